@@ -1,0 +1,113 @@
+#include "engine/assets/Assets.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+namespace engine {
+namespace fs = std::filesystem;
+
+namespace {
+
+class FolderSource : public AssetSource {
+public:
+    explicit FolderSource(fs::path folder) : folder(std::move(folder)) {}
+
+    bool Has(const std::string& path) const override { return fs::is_regular_file(folder / path); }
+    std::optional<std::string> Read(const std::string& path) const override {
+        std::ifstream file(folder / path, std::ios::binary);
+        if (!file) return std::nullopt;
+        std::ostringstream content;
+        content << file.rdbuf();
+        return std::move(content).str();
+    }
+    std::vector<std::string> List() const override {
+        std::vector<std::string> paths;
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file()) paths.push_back(entry.path().lexically_relative(folder).generic_string());
+        return paths;
+    }
+
+private:
+    fs::path folder;
+};
+
+struct State {
+    std::mutex mutex;
+    std::vector<std::shared_ptr<const AssetSource>> sources;
+    std::map<std::string, std::string> resources; // name without ending to path
+    bool resourcesListed = false;
+};
+State& Shared() {
+    static auto* state = new State;
+    return *state;
+}
+
+std::vector<std::shared_ptr<const AssetSource>> Sources() {
+    std::lock_guard lock(Shared().mutex);
+    return Shared().sources;
+}
+
+} // namespace
+
+void Assets::Add(std::shared_ptr<const AssetSource> source) {
+    std::lock_guard lock(Shared().mutex);
+    Shared().sources.insert(Shared().sources.begin(), std::move(source));
+    Shared().resourcesListed = false;
+}
+void Assets::AddFolder(const std::string& folder) { Add(std::make_shared<FolderSource>(folder)); }
+
+bool Assets::Has(const std::string& path) {
+    const auto sources = Sources();
+    return std::any_of(sources.begin(), sources.end(), [&](const auto& source) { return source->Has(path); });
+}
+
+std::optional<std::string> Assets::TryRead(const std::string& path) {
+    for (const auto& source : Sources())
+        if (auto content = source->Read(path)) return content;
+    return std::nullopt;
+}
+
+std::string Assets::Read(const std::string& path) {
+    if (auto content = TryRead(path)) return *std::move(content);
+    throw std::runtime_error("There is no file " + path);
+}
+
+std::vector<std::string> Assets::List(std::string_view prefix) {
+    std::set<std::string> paths;
+    for (const auto& source : Sources())
+        for (std::string& path : source->List())
+            if (path.starts_with(prefix)) paths.insert(std::move(path));
+    return {paths.begin(), paths.end()};
+}
+
+std::optional<std::string> Assets::FindResource(const std::string& name) {
+    State& state = Shared();
+    bool listed;
+    {
+        std::lock_guard lock(state.mutex);
+        listed = state.resourcesListed;
+    }
+    if (!listed) {
+        std::map<std::string, std::string> resources;
+        const std::string folder = "resources/";
+        for (const std::string& path : List(folder)) {
+            const std::size_t dot = path.find('.', path.rfind('/'));
+            resources.emplace(path.substr(folder.size(), dot - folder.size()), path);
+        }
+        std::lock_guard lock(state.mutex);
+        state.resources = std::move(resources);
+        state.resourcesListed = true;
+    }
+    std::lock_guard lock(state.mutex);
+    const auto found = state.resources.find(name);
+    if (found == state.resources.end()) return std::nullopt;
+    return found->second;
+}
+
+} // namespace engine

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "engine/core/Log.h"
+#include "engine/core/Ref.h"
+
+#include <cstring>
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+/// Tells everyone who subscribed. Raising walks a snapshot in the order of subscribing and skips who is gone;
+/// a handler that fails is logged and the others are still told.
+template <class... Args> class Event {
+public:
+    Event() = default;
+    /// A copied object starts with nobody listening: subscriptions belong to the original.
+    Event(const Event&) {}
+    Event& operator=(const Event&) { return *this; }
+
+    /// The subscription ends with its owner, if that is a scene object or component, or by naming it again.
+    template <class T, class C, class R>
+        requires std::is_convertible_v<T*, C*>
+    void Subscribe(T* owner, R (C::*method)(Args...)) {
+        C* target = owner;
+        Add(Handler(owner, method, [target, method](Args... args) { (target->*method)(args...); }));
+    }
+    /// A function for an owner; `Unsubscribe(owner)` ends all that the owner has here.
+    template <class T> void Subscribe(T* owner, std::function<void(Args...)> function) {
+        Add(Handler(owner, nullptr, std::move(function)));
+    }
+    /// A free function listens until it is removed.
+    void Subscribe(void (*function)(Args...)) { Add(Handler(static_cast<void*>(nullptr), function, function)); }
+
+    template <class T, class C, class R>
+        requires std::is_convertible_v<T*, C*>
+    void Unsubscribe(T* owner, R (C::*method)(Args...)) {
+        Remove([key = Handler(owner, method, {})](const Handler& each) { return each.SameAs(key); });
+    }
+    void Unsubscribe(void (*function)(Args...)) {
+        Remove([key = Handler(static_cast<void*>(nullptr), function, {})](const Handler& each) { return each.SameAs(key); });
+    }
+    template <class T> void Unsubscribe(T* owner) {
+        Remove([address = static_cast<const void*>(owner)](const Handler& each) { return each.address == address; });
+    }
+    void Clear() {
+        Remove([](const Handler&) { return true; });
+    }
+
+    void operator()(Args... args) const {
+        const std::shared_ptr<List> snapshot = handlers; // subscribing meanwhile makes a new list
+        if (!snapshot) return;
+        for (const auto& handler : *snapshot) {
+            if (!handler->Alive()) continue;
+            try {
+                handler->function(args...);
+            } catch (...) {
+                Log::CurrentException(handler->OwnerName());
+            }
+        }
+    }
+
+    bool HasSubscribers() const {
+        if (handlers)
+            for (const auto& handler : *handlers)
+                if (handler->Alive()) return true;
+        return false;
+    }
+
+protected:
+    /// Another event with the same listeners, which stays when this one's owner goes.
+    Event KeepListeners() const {
+        Event same;
+        same.handlers = handlers;
+        return same;
+    }
+
+private:
+    struct Handler {
+        template <class T, class M>
+        Handler(T* owner, M method, std::function<void(Args...)> function)
+            : address(owner), function(std::move(function)) {
+            if constexpr (std::is_convertible_v<T*, const Object*>) {
+                object = const_cast<std::remove_const_t<T>*>(owner);
+                owned = true;
+            }
+            if constexpr (!std::is_same_v<M, std::nullptr_t>) {
+                static_assert(sizeof(M) <= sizeof(key));
+                std::memcpy(key, &method, sizeof(M));
+            }
+        }
+        bool Alive() const { return !removed && (!owned || object); }
+        bool SameAs(const Handler& other) const {
+            return address == other.address && std::memcmp(key, other.key, sizeof(key)) == 0;
+        }
+        std::string OwnerName() const {
+            return owned && object ? "Handler of " + object->DebugName() : std::string("Event handler");
+        }
+
+        const void* address;
+        Ref<Object> object;
+        bool owned = false;
+        bool removed = false;
+        unsigned char key[16] = {};
+        std::function<void(Args...)> function;
+    };
+    using List = std::vector<std::shared_ptr<Handler>>;
+
+    void Add(Handler handler) {
+        Own();
+        std::erase_if(*handlers, [](const auto& each) { return !each->Alive(); });
+        handlers->push_back(std::make_shared<Handler>(std::move(handler)));
+    }
+    template <class Test> void Remove(Test test) {
+        if (!handlers) return;
+        Own();
+        std::erase_if(*handlers, [&](const auto& each) {
+            if (!test(*each)) return false;
+            each->removed = true; // also for a raise that is walking an older snapshot
+            return true;
+        });
+    }
+    /// A list that a raise is walking stays as it is; changes go to a copy.
+    void Own() {
+        if (!handlers) handlers = std::make_shared<List>();
+        else if (handlers.use_count() > 1) handlers = std::make_shared<List>(*handlers);
+    }
+
+    std::shared_ptr<List> handlers;
+};
+
+} // namespace engine

@@ -1,0 +1,206 @@
+#include "engine/core/Json.h"
+
+#include "engine/core/Text.h"
+
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace engine {
+
+using json = nlohmann::ordered_json;
+
+// ---------------------------------------------------------------- writing
+
+class JsonWriter::Impl : public Fields {
+public:
+    json root;
+    std::vector<json*> stack{&root};
+
+    json& Top() { return *stack.back(); }
+
+    bool Enter(const char* name, void*, AssignFunction) override {
+        if (!Top().is_object()) Top() = json::object();
+        stack.push_back(&Top()[name]);
+        return true;
+    }
+    void EnterElement(std::size_t) override {
+        Top().push_back(nullptr);
+        stack.push_back(&Top().back());
+    }
+    void Leave() override { stack.pop_back(); }
+
+    void Value(bool& value) override { Top() = value; }
+    void Value(std::int64_t& value) override { Top() = value; }
+    void Value(double& value) override { Real(value, value); }
+    void Value(float& value) override {
+        // The shortest text that reads back as the same float, not the float's neighbour among doubles.
+        Real(value, std::isfinite(value) ? std::stod(fmt::format("{}", value)) : value);
+    }
+    void Value(std::string& value) override { Top() = value; }
+    void Numbers(float* values, int count) override {
+        Top() = json::array();
+        for (int i = 0; i < count; ++i) {
+            EnterElement(i);
+            Value(values[i]);
+            Leave();
+        }
+    }
+    void Reference(AnyRef) override { Top() = nullptr; } // live objects don't go into files
+    void Record() override { Top() = json::object(); }
+    std::size_t List(std::size_t size) override {
+        Top() = json::array();
+        return size;
+    }
+    bool Present(bool there) override { return there; }
+
+private:
+    void Real(double shown, double value) {
+        if (std::isfinite(value)) Top() = value;
+        else Top() = std::isnan(shown) ? "NaN" : shown > 0 ? "Infinity" : "-Infinity";
+    }
+};
+
+JsonWriter::JsonWriter() : impl(std::make_unique<Impl>()) {}
+JsonWriter::~JsonWriter() = default;
+Fields& JsonWriter::Root() { return *impl; }
+const json& JsonWriter::Tree() const { return impl->root; }
+std::string JsonWriter::Text(bool readable) const {
+    // A broken letter in a player's name must not make the whole record unwritable.
+    return impl->root.dump(readable ? 2 : -1, ' ', false, json::error_handler_t::replace);
+}
+
+// ---------------------------------------------------------------- reading
+
+class JsonReader::Impl : public Fields {
+public:
+    json owned;
+    std::vector<const json*> stack;
+    Resolver resolver;
+    std::function<void(const char*)> heard;
+    // Lists and records written inside a text (an attribute of a layout) are parsed when they are asked for.
+    std::vector<std::unique_ptr<json>> unfolded;
+
+    const json& Top() const { return *stack.back(); }
+    bool Reading() const override { return true; }
+
+    bool Enter(const char* name, void*, AssignFunction) override {
+        if (heard && stack.size() == 1) heard(name);
+        const json& record = Unfold();
+        if (!record.is_object()) return false;
+        auto found = record.find(name);
+        if (found == record.end() || found->is_null()) return false;
+        stack.push_back(&*found);
+        return true;
+    }
+    void EnterElement(std::size_t index) override { stack.push_back(&Unfold().at(index)); }
+    void Leave() override { stack.pop_back(); }
+
+    void Value(bool& value) override {
+        const json& top = Top();
+        if (top.is_boolean()) value = top.get<bool>();
+        else if (top.is_number()) value = top.get<double>() != 0;
+        else if (top.is_string()) value = text::ParseBool(top.get_ref<const std::string&>());
+        else if (!top.is_null()) Wrong("true or false");
+    }
+    void Value(std::int64_t& value) override {
+        const json& top = Top();
+        if (top.is_number_float()) {
+            const double real = top.get<double>();
+            if (!(std::abs(real) < 9.2e18)) Wrong("a whole number");
+            value = static_cast<std::int64_t>(real);
+        } else if (top.is_number()) value = top.get<std::int64_t>();
+        else if (top.is_boolean()) value = top.get<bool>();
+        else if (top.is_string()) value = text::ParseInt(top.get_ref<const std::string&>());
+        else if (!top.is_null()) Wrong("a whole number");
+    }
+    void Value(double& value) override {
+        const json& top = Top();
+        if (top.is_number()) value = top.get<double>();
+        else if (top.is_string()) value = text::ParseDouble(top.get_ref<const std::string&>());
+        else if (!top.is_null()) Wrong("a number");
+    }
+    void Value(float& value) override {
+        double wide = value;
+        Value(wide);
+        value = static_cast<float>(wide);
+    }
+    void Value(std::string& value) override {
+        const json& top = Top();
+        if (top.is_string()) value = top.get<std::string>();
+        else if (top.is_null()) value.clear();
+        else if (top.is_number_float()) value = fmt::format("{}", top.get<double>());
+        else value = top.dump();
+    }
+    void Numbers(float* values, int count) override {
+        const json& top = Top();
+        std::vector<double> given;
+        if (top.is_array()) {
+            for (const json& element : top) given.push_back(element.get<double>());
+        } else if (top.is_number()) {
+            given.push_back(top.get<double>());
+        } else if (top.is_string()) {
+            for (std::string_view piece : text::Split(top.get_ref<const std::string&>(), ','))
+                given.push_back(text::ParseDouble(text::Trim(piece)));
+        }
+        if (given.size() == 1) given.resize(count, given[0]); // one number stands for all
+        if (static_cast<int>(given.size()) > count) Wrong("fewer numbers");
+        for (std::size_t i = 0; i < given.size(); ++i) values[i] = static_cast<float>(given[i]);
+    }
+    void Reference(AnyRef ref) override {
+        if (Top().is_string() && resolver) resolver(ref, Top().get<std::string>());
+    }
+    std::size_t List(std::size_t) override {
+        const json& list = Unfold();
+        if (list.is_null() || (list.is_string() && list.get_ref<const std::string&>().empty())) return 0;
+        if (!list.is_array()) Wrong("a list");
+        return list.size();
+    }
+    std::vector<std::string> Keys() override {
+        std::vector<std::string> keys;
+        const json& record = Unfold();
+        if (record.is_null()) return keys;
+        if (!record.is_object()) Wrong("a record");
+        for (const auto& item : record.items()) keys.push_back(item.key());
+        return keys;
+    }
+    bool Present(bool) override { return !Top().is_null(); }
+
+private:
+    const json& Unfold() {
+        const json& top = Top();
+        if (!top.is_string()) return top;
+        const auto& text = top.get_ref<const std::string&>();
+        if (text.empty() || (text[0] != '[' && text[0] != '{')) return top;
+        unfolded.push_back(std::make_unique<json>(json::parse(text)));
+        return *(stack.back() = unfolded.back().get());
+    }
+    [[noreturn]] void Wrong(const char* wanted) const {
+        throw std::invalid_argument(fmt::format("{} was expected, not {}", wanted, Top().dump().substr(0, 80)));
+    }
+};
+
+JsonReader::JsonReader(std::string_view text) : impl(std::make_unique<Impl>()) {
+    impl->owned = json::parse(text);
+    impl->stack.push_back(&impl->owned);
+}
+JsonReader::JsonReader(const json& tree) : impl(std::make_unique<Impl>()) { impl->stack.push_back(&tree); }
+JsonReader::~JsonReader() = default;
+Fields& JsonReader::Root() { return *impl; }
+void JsonReader::ResolveReferences(Resolver resolver) { impl->resolver = std::move(resolver); }
+void JsonReader::OnEnter(std::function<void(const char*)> heard) { impl->heard = std::move(heard); }
+
+std::unique_ptr<Fields> Fields::TextReader(std::string_view text) {
+    auto reader = std::make_unique<JsonReader::Impl>();
+    reader->owned = std::string(text);
+    reader->stack.push_back(&reader->owned);
+    return reader;
+}
+
+std::int64_t Fields::EnumByName(std::string_view name, const std::pair<std::int64_t, const char*>* names,
+                                std::size_t count) {
+    for (std::size_t i = 0; i < count; ++i)
+        if (text::EqualsIgnoreCase(name, names[i].second)) return names[i].first;
+    return text::ParseInt(name); // throws when it is no number either
+}
+
+} // namespace engine

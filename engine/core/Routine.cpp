@@ -1,0 +1,142 @@
+#include "engine/core/Routine.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Component.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace engine {
+
+struct RoutineHandle::State {
+    Ref<Component> owner;
+    const Component* ownerAddress = nullptr;
+    Routine routine;
+    std::vector<Routine::Handle> stack; ///< The routine, the one it waits for, and so on; the last one runs.
+    Wait wait;
+    double dueAt = 0;
+    std::uint64_t waitingSince = 0; ///< The frame in which the wait began.
+    bool running = false;           ///< Its code is on the call stack right now.
+    bool stopped = false;
+
+    State(Component* owner, Routine routine) : owner(owner), ownerAddress(owner), routine(std::move(routine)) {}
+};
+
+namespace {
+
+using State = RoutineHandle::State;
+std::vector<std::shared_ptr<State>>& All() {
+    static auto* all = new std::vector<std::shared_ptr<State>>;
+    return *all;
+}
+
+void BeginWait(State& state) {
+    state.wait = std::move(state.stack.back().promise().wait);
+    state.waitingSince = Time::Frame();
+    if (state.wait.kind == Wait::Kind::GameTime) state.dueAt = Time::Now() + state.wait.seconds;
+    if (state.wait.kind == Wait::Kind::RealTime) state.dueAt = Time::Real() + state.wait.seconds;
+}
+
+bool IsDue(State& state) {
+    switch (state.wait.kind) {
+    case Wait::Kind::NextFrame: return Time::Frame() > state.waitingSince;
+    case Wait::Kind::GameTime: return Time::Frame() > state.waitingSince && Time::Now() >= state.dueAt;
+    case Wait::Kind::RealTime: return Time::Frame() > state.waitingSince && Time::Real() >= state.dueAt;
+    case Wait::Kind::Condition: return Time::Frame() > state.waitingSince && state.wait.condition();
+    case Wait::Kind::EndOfFrame:
+    case Wait::Kind::FixedStep: return true;
+    }
+    return true;
+}
+
+std::string OwnerName(const State& state) {
+    return "Routine of " + (state.owner ? state.owner->DebugName() : std::string("a destroyed object"));
+}
+
+} // namespace
+
+bool RoutineHandle::IsRunning() const {
+    const auto current = state.lock();
+    return current && !current->stopped;
+}
+
+void RoutineHandle::Stop() {
+    if (const auto current = state.lock()) current->stopped = true;
+}
+
+void RoutineRunner::Run(const std::shared_ptr<State>& state) {
+    state->running = true;
+    while (!state->stopped && !state->stack.empty()) {
+        Routine::Handle top = state->stack.back();
+        top.resume();
+        if (Routine* called = std::exchange(top.promise().called, nullptr)) {
+            state->stack.push_back(called->handle);
+            continue;
+        }
+        if (!top.done()) {
+            BeginWait(*state);
+            break;
+        }
+        if (state->stack.size() == 1 && top.promise().error) {
+            try {
+                std::rethrow_exception(top.promise().error);
+            } catch (...) {
+                Log::CurrentException(OwnerName(*state));
+            }
+        }
+        state->stack.pop_back(); // whoever waited for it goes on at once, and rethrows its failure
+    }
+    state->running = false;
+    if (state->stack.empty()) state->stopped = true;
+}
+
+RoutineHandle RoutineRunner::Start(Component* owner, Routine routine) {
+    if (owner->IsDestroyed() || !owner->object->IsActive()) {
+        Log::Error("A routine can't start on {}: its object is not active", owner->DebugName());
+        return {};
+    }
+    owner->hasRoutines = true;
+    auto state = std::make_shared<State>(owner, std::move(routine));
+    state->stack.push_back(state->routine.handle);
+    All().push_back(state);
+    Run(state);
+    return RoutineHandle(state);
+}
+
+void RoutineRunner::StopAllOf(const Component* owner) {
+    if (!owner->hasRoutines) return;
+    for (const auto& state : All())
+        if (state->ownerAddress == owner) state->stopped = true;
+}
+
+void RoutineRunner::ResumeWhere(bool (*chosen)(Wait::Kind)) {
+    auto& all = All();
+    const std::size_t count = all.size(); // one that starts meanwhile has already run its first stretch
+    for (std::size_t i = 0; i < count; ++i) {
+        const std::shared_ptr<State> state = all[i];
+        if (state->stopped || state->running || !chosen(state->wait.kind)) continue;
+        bool due = true;
+        try {
+            due = IsDue(*state);
+        } catch (...) {
+            Log::CurrentException(OwnerName(*state));
+            state->stopped = true;
+        }
+        if (due && !state->stopped) Run(state);
+    }
+    std::erase_if(all, [](const auto& state) { return state->stopped && !state->running; });
+}
+
+void RoutineRunner::ResumeAfterUpdate() {
+    ResumeWhere([](Wait::Kind kind) { return kind != Wait::Kind::EndOfFrame && kind != Wait::Kind::FixedStep; });
+}
+void RoutineRunner::ResumeAfterFixedStep() {
+    ResumeWhere([](Wait::Kind kind) { return kind == Wait::Kind::FixedStep; });
+}
+void RoutineRunner::ResumeAtEndOfFrame() {
+    ResumeWhere([](Wait::Kind kind) { return kind == Wait::Kind::EndOfFrame; });
+}
+std::size_t RoutineRunner::Count() { return All().size(); }
+
+} // namespace engine

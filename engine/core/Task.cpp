@@ -1,0 +1,92 @@
+#include "engine/core/Task.h"
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+namespace {
+
+/// Threads that run what is queued. One is added whenever all are busy: tasks may block on the network.
+class Pool {
+public:
+    void Queue(std::function<void()> work) {
+        std::lock_guard lock(mutex);
+        waiting.push_back(std::move(work));
+        if (idle < waiting.size() && threads < 16) {
+            ++threads;
+            std::thread([this] { Work(); }).detach();
+        }
+        wake.notify_one();
+    }
+
+private:
+    void Work() {
+        std::unique_lock lock(mutex);
+        for (;;) {
+            ++idle;
+            wake.wait(lock, [this] { return !waiting.empty(); });
+            --idle;
+            std::function<void()> work = std::move(waiting.front());
+            waiting.pop_front();
+            lock.unlock();
+            work();
+            work = nullptr; // what it held is released here, not under the lock
+            lock.lock();
+        }
+    }
+
+    std::mutex mutex;
+    std::condition_variable wake;
+    std::deque<std::function<void()>> waiting;
+    std::size_t idle = 0, threads = 0;
+};
+
+Pool& Threads() {
+    static auto* pool = new Pool; // its threads may still wait when the process ends
+    return *pool;
+}
+
+} // namespace
+
+std::shared_ptr<Task> Task::Run(std::function<void()> work) {
+    auto task = Open();
+    Threads().Queue([task, work = std::move(work)] {
+        try {
+            work();
+            task->Complete();
+        } catch (...) {
+            task->Fail(std::current_exception());
+        }
+    });
+    return task;
+}
+
+void Task::End(State how, std::exception_ptr why) {
+    if (ended.exchange(true)) return;
+    error = std::move(why);
+    state = how; // last: whoever sees it may read the error
+}
+void Task::Complete() { End(State::Completed, nullptr); }
+void Task::Fail(std::exception_ptr why) { End(State::Faulted, std::move(why)); }
+void Task::Cancel() { End(State::Cancelled, nullptr); }
+
+std::string Task::Error() const {
+    if (state != State::Faulted) return {};
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+        return e.what();
+    } catch (...) {
+        return "unknown exception";
+    }
+}
+
+void Task::Rethrow() const {
+    if (state == State::Faulted) std::rethrow_exception(error);
+    if (state != State::Completed) throw std::logic_error("The task has no result");
+}
+
+} // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/Color.h"
+
+#include <cstdint>
+#include <glm/vec2.hpp>
+#include <memory>
+#include <span>
+
+namespace engine {
+
+class Texture;
+
+/// A rectangle in pixels of the window, y down.
+struct PixelArea {
+    float x = 0, y = 0, width = 0, height = 0;
+};
+
+/// A corner of a triangle: place in pixels, tint, and place in the texture from 0 to 1.
+struct Vertex {
+    glm::vec2 position;
+    std::uint8_t r = 255, g = 255, b = 255, a = 255;
+    glm::vec2 uv{0};
+
+    void SetColor(const Color& color);
+};
+
+enum class Blend { Normal, Add, Multiply };
+
+/// Draws triangles into the window, or into a picture in memory when there is no window. What is drawn later lies on
+/// top. Calls with the same texture that follow each other become one.
+class Painter {
+public:
+    static glm::ivec2 Size(); ///< Of the target, in pixels.
+    static void Clear(const Color& color);
+    /// Without a texture the triangles have their plain colour.
+    static void Triangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                          Blend blend = Blend::Normal);
+    static void Quad(const Texture* texture, const PixelArea& area, const Color& color, const PixelArea& uv = {0, 0, 1, 1});
+
+    /// What lies outside isn't drawn. Clips narrow each other.
+    static void PushClip(const PixelArea& area);
+    static void PopClip();
+
+    /// Nothing is drawn while nobody looks: a test without pictures, a minimised window.
+    static bool IsActive();
+};
+
+} // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Texture;
+
+/// A picture asset, named by its path without ending ("Icons/coin"). SVG pictures are drawn once per size, so they are
+/// sharp at any; a field of this type costs nothing until it is drawn.
+class Picture {
+public:
+    Picture() = default;
+    explicit Picture(std::string name);
+
+    bool IsEmpty() const { return name.empty(); }
+    const std::string& Name() const { return name; }
+    glm::vec2 Size() const; ///< As drawn by its author, in units.
+    /// Nine-slice borders in units: left, top, right, bottom. Zero when the picture isn't sliced.
+    glm::vec4 Border() const;
+    /// The texture for this many pixels, made or found. None when there is no such picture (logged once).
+    const Texture* At(glm::vec2 pixels) const;
+
+    const std::string& ToText() const { return name; }
+    void FromText(std::string_view text);
+    bool operator==(const Picture& other) const { return name == other.name; }
+
+    struct Source;
+
+private:
+    std::string name;
+    mutable std::shared_ptr<Source> source;
+};
+
+} // namespace engine

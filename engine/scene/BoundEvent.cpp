@@ -1,0 +1,47 @@
+#include "engine/scene/BoundEvent.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+
+namespace engine {
+namespace {
+
+bool Call(const SceneObject& target, const BoundEvent::Binding& binding) {
+    for (Component* component : target.Components())
+        if ((binding.component.empty() || component->Type().name == binding.component) &&
+            component->CallMethod(binding.method, binding.argument))
+            return true; // the call may have changed the list: walk no further
+    return false;
+}
+
+bool CallAnywhere(const BoundEvent::Binding& binding) {
+    for (Component* component : SceneManager::FindAll<Component>(true))
+        if (component->Type().name == binding.component) return component->CallMethod(binding.method, binding.argument);
+    return false;
+}
+
+} // namespace
+
+void BoundEvent::Binding::Describe(Fields& f) {
+    f("target", target)("component", component)("method", method)("argument", argument);
+}
+
+void BoundEvent::Describe(Fields& f) { f("bindings", bindings); }
+
+void BoundEvent::operator()() const {
+    const std::vector<Binding> snapshot = bindings; // a listener may end the object that this event belongs to
+    const Event<> others = KeepListeners();
+    for (const Binding& binding : snapshot) {
+        try {
+            const bool called = binding.target ? Call(*binding.target, binding)
+                                               : !binding.component.empty() && CallAnywhere(binding);
+            if (!called) Log::Warning("Nobody answers {}.{}", binding.component, binding.method);
+        } catch (...) {
+            Log::CurrentException(binding.component + "." + binding.method);
+        }
+    }
+    others();
+}
+
+} // namespace engine

@@ -1,0 +1,145 @@
+#include "engine/scene/Component.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/SceneLoop.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void Component::Describe(Fields& f) { f("enabled", enabled); }
+
+void Component::SetEnabled(bool newEnabled) {
+    if (enabled == newEnabled) return;
+    enabled = newEnabled;
+    Refresh();
+}
+
+void Component::Refresh() {
+    if (IsDestroyed()) return;
+    if (!created && object->IsActive()) {
+        created = true;
+        try {
+            OnCreate();
+        } catch (...) {
+            Log::CurrentException(DebugName() + " OnCreate");
+            enabled = false; // half made, it would only fail again and again
+        }
+    }
+    const bool wanted = enabled && created && object->IsActive() && !IsDestroyed();
+    if (wanted == active) return;
+    if (!wanted) {
+        Disable();
+        return;
+    }
+    active = true;
+    try {
+        OnEnable();
+    } catch (...) {
+        Log::CurrentException(DebugName() + " OnEnable");
+    }
+    if (!active) return;
+    if (started) SceneLoop::Join(this);
+    else SceneLoop::WaitForStart(this);
+}
+
+void Component::Disable() {
+    active = false;
+    SceneLoop::Leave(this);
+    try {
+        OnDisable();
+    } catch (...) {
+        Log::CurrentException(DebugName() + " OnDisable");
+    }
+}
+
+void Component::End() {
+    if (active) Disable();
+    StopRoutines();
+    if (created) {
+        try {
+            OnDestroy();
+        } catch (...) {
+            Log::CurrentException(DebugName() + " OnDestroy");
+        }
+    }
+    SceneLoop::Bury(this);
+}
+
+std::string Component::DebugName() const {
+    return (object != nullptr ? object->Path() + ":" : std::string()) + (type != nullptr ? type->name : "Component");
+}
+
+Routine Component::CallAfter(double seconds, std::function<void()> call) {
+    co_await Seconds(seconds);
+    call();
+}
+
+namespace {
+
+/// Looks for one described method, and passes over everything else.
+class MethodFinder : public Fields {
+public:
+    std::string_view wanted;
+    std::function<void(std::string_view)> found;
+
+    bool Enter(const char*, void*, AssignFunction) override { return false; }
+    void Leave() override {}
+    void Value(bool&) override {}
+    void Value(std::int64_t&) override {}
+    void Value(float&) override {}
+    void Value(double&) override {}
+    void Value(std::string&) override {}
+    void Numbers(float*, int) override {}
+    void Reference(AnyRef) override {}
+    void EnterElement(std::size_t) override {}
+    bool WantsMethod(const char* name) override { return !found && wanted == name; }
+    void TakeMethod(std::function<void(std::string_view)> method) override { found = std::move(method); }
+};
+
+} // namespace
+
+bool Component::CallMethod(std::string_view name, std::string_view argument) {
+    MethodFinder finder;
+    finder.wanted = name;
+    Describe(finder);
+    if (!finder.found) return false;
+    finder.found(argument);
+    return true;
+}
+
+// ---------------------------------------------------------------- types
+
+namespace {
+std::vector<const ComponentType*>& Types() {
+    static auto* types = new std::vector<const ComponentType*>;
+    return *types;
+}
+} // namespace
+
+void ComponentType::Register(const ComponentType& type, std::string name) {
+    if (name.empty()) {
+        name = type.name;
+        if (const std::size_t colon = name.rfind("::"); colon != std::string::npos) name.erase(0, colon + 2);
+    }
+    if (Find(name) != nullptr) {
+        Log::Error("Two components are registered as {}", name);
+        return;
+    }
+    const_cast<ComponentType&>(type).name = std::move(name); // before main: nobody has read it yet
+    Types().push_back(&type);
+}
+
+const ComponentType* ComponentType::Find(std::string_view name) {
+    const auto found = std::find_if(Types().begin(), Types().end(), [&](auto* type) { return type->name == name; });
+    return found != Types().end() ? *found : nullptr;
+}
+
+std::vector<const ComponentType*> ComponentType::All() { return Types(); }
+
+std::uint32_t ComponentType::NextQuery() {
+    static std::uint32_t next = 0;
+    return next++;
+}
+
+} // namespace engine

@@ -1,0 +1,186 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Time.h"
+#include "engine/scene/ComponentType.h"
+#include "engine/scene/SceneObject.h"
+
+#include <typeinfo>
+
+namespace engine {
+
+/// A piece of behaviour on a scene object. Override the callbacks that you need, as public members.
+class Component : public Object {
+public:
+    Component() = default;
+
+    // In this order. OnCreate and OnEnable run inside the call that makes or activates the object;
+    // OnStart runs once, before the first update, in the next frame.
+    virtual void OnCreate() {}
+    virtual void OnEnable() {}
+    virtual void OnStart() {}
+    virtual void OnFixedUpdate() {}
+    virtual void OnUpdate() {}
+    virtual void OnLateUpdate() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {}
+
+    virtual void OnTriggerEnter(SceneObject& /*other*/) {}
+    virtual void OnRectChanged() {}
+    virtual void OnAppPause(bool /*paused*/) {}
+    virtual void OnAppFocus(bool /*focused*/) {}
+    virtual void OnAppQuit() {}
+
+    /// Lists the fields once, for layouts, files, copies and the testers' panel. Call the base class's first.
+    virtual void Describe(Fields& f);
+
+    /// The component's own switch.
+    bool IsEnabled() const { return enabled; }
+    void SetEnabled(bool newEnabled);
+    /// Switched on, on an object that is active in its scene.
+    bool IsActive() const { return active; }
+
+    SceneObject& Owner() const { return *object; }
+    engine::Transform& Transform() const { return object->transform; }
+    template <class T> T* GetComponent() const { return object->GetComponent<T>(); }
+
+    RoutineHandle StartRoutine(Routine routine) { return RoutineRunner::Start(this, std::move(routine)); }
+    void StopRoutines() { RoutineRunner::StopAllOf(this); }
+    /// Calls a method after this many game seconds, unless the component is gone by then.
+    template <class T, class R> void CallLater(double seconds, R (T::*method)()) {
+        StartRoutine(CallAfter(seconds, [self = static_cast<T*>(this), method] { (self->*method)(); }));
+    }
+
+    /// Calls a described method by its name. False when there is none of that name.
+    bool CallMethod(std::string_view name, std::string_view argument = {});
+
+    const ComponentType& Type() const { return *type; }
+    std::string DebugName() const override;
+
+    /// The object that carries this component. Stays readable until the frame ends, also when both are destroyed.
+    SceneObject* object = nullptr;
+
+private:
+    friend class SceneObject;
+    friend class SceneLoop;
+    friend class ObjectMaker;
+    friend class RoutineRunner;
+    friend void Destroy(Component* component);
+    static Routine CallAfter(double seconds, std::function<void()> call);
+
+    /// Brings the callbacks in line with the switches of component and object.
+    void Refresh();
+    void Disable();
+    void End(); ///< The last callbacks of a component that nobody refers to any more.
+
+    const ComponentType* type = nullptr;
+    int updateSlots[3] = {-1, -1, -1}; // places in the lists of `SceneLoop`
+    bool enabled = true;
+    bool created = false;
+    bool active = false;
+    bool started = false;
+    bool waitsForStart = false;
+    bool hasRoutines = false;
+};
+
+// ---------------------------------------------------------------- templates
+
+namespace detail {
+template <class T> std::unique_ptr<Component> MakeComponent() {
+    if constexpr (std::is_abstract_v<T>) return nullptr;
+    else return std::make_unique<T>();
+}
+} // namespace detail
+
+template <class T> const ComponentType& ComponentType::Of() {
+    // A callback that a class doesn't override still has the type of the base's: such components aren't called.
+    static ComponentType type(
+        TypeName(typeid(T)),
+        &detail::MakeComponent<T>,
+        static_cast<std::uint8_t>(
+            (std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()> ? 0 : Update) |
+            (std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()> ? 0 : LateUpdate) |
+            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate)));
+    return type;
+}
+
+template <class T> bool ComponentType::Is(const Component& component) const {
+    if constexpr (std::is_same_v<T, Component>) return true;
+    const std::uint32_t query = QueryOf<T>();
+    if (query >= answers.size()) answers.resize(query + 1, Answer::Unknown);
+    Answer& answer = answers[query];
+    if (answer == Answer::Unknown) answer = dynamic_cast<const T*>(&component) != nullptr ? Answer::Yes : Answer::No;
+    return answer == Answer::Yes;
+}
+
+namespace detail {
+template <class T> T* CastComponent(Component* component) {
+    if (!component->Type().template Is<T>(*component)) return nullptr;
+    if constexpr (std::is_base_of_v<Component, T>) return static_cast<T*>(component);
+    else return dynamic_cast<T*>(component); // an interface beside the class
+}
+} // namespace detail
+
+template <class T> T* SceneObject::AddComponent() {
+    return static_cast<T*>(AddComponent(ComponentType::Of<T>()));
+}
+
+template <class T> T* SceneObject::GetComponent() const {
+    for (Component* component : components)
+        if (T* found = detail::CastComponent<T>(component)) return found;
+    return nullptr;
+}
+
+template <class T> std::vector<T*> SceneObject::GetComponents() const {
+    std::vector<T*> found;
+    for (Component* component : components)
+        if (T* match = detail::CastComponent<T>(component)) found.push_back(match);
+    return found;
+}
+
+template <class T> T* SceneObject::GetComponentInChildren(bool includeInactive) const {
+    if (!includeInactive && !IsActive()) return nullptr;
+    if (T* found = GetComponent<T>()) return found;
+    for (SceneObject* child : children)
+        if (T* found = child->GetComponentInChildren<T>(includeInactive)) return found;
+    return nullptr;
+}
+
+template <class T> void SceneObject::CollectComponents(std::vector<T*>& found, bool includeInactive) const {
+    if (!includeInactive && !IsActive()) return;
+    for (Component* component : components)
+        if (T* match = detail::CastComponent<T>(component)) found.push_back(match);
+    for (SceneObject* child : children) child->CollectComponents(found, includeInactive);
+}
+
+template <class T> std::vector<T*> SceneObject::GetComponentsInChildren(bool includeInactive) const {
+    std::vector<T*> found;
+    CollectComponents(found, includeInactive);
+    return found;
+}
+
+template <class T> T* SceneObject::GetComponentInParent() const {
+    for (const SceneObject* at = this; at != nullptr; at = at->parent)
+        if (T* found = at->GetComponent<T>()) return found;
+    return nullptr;
+}
+
+template <class T> AnyRef MakeAnyRef(Ref<T>& ref) {
+    return {&ref, [](const void* from) -> Object* { return static_cast<const Ref<T>*>(from)->Get(); },
+            [](void* to, Object* target) {
+                auto& typed = *static_cast<Ref<T>*>(to);
+                if constexpr (std::is_same_v<T, SceneObject>) {
+                    auto* component = dynamic_cast<Component*>(target);
+                    typed = component != nullptr ? component->object : static_cast<SceneObject*>(target);
+                } else {
+                    if (auto* object = dynamic_cast<SceneObject*>(target)) typed = object->GetComponent<T>();
+                    else typed = dynamic_cast<T*>(target);
+                }
+                return target == nullptr || typed;
+            }};
+}
+
+} // namespace engine

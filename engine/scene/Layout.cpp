@@ -1,0 +1,274 @@
+#include "engine/scene/Layout.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/Scene.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <set>
+
+namespace engine {
+namespace {
+
+using json = nlohmann::ordered_json;
+
+struct Templates {
+    Scene scene{"Templates", false};
+    std::map<std::string, SceneObject*> byName;
+    std::set<std::string> beingRead;
+    std::vector<Layout::AttributeReader> attributeReaders;
+};
+Templates& Shared() {
+    static auto* templates = new Templates;
+    return *templates;
+}
+
+std::string FileOf(const std::string& name) { return "layouts/" + name + ".xml"; }
+
+/// Makes the objects of one file. Goes on after a mistake, so that a check finds them all.
+class Builder {
+public:
+    Builder(std::string name, Scene& scene) : name(std::move(name)), scene(scene) {}
+
+    std::vector<std::string> mistakes;
+    std::vector<SceneObject*> roots;
+
+    void Build(const pugi::xml_node& root) {
+        if (std::string_view(root.name()) == "scene")
+            for (const pugi::xml_node& child : root.children()) BuildObject(child, nullptr);
+        else BuildObject(root, nullptr);
+        for (const auto& resolve : later) resolve();
+    }
+
+private:
+    void Mistake(std::string text) { mistakes.push_back(name + ": " + std::move(text)); }
+
+    void BuildObject(const pugi::xml_node& element, SceneObject* parent) {
+        if (std::string_view(element.name()) != "object") {
+            Mistake(fmt::format("an object was expected, not <{}>", element.name()));
+            return;
+        }
+        const std::string objectName = element.attribute("name").value();
+        SceneObject* object = parent != nullptr && !objectName.empty() ? parent->Find(objectName) : nullptr;
+        if (object == nullptr || inThisFile.contains(object)) {
+            object = nullptr;
+            if (const auto other = element.attribute("layout")) {
+                try {
+                    object = ObjectMaker::Copy(Layout::Template(other.value()), scene, parent);
+                } catch (const std::exception& error) {
+                    Mistake(error.what());
+                }
+            }
+            if (object == nullptr) object = ObjectMaker::New("Object", scene, parent);
+            inThisFile.insert(object);
+            if (parent == nullptr) roots.push_back(object);
+        }
+        for (const pugi::xml_attribute& attribute : element.attributes()) SetAttribute(*object, attribute);
+        for (const pugi::xml_node& child : element.children()) {
+            if (child.type() != pugi::node_element) continue;
+            if (std::string_view(child.name()) == "object") BuildObject(child, object);
+            else BuildComponent(child, *object);
+        }
+    }
+
+    void SetAttribute(SceneObject& object, const pugi::xml_attribute& attribute) {
+        const std::string_view key = attribute.name(), value = attribute.value();
+        try {
+            if (key == "name") object.name = value;
+            else if (key == "tag") object.tag = value;
+            else if (key == "layer") Fields::ReadText(value, object.layer);
+            else if (key == "active") ObjectMaker::SetActiveFlag(object, text::ParseBool(value));
+            else if (key == "position") object.transform.SetLocalPosition(Vector(value));
+            else if (key == "angles") object.transform.SetLocalAngles(Vector(value));
+            else if (key == "scale") object.transform.SetLocalScale(Vector(value));
+            else if (key != "layout") {
+                for (const auto& reader : Shared().attributeReaders)
+                    if (reader(object, key, value)) return;
+                Mistake(fmt::format("{} has no attribute {}", object.Path(), key));
+            }
+        } catch (const std::exception& error) {
+            Mistake(fmt::format("{}, {}: {}", object.Path(), key, error.what()));
+        }
+    }
+
+    static glm::vec3 Vector(std::string_view value) {
+        glm::vec3 vector{0};
+        Fields::ReadText(value, vector);
+        return vector;
+    }
+
+    void BuildComponent(const pugi::xml_node& element, SceneObject& object) {
+        const ComponentType* type = ComponentType::Find(element.name());
+        if (type == nullptr) {
+            Mistake(fmt::format("there is no component {}", element.name()));
+            return;
+        }
+        // What another layout brought along is changed; a second one written here is a second component.
+        Component* component = nullptr;
+        for (Component* existing : object.Components())
+            if (&existing->Type() == type && !componentsOfThisFile.contains(existing)) {
+                component = existing;
+                break;
+            }
+        if (component == nullptr) component = ObjectMaker::Add(object, *type);
+        componentsOfThisFile.insert(component);
+
+        json fields = json::object();
+        for (const pugi::xml_attribute& attribute : element.attributes()) {
+            const std::string key = attribute.name();
+            if (key.starts_with("on.")) fields[key.substr(3)] = Bindings(attribute.value(), *component);
+            else fields[key] = attribute.value();
+        }
+        std::set<std::string> known;
+        JsonReader reader(fields);
+        reader.OnEnter([&](const char* field) { known.insert(field); });
+        reader.ResolveReferences([this, component](AnyRef ref, const std::string& target) {
+            later.push_back([this, component, ref, target] { Resolve(ref, target, *component); });
+        });
+        try {
+            component->Describe(reader.Root());
+        } catch (const std::exception& error) {
+            Mistake(fmt::format("{}: {}", component->DebugName(), error.what()));
+            return;
+        }
+        for (const auto& field : fields.items())
+            if (!known.contains(field.key())) Mistake(fmt::format("{} has no field {}", component->DebugName(), field.key()));
+    }
+
+    /// "Shop.Open; #Door.Close(3)" as the record of a `BoundEvent`.
+    json Bindings(std::string_view written, Component& component) {
+        json bindings = json::array();
+        for (std::string_view call : text::Split(written, ';')) {
+            call = text::Trim(call);
+            if (call.empty()) continue;
+            std::string_view argument;
+            if (const std::size_t open = call.find('('); open != std::string_view::npos && call.ends_with(')')) {
+                argument = call.substr(open + 1, call.size() - open - 2);
+                call = call.substr(0, open);
+            }
+            const std::size_t dot = call.rfind('.');
+            const std::string_view target = dot == std::string_view::npos ? std::string_view() : call.substr(0, dot);
+            json binding{{"method", call.substr(dot == std::string_view::npos ? 0 : dot + 1)}, {"argument", argument}};
+            if (target.starts_with('#')) {
+                binding["target"] = target;
+            } else {
+                binding["component"] = target;
+                binding["target"] = "@" + std::string(target);
+                if (!target.empty() && ComponentType::Find(target) == nullptr)
+                    Mistake(fmt::format("{} calls {}, but there is no such component", component.DebugName(), call));
+            }
+            bindings.push_back(std::move(binding));
+        }
+        return {{"bindings", std::move(bindings)}};
+    }
+
+    void Resolve(AnyRef ref, const std::string& target, Component& from) {
+        if (target.starts_with('@')) { // the component of a binding; left open when it lives in another layout
+            if (SceneObject* found = Nearest(target.substr(1), from)) ref.set(ref.ref, found);
+            return;
+        }
+        SceneObject* object = target == "#" ? from.object : FindInFile(target.substr(target.starts_with('#') ? 1 : 0));
+        if (object == nullptr) Mistake(fmt::format("{} points to {}, which isn't there", from.DebugName(), target));
+        else if (!ref.set(ref.ref, object))
+            Mistake(fmt::format("{} points to {}, which lacks the wanted component", from.DebugName(), target));
+    }
+
+    static bool Has(const SceneObject& object, std::string_view component) {
+        for (Component* each : object.Components())
+            if (component.empty() || each->Type().name == component) return true;
+        return false;
+    }
+    SceneObject* Nearest(std::string_view component, Component& from) const {
+        for (SceneObject* at = from.object; at != nullptr; at = at->Parent())
+            if (Has(*at, component)) return at;
+        for (SceneObject* root : roots)
+            if (SceneObject* found = Below(*root, component)) return found;
+        return nullptr;
+    }
+    static SceneObject* Below(SceneObject& object, std::string_view component) {
+        if (Has(object, component)) return &object;
+        for (SceneObject* child : object.Children())
+            if (SceneObject* found = Below(*child, component)) return found;
+        return nullptr;
+    }
+    SceneObject* FindInFile(std::string_view path) const {
+        const std::size_t slash = path.find('/');
+        const std::string_view first = path.substr(0, slash);
+        for (SceneObject* root : roots) {
+            SceneObject* found = root->name == first ? root : root->FindDeep(first);
+            if (found != nullptr && slash != std::string_view::npos) found = found->Find(path.substr(slash + 1));
+            if (found != nullptr) return found;
+        }
+        return nullptr;
+    }
+
+    std::string name;
+    Scene& scene;
+    std::set<const SceneObject*> inThisFile;
+    std::set<const Component*> componentsOfThisFile;
+    std::vector<std::function<void()>> later;
+};
+
+pugi::xml_document Parse(const std::string& name) {
+    pugi::xml_document document;
+    const std::string content = Assets::Read(FileOf(name));
+    const auto result = document.load_buffer(content.data(), content.size());
+    if (!result) throw std::runtime_error(fmt::format("{}, byte {}: {}", name, result.offset, result.description()));
+    return document;
+}
+
+} // namespace
+
+bool Layout::Exists(const std::string& name) { return Assets::Has(FileOf(name)); }
+
+void Layout::AddObjectAttributes(AttributeReader reader) { Shared().attributeReaders.push_back(std::move(reader)); }
+
+SceneObject& Layout::Template(const std::string& name) {
+    Templates& templates = Shared();
+    if (const auto found = templates.byName.find(name); found != templates.byName.end()) return *found->second;
+    if (!templates.beingRead.insert(name).second) throw std::runtime_error("The layout " + name + " contains itself");
+    Builder builder(name, templates.scene);
+    try {
+        builder.Build(Parse(name).document_element());
+    } catch (...) {
+        templates.beingRead.erase(name);
+        throw;
+    }
+    templates.beingRead.erase(name);
+    for (const std::string& mistake : builder.mistakes) Log::Error("{}", mistake);
+    if (builder.roots.size() != 1) throw std::runtime_error("The layout " + name + " is no template: it needs one root");
+    return *(templates.byName[name] = builder.roots.front());
+}
+
+void Layout::BuildScene(const std::string& name) {
+    Builder builder(name, SceneManager::Active());
+    builder.Build(Parse(name).document_element());
+    for (const std::string& mistake : builder.mistakes) Log::Error("{}", mistake);
+}
+
+std::vector<std::string> Layout::Check(const std::string& name) {
+    Scene scene("Check", false);
+    Shared().beingRead.insert(name);
+    Builder builder(name, scene);
+    try {
+        builder.Build(Parse(name).document_element());
+    } catch (const std::exception& error) {
+        builder.mistakes.push_back(error.what());
+    }
+    for (SceneObject* root : builder.roots) Destroy(root);
+    Shared().beingRead.erase(name);
+    return builder.mistakes;
+}
+
+void Layout::ForgetTemplates() {
+    for (const auto& [name, root] : Shared().byName) Destroy(root);
+    Shared().byName.clear();
+}
+
+} // namespace engine

@@ -1,0 +1,129 @@
+#include "engine/scene/ObjectMaker.h"
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+
+#include <unordered_map>
+
+namespace engine {
+namespace {
+
+/// Visits values only to pass through to those inside them.
+class PassingFields : public Fields {
+protected:
+    void Leave() override {}
+    void Value(bool&) override {}
+    void Value(std::int64_t&) override {}
+    void Value(float&) override {}
+    void Value(double&) override {}
+    void Value(std::string&) override {}
+    void Numbers(float*, int) override {}
+    void Reference(AnyRef) override {}
+    void EnterElement(std::size_t) override {}
+};
+
+/// Copies fields from one component to another of the same type: one pass notes where they are, the next assigns.
+class FieldCopier : public PassingFields {
+public:
+    void Copy(Component& from, Component& to) {
+        places.clear();
+        next = 0;
+        assigning = false;
+        from.Describe(*this);
+        assigning = true;
+        to.Describe(*this);
+    }
+
+protected:
+    bool Enter(const char*, void* field, AssignFunction assign) override {
+        if (!assigning) places.push_back(field);
+        else if (next < places.size()) assign(field, places[next++]);
+        return false; // a field is copied whole
+    }
+
+private:
+    std::vector<void*> places;
+    std::size_t next = 0;
+    bool assigning = false;
+};
+
+/// Turns references into the original tree into references into the copy.
+class ReferenceMover : public PassingFields {
+public:
+    std::unordered_map<const Object*, Object*> copyOf;
+
+protected:
+    bool Enter(const char*, void*, AssignFunction) override { return true; }
+    void Reference(AnyRef ref) override {
+        Object* target = ref.get(ref.ref);
+        if (target == nullptr) return;
+        if (const auto found = copyOf.find(target); found != copyOf.end()) ref.set(ref.ref, found->second);
+    }
+};
+
+} // namespace
+
+SceneObject* ObjectMaker::New(std::string name, Scene& scene, SceneObject* parent) {
+    auto* object = new SceneObject(parent != nullptr ? *parent->scene : scene);
+    object->name = std::move(name);
+    object->parent = parent;
+    object->Siblings().push_back(object);
+    object->transform.Changed();
+    return object;
+}
+
+Component* ObjectMaker::Add(SceneObject& object, const ComponentType& type) { return object.Attach(type); }
+
+void ObjectMaker::SetActiveFlag(SceneObject& object, bool active) { object.activeSelf = active; }
+
+void ObjectMaker::Release(SceneObject& object) { object.RefreshActivity(); }
+
+SceneObject* ObjectMaker::Copy(const SceneObject& original, Scene& scene, SceneObject* parent) {
+    ReferenceMover references;
+    FieldCopier fields;
+    std::vector<Component*> made;
+
+    const auto copyTree = [&](const auto& self, const SceneObject& from, SceneObject* below) -> SceneObject* {
+        SceneObject* to = New(from.name, scene, below);
+        to->tag = from.tag;
+        to->layer = from.layer;
+        to->activeSelf = from.activeSelf;
+        to->transform.SetLocalPosition(from.transform.LocalPosition());
+        to->transform.SetLocalRotation(from.transform.LocalRotation());
+        to->transform.SetLocalScale(from.transform.LocalScale());
+        references.copyOf[&from] = to;
+        for (Component* component : from.components) {
+            Component* copy = to->Attach(*component->type);
+            fields.Copy(*component, *copy);
+            references.copyOf[component] = copy;
+            made.push_back(copy);
+        }
+        for (const SceneObject* child : from.children) self(self, *child, to);
+        return to;
+    };
+    SceneObject* copy = copyTree(copyTree, original, parent);
+    for (Component* component : made) component->Describe(references);
+    return copy;
+}
+
+static SceneObject* CopyWithSuffix(const SceneObject& original, SceneObject* parent) {
+    if (original.IsDestroyed() || (parent != nullptr && parent->IsDestroyed()))
+        throw MissingObject(typeid(SceneObject));
+    SceneObject* copy = ObjectMaker::Copy(original, SceneManager::Active(), parent);
+    copy->name += "(Clone)";
+    return copy;
+}
+
+SceneObject* Instantiate(const SceneObject& original, SceneObject* parent) {
+    SceneObject* copy = CopyWithSuffix(original, parent);
+    ObjectMaker::Release(*copy);
+    return copy;
+}
+
+SceneObject* InstantiateInactive(const SceneObject& original, SceneObject* parent) {
+    SceneObject* copy = CopyWithSuffix(original, parent);
+    ObjectMaker::SetActiveFlag(*copy, false);
+    return copy;
+}
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+#include <functional>
+
+namespace engine {
+
+/// Makes objects without running their callbacks, so that whole trees can be put together first.
+class ObjectMaker {
+public:
+    /// A root when there is no parent. It is switched off until `Release`.
+    static SceneObject* New(std::string name, Scene& scene, SceneObject* parent);
+    static Component* Add(SceneObject& object, const ComponentType& type);
+    static SceneObject* Copy(const SceneObject& original, Scene& scene, SceneObject* parent);
+    /// The object's own flag, without callbacks.
+    static void SetActiveFlag(SceneObject& object, bool active);
+    /// The tree is complete: from now on its flags count, and callbacks run.
+    static void Release(SceneObject& object);
+};
+
+} // namespace engine

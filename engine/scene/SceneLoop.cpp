@@ -1,0 +1,148 @@
+#include "engine/scene/SceneLoop.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+
+namespace engine {
+namespace {
+
+/// The components that have one callback. Leaving keeps the order of the others; the gap closes after the phase.
+struct PhaseList {
+    std::vector<Component*> components;
+    bool hasGaps = false;
+};
+
+struct State {
+    PhaseList phases[3];
+    std::vector<Component*> waiting, starting;
+    std::vector<Component*> buriedComponents;
+    std::vector<SceneObject*> buriedObjects;
+};
+State& Lists() {
+    static auto* lists = new State;
+    return *lists;
+}
+
+constexpr ComponentType::Callback callbackOf[3] = {ComponentType::Update, ComponentType::LateUpdate,
+                                                   ComponentType::FixedUpdate};
+
+} // namespace
+
+void SceneLoop::WaitForStart(Component* component) {
+    if (component->waitsForStart) return;
+    component->waitsForStart = true;
+    Lists().waiting.push_back(component);
+}
+
+void SceneLoop::Join(Component* component) {
+    for (int phase = 0; phase < 3; ++phase) {
+        if (!(component->type->callbacks & callbackOf[phase]) || component->updateSlots[phase] >= 0) continue;
+        auto& list = Lists().phases[phase].components;
+        component->updateSlots[phase] = static_cast<int>(list.size());
+        list.push_back(component);
+    }
+}
+
+void SceneLoop::Leave(Component* component) {
+    for (int phase = 0; phase < 3; ++phase) {
+        int& slot = component->updateSlots[phase];
+        if (slot < 0) continue;
+        Lists().phases[phase].components[slot] = nullptr;
+        Lists().phases[phase].hasGaps = true;
+        slot = -1;
+    }
+}
+
+void SceneLoop::Start() {
+    State& lists = Lists();
+    lists.starting.swap(lists.waiting); // what these create starts in the next frame
+    for (Component* component : lists.starting) {
+        component->waitsForStart = false;
+        if (!component->active) continue; // its next activation puts it back on the list
+        component->started = true;
+        try {
+            component->OnStart();
+        } catch (...) {
+            Log::CurrentException(component->DebugName() + " OnStart");
+        }
+        if (component->active) Join(component);
+    }
+    lists.starting.clear();
+}
+
+template <class Call> void SceneLoop::Run(int phase, Call call) {
+    PhaseList& list = Lists().phases[phase];
+    const std::size_t count = list.components.size(); // who joins meanwhile waits for the next frame
+    std::size_t i = 0;
+    while (i < count) {
+        Component* current = nullptr;
+        try {
+            for (; i < count; ++i) {
+                current = list.components[i];
+                if (current != nullptr) call(*current);
+            }
+        } catch (...) {
+            Log::CurrentException(current->DebugName());
+            ++i; // only this one call failed
+        }
+    }
+    if (!list.hasGaps) return;
+    std::size_t kept = 0;
+    for (Component* component : list.components) {
+        if (component == nullptr) continue;
+        component->updateSlots[phase] = static_cast<int>(kept);
+        list.components[kept++] = component;
+    }
+    list.components.resize(kept);
+    list.hasGaps = false;
+}
+
+void SceneLoop::Update() {
+    Run(0, [](Component& component) { component.OnUpdate(); });
+}
+void SceneLoop::LateUpdate() {
+    Run(1, [](Component& component) { component.OnLateUpdate(); });
+}
+void SceneLoop::FixedUpdate() {
+    Run(2, [](Component& component) { component.OnFixedUpdate(); });
+}
+
+void SceneLoop::TellAll(void (Component::*callback)(bool), bool value) {
+    for (Component* component : SceneManager::FindAll<Component>()) {
+        if (!component->IsActive()) continue; // an earlier one may have ended or switched off this one
+        try {
+            (component->*callback)(value);
+        } catch (...) {
+            Log::CurrentException(component->DebugName());
+        }
+    }
+}
+
+void SceneLoop::TellAll(void (Component::*callback)()) {
+    for (Component* component : SceneManager::FindAll<Component>()) {
+        if (!component->IsActive()) continue;
+        try {
+            (component->*callback)();
+        } catch (...) {
+            Log::CurrentException(component->DebugName());
+        }
+    }
+}
+
+void SceneLoop::Bury(SceneObject* object) { Lists().buriedObjects.push_back(object); }
+void SceneLoop::Bury(Component* component) { Lists().buriedComponents.push_back(component); }
+
+void SceneLoop::FreeDestroyed() {
+    State& lists = Lists();
+    // A destructor may bury more.
+    while (!lists.buriedComponents.empty() || !lists.buriedObjects.empty()) {
+        std::erase_if(lists.waiting, [](Component* component) { return component->IsDestroyed(); });
+        const auto components = std::exchange(lists.buriedComponents, {});
+        const auto objects = std::exchange(lists.buriedObjects, {});
+        for (Component* component : components) delete component;
+        for (SceneObject* object : objects) delete object;
+    }
+}
+
+} // namespace engine

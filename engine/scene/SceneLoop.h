@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+namespace engine {
+
+class Component;
+class SceneObject;
+
+/// Calls the components' callbacks, phase by phase, and frees what was destroyed.
+class SceneLoop {
+public:
+    static void Start(); ///< OnStart of what is new, and its first place in the updates.
+    static void FixedUpdate();
+    static void Update();
+    static void LateUpdate();
+    static void FreeDestroyed();
+
+    /// Tells every active component: focus, pause, quit.
+    static void TellAll(void (Component::*callback)(bool), bool value);
+    static void TellAll(void (Component::*callback)());
+
+private:
+    friend class Component;
+    friend class SceneObject;
+    friend void Destroy(SceneObject* object);
+    friend void Destroy(Component* component);
+    static void WaitForStart(Component* component);
+    static void Join(Component* component);
+    static void Leave(Component* component);
+    template <class Call> static void Run(int phase, Call call);
+    static void Bury(SceneObject* object);
+    static void Bury(Component* component);
+};
+
+} // namespace engine

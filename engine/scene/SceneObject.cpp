@@ -1,0 +1,173 @@
+#include "engine/scene/SceneObject.h"
+
+#include "engine/core/Text.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneLoop.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+/// Walks a list that callbacks may change meanwhile. Visiting an element twice must do nothing.
+template <class T, class Visit> void WalkChanging(const std::vector<T*>& list, Visit visit) {
+    for (std::size_t i = 0; i < list.size();) {
+        T* current = list[i];
+        visit(*current);
+        i = i < list.size() && list[i] == current ? i + 1 : 0;
+    }
+}
+
+} // namespace
+
+SceneObject::SceneObject(Scene& scene) : scene(&scene) {}
+SceneObject::~SceneObject() = default;
+
+SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
+    if (parent != nullptr && parent->IsDestroyed()) throw MissingObject(typeid(SceneObject));
+    auto* object = new SceneObject(parent != nullptr ? *parent->scene : SceneManager::Active());
+    object->name = std::move(name);
+    object->parent = parent;
+    object->Siblings().push_back(object);
+    object->transform.Changed();
+    object->RefreshActivity();
+    return object;
+}
+
+std::vector<SceneObject*>& SceneObject::Siblings() const { return parent != nullptr ? parent->children : scene->roots; }
+
+void SceneObject::SetActive(bool active) {
+    if (activeSelf == active || IsDestroyed()) return;
+    activeSelf = active;
+    RefreshActivity();
+}
+
+void SceneObject::RefreshActivity() {
+    const bool wanted = activeSelf && !IsDestroyed() && (parent != nullptr ? parent->activeInScene : scene->live);
+    if (wanted == activeInScene) return;
+    activeInScene = wanted;
+    WalkChanging(components, [wanted](Component& component) {
+        component.Refresh();
+        if (!wanted) component.StopRoutines();
+    });
+    WalkChanging(children, [](SceneObject& child) { child.RefreshActivity(); });
+}
+
+void SceneObject::Detach() {
+    std::erase(Siblings(), this);
+    parent = nullptr;
+}
+
+void SceneObject::MoveToScene(Scene& newScene) {
+    scene = &newScene;
+    for (SceneObject* child : children) child->MoveToScene(newScene);
+}
+
+void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
+    if (newParent == parent || IsDestroyed()) return;
+    if (newParent != nullptr && (newParent->IsDestroyed() || newParent->IsBelow(*this)))
+        throw std::invalid_argument(Path() + " can't go below " + newParent->Path());
+
+    const glm::vec3 position = transform.Position();
+    const glm::quat rotation = transform.Rotation();
+    const glm::vec3 scale = transform.WorldScale();
+    Detach();
+    if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
+    parent = newParent;
+    Siblings().push_back(this);
+    transform.Changed();
+    if (keepWorldPlace) {
+        transform.SetRotation(rotation);
+        const glm::vec3 outer = parent != nullptr ? parent->transform.WorldScale() : glm::vec3(1);
+        glm::vec3 own = transform.LocalScale();
+        for (int i = 0; i < 3; ++i)
+            if (outer[i] != 0) own[i] = scale[i] / outer[i];
+        transform.SetLocalScale(own);
+        transform.SetPosition(position);
+    }
+    RefreshActivity();
+}
+
+SceneObject* SceneObject::Find(std::string_view path) const {
+    const std::size_t slash = path.find('/');
+    for (SceneObject* child : children) {
+        if (child->name != path.substr(0, slash)) continue;
+        if (slash == std::string_view::npos) return child;
+        if (SceneObject* found = child->Find(path.substr(slash + 1))) return found;
+    }
+    return nullptr;
+}
+
+SceneObject* SceneObject::FindDeep(std::string_view wanted) const {
+    for (SceneObject* child : children) {
+        if (child->name == wanted) return child;
+        if (SceneObject* found = child->FindDeep(wanted)) return found;
+    }
+    return nullptr;
+}
+
+int SceneObject::SiblingIndex() const {
+    const auto& siblings = Siblings();
+    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void SceneObject::SetSiblingIndex(int index) {
+    auto& siblings = Siblings();
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(siblings)), this);
+}
+
+bool SceneObject::IsBelow(const SceneObject& ancestor) const {
+    for (const SceneObject* at = this; at != nullptr; at = at->parent)
+        if (at == &ancestor) return true;
+    return false;
+}
+
+Component* SceneObject::Attach(const ComponentType& type) {
+    std::unique_ptr<Component> made = type.create();
+    if (!made) throw std::invalid_argument("A component of the abstract type " + type.name + " can't be made");
+    made->object = this;
+    made->type = &type;
+    components.push_back(made.get());
+    return made.release();
+}
+
+Component* SceneObject::AddComponent(const ComponentType& type) {
+    Component* component = Attach(type);
+    component->Refresh();
+    return component;
+}
+
+std::string SceneObject::Path() const { return parent != nullptr ? parent->Path() + "/" + name : name; }
+
+// ---------------------------------------------------------------- destroying
+
+void SceneObject::ForgetTree() {
+    ForgetRefs();
+    for (Component* component : components) component->ForgetRefs();
+    for (SceneObject* child : children) child->ForgetTree();
+}
+
+void SceneObject::EndTree() {
+    activeInScene = false;
+    for (std::size_t i = 0; i < components.size(); ++i) components[i]->End();
+    for (std::size_t i = 0; i < children.size(); ++i) children[i]->EndTree();
+    SceneLoop::Bury(this);
+}
+
+void Destroy(SceneObject* object) {
+    if (object == nullptr || object->IsDestroyed()) return;
+    std::erase(object->Siblings(), object);
+    object->ForgetTree();
+    object->EndTree();
+}
+
+void Destroy(Component* component) {
+    if (component == nullptr || component->IsDestroyed()) return;
+    std::erase(component->object->components, component);
+    component->ForgetRefs();
+    component->End();
+}
+
+} // namespace engine

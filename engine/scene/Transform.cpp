@@ -1,0 +1,125 @@
+#include "engine/scene/Transform.h"
+
+#include "engine/scene/SceneObject.h"
+
+#include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
+#include <glm/trigonometric.hpp>
+
+namespace engine {
+
+static const Transform* ParentOf(const SceneObject& object) {
+    return object.Parent() != nullptr ? &object.Parent()->transform : nullptr;
+}
+
+void Transform::Changed() {
+    ++version;
+    stale = true;
+    // Every change reaches all below, so that `Version` can be trusted everywhere.
+    for (SceneObject* child : object.Children()) child->transform.Changed();
+}
+
+void Transform::SetLocalPosition(const glm::vec3& value) {
+    if (position == value) return;
+    position = value;
+    Changed();
+}
+void Transform::SetLocalRotation(const glm::quat& value) {
+    if (rotation == value) return;
+    rotation = value;
+    Changed();
+}
+void Transform::SetLocalScale(const glm::vec3& value) {
+    if (scale == value) return;
+    scale = value;
+    Changed();
+}
+
+glm::vec3 Transform::LocalAngles() const { return ToAngles(rotation); }
+void Transform::SetLocalAngles(const glm::vec3& degrees) { SetLocalRotation(FromAngles(degrees)); }
+
+const glm::mat4& Transform::Matrix() const {
+    if (stale) {
+        const glm::mat3 turned = glm::mat3_cast(rotation);
+        glm::mat4 local(glm::vec4(turned[0] * scale.x, 0), glm::vec4(turned[1] * scale.y, 0),
+                        glm::vec4(turned[2] * scale.z, 0), glm::vec4(position, 1));
+        const Transform* parent = ParentOf(object);
+        matrix = parent != nullptr ? parent->Matrix() * local : local;
+        stale = false;
+    }
+    return matrix;
+}
+
+glm::vec3 Transform::Position() const { return glm::vec3(Matrix()[3]); }
+void Transform::SetPosition(const glm::vec3& value) {
+    const Transform* parent = ParentOf(object);
+    SetLocalPosition(parent != nullptr ? parent->ToLocal(value) : value);
+}
+
+glm::quat Transform::Rotation() const {
+    const Transform* parent = ParentOf(object);
+    return parent != nullptr ? parent->Rotation() * rotation : rotation;
+}
+void Transform::SetRotation(const glm::quat& value) {
+    const Transform* parent = ParentOf(object);
+    SetLocalRotation(parent != nullptr ? glm::inverse(parent->Rotation()) * value : value);
+}
+glm::vec3 Transform::Angles() const { return ToAngles(Rotation()); }
+void Transform::SetAngles(const glm::vec3& degrees) { SetRotation(FromAngles(degrees)); }
+
+glm::vec3 Transform::WorldScale() const {
+    const Transform* parent = ParentOf(object);
+    return parent != nullptr ? parent->WorldScale() * scale : scale;
+}
+
+glm::vec3 Transform::Forward() const { return Rotation() * glm::vec3(0, 0, 1); }
+glm::vec3 Transform::Right() const { return Rotation() * glm::vec3(1, 0, 0); }
+glm::vec3 Transform::Up() const { return Rotation() * glm::vec3(0, 1, 0); }
+
+void Transform::LookAt(const glm::vec3& target, const glm::vec3& up) { SetRotation(Looking(target - Position(), up)); }
+void Transform::Turn(const glm::vec3& axis, float degrees) {
+    SetLocalRotation(rotation * glm::angleAxis(glm::radians(degrees), glm::normalize(axis)));
+}
+
+glm::vec3 Transform::ToWorld(const glm::vec3& local) const { return glm::vec3(Matrix() * glm::vec4(local, 1)); }
+glm::vec3 Transform::ToLocal(const glm::vec3& world) const {
+    return glm::vec3(glm::inverse(Matrix()) * glm::vec4(world, 1));
+}
+
+glm::quat Transform::FromAngles(const glm::vec3& degrees) {
+    const glm::vec3 half = glm::radians(degrees) * 0.5f;
+    const glm::quat x(std::cos(half.x), std::sin(half.x), 0, 0);
+    const glm::quat y(std::cos(half.y), 0, std::sin(half.y), 0);
+    const glm::quat z(std::cos(half.z), 0, 0, std::sin(half.z));
+    return y * x * z;
+}
+
+glm::vec3 Transform::ToAngles(const glm::quat& rotation) {
+    const glm::mat3 m = glm::mat3_cast(rotation);
+    const float sinX = glm::clamp(-m[2][1], -1.0f, 1.0f);
+    glm::vec3 angles;
+    angles.x = std::asin(sinX);
+    if (std::abs(sinX) < 0.99999f) {
+        angles.y = std::atan2(m[2][0], m[2][2]);
+        angles.z = std::atan2(m[0][1], m[1][1]);
+    } else { // looking straight up or down: y and z turn about the same axis
+        angles.y = std::atan2(-m[0][2], m[0][0]);
+        angles.z = 0;
+    }
+    angles = glm::degrees(angles);
+    for (int i = 0; i < 3; ++i)
+        if (angles[i] < 0) angles[i] += 360; // as a player of angles expects: 0 to 360
+    return angles;
+}
+
+glm::quat Transform::Looking(const glm::vec3& direction, const glm::vec3& up) {
+    const float length = glm::length(direction);
+    if (!(length > 1e-9f)) return {1, 0, 0, 0};
+    const glm::vec3 z = direction / length;
+    glm::vec3 x = glm::cross(up, z);
+    if (glm::length(x) < 1e-6f) x = glm::cross(std::abs(z.y) > 0.9f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0), z);
+    x = glm::normalize(x);
+    return glm::normalize(glm::quat_cast(glm::mat3(x, glm::cross(z, x), z)));
+}
+
+} // namespace engine

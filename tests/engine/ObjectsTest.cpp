@@ -1,0 +1,156 @@
+#include "engine/scene/Component.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Scene.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::string> heard;
+
+/// Notes its callbacks, and does one thing inside one of them.
+class Witness : public Component {
+public:
+    std::string label = "w";
+    std::function<void(Witness&)> inCreate, inUpdate;
+
+    void Describe(Fields& f) override {
+        Component::Describe(f);
+        f("label", label)("friend", other)("numbers", numbers);
+    }
+    void OnCreate() override {
+        Hear("create");
+        if (inCreate) inCreate(*this);
+    }
+    void OnEnable() override { Hear("enable"); }
+    void OnStart() override { Hear("start"); }
+    void OnUpdate() override {
+        Hear("update");
+        if (inUpdate) inUpdate(*this);
+    }
+    void OnDisable() override { Hear("disable"); }
+    void OnDestroy() override { Hear("destroy"); }
+    void Hear(const char* what) { heard.push_back(label + " " + what); }
+
+    Ref<Witness> other;
+    std::vector<int> numbers;
+};
+
+std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+using Lines = std::vector<std::string>;
+
+} // namespace
+
+TEST(Objects, CallbacksComeInTheirOrder) {
+    SceneObject* object = SceneObject::Create("A");
+    Witness* witness = object->AddComponent<Witness>();
+    EXPECT_EQ(Heard(), (Lines{"w create", "w enable"}));
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), (Lines{"w start", "w update"}));
+    object->SetActive(false);
+    object->SetActive(true);
+    EXPECT_EQ(Heard(), (Lines{"w disable", "w enable"}));
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), (Lines{"w update"}));
+
+    const Ref<Witness> ref = witness;
+    Destroy(object);
+    Destroy(object);
+    EXPECT_EQ(Heard(), (Lines{"w disable", "w destroy"}));
+    EXPECT_FALSE(ref);
+    EXPECT_THROW(ref->Hear("gone"), MissingObject);
+    EXPECT_EQ(witness->label, "w"); // readable until the frame ends
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), Lines{});
+}
+
+TEST(Objects, InactiveOnesWaitForTheirFirstActivation) {
+    SceneObject* parent = SceneObject::Create("Parent");
+    parent->SetActive(false);
+    SceneObject* child = SceneObject::Create("Child", parent);
+    Witness* witness = child->AddComponent<Witness>();
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), Lines{});
+    EXPECT_TRUE(child->IsActiveSelf());
+    EXPECT_FALSE(child->IsActive());
+
+    witness->inCreate = [](Witness& self) { self.SetEnabled(false); };
+    parent->SetActive(true);
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), Lines{"w create"}); // it switched itself off, the object lives on
+    EXPECT_TRUE(child->IsActive());
+}
+
+TEST(Objects, CodeGoesOnAfterDestroyingItself) {
+    SceneObject* object = SceneObject::Create("A");
+    Witness* witness = object->AddComponent<Witness>();
+    SceneObject* next = SceneObject::Create("B");
+    next->AddComponent<Witness>()->label = "b";
+    witness->inUpdate = [](Witness& self) {
+        Destroy(self.object);
+        self.Hear("goes on");
+    };
+    Loop::Step(0.1);
+    const Lines lines = Heard();
+    EXPECT_NE(std::find(lines.begin(), lines.end(), "w goes on"), lines.end());
+    EXPECT_NE(std::find(lines.begin(), lines.end(), "b update"), lines.end());
+}
+
+TEST(Objects, AFailingUpdateStopsOnlyItself) {
+    for (const char* label : {"a", "b", "c"}) {
+        auto* witness = SceneObject::Create(label)->AddComponent<Witness>();
+        witness->label = label;
+        if (*label == 'b') witness->inUpdate = [](Witness&) { throw std::runtime_error("on purpose"); };
+    }
+    Loop::Step(0.1);
+    Heard();
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), (Lines{"a update", "b update", "c update"}));
+}
+
+TEST(Objects, ACopyOwnsItsDataAndPointsIntoItself) {
+    SceneObject* root = SceneObject::Create("Root");
+    auto* above = root->AddComponent<Witness>();
+    auto* below = SceneObject::Create("Below", root)->AddComponent<Witness>();
+    auto* outside = SceneObject::Create("Outside")->AddComponent<Witness>();
+    above->other = below;
+    below->other = outside;
+    above->numbers = {1, 2};
+
+    SceneObject* copy = InstantiateInactive(*root);
+    EXPECT_EQ(copy->name, "Root(Clone)");
+    auto* copiedAbove = copy->GetComponent<Witness>();
+    auto* copiedBelow = copy->Find("Below")->GetComponent<Witness>();
+    EXPECT_EQ(copiedAbove->other.Get(), copiedBelow);
+    EXPECT_EQ(copiedBelow->other.Get(), outside);
+    copiedAbove->numbers.push_back(3);
+    EXPECT_EQ(above->numbers.size(), 2u);
+}
+
+TEST(Objects, TheSecondChildIsAnotherAtOnce) {
+    SceneObject* list = SceneObject::Create("List");
+    for (const char* name : {"a", "b", "c"}) SceneObject::Create(name, list);
+    Destroy(list->Child(1));
+    EXPECT_EQ(list->Child(1)->name, "c");
+    SceneObject::Create("d", list)->SetSiblingIndex(1);
+    EXPECT_EQ(list->Child(1)->name, "d");
+}
+
+TEST(Transforms, ReparentingKeepsThePlaceInTheWorld) {
+    SceneObject* parent = SceneObject::Create("Parent");
+    parent->transform.SetLocalPosition({10, 0, 0});
+    parent->transform.SetLocalAngles({0, 90, 0});
+    parent->transform.SetLocalScale(2);
+    SceneObject* child = SceneObject::Create("Child");
+    child->transform.SetPosition({1, 2, 3});
+    child->SetParent(parent);
+    const auto near = [](glm::vec3 a, glm::vec3 b) { return glm::distance(a, b) < 1e-4f; };
+    EXPECT_TRUE(near(child->transform.Position(), {1, 2, 3}));
+    EXPECT_TRUE(near(child->transform.LocalScale(), glm::vec3(0.5f)));
+    EXPECT_TRUE(near(parent->transform.Forward(), {1, 0, 0}));
+    child->SetParent(nullptr, false);
+    EXPECT_FALSE(near(child->transform.Position(), {1, 2, 3}));
+    EXPECT_THROW(parent->SetParent(parent), std::invalid_argument);
+}
