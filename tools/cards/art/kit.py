@@ -190,8 +190,8 @@ class Picture:
         """A solid part of the figure: shaded, outlined and part of the silhouette."""
         d = path.d()
         if rim:
-            self.back.append(f'<path d="{d}"/>')
-            self.touch(path, self.rim / 2)
+            wide = self.rim if self.touch(path, self.rim / 2) > 44 else self.rim * 0.55
+            self.back.append(f'<path d="{d}"/>' if wide == self.rim else f'<path d="{d}" stroke-width="{wide:.0f}"/>')
         if depth:
             self.front.append(f'<path d="{d}" fill="{shade(colour, dark)}"/>')
             lit = [part for part in (lit_part(points, depth) for points in path.outlines()) if len(part) > 2]
@@ -217,8 +217,9 @@ class Picture:
     def rope(self, path, colour, width=12, line=7):
         """A thick outlined line: cables, arms, handles."""
         d = path.d()
-        self.back.append(f'<path d="{d}" fill="none" stroke-width="{width + self.rim}"/>')
-        self.touch(path, (width + self.rim) / 2)
+        wide = width + self.rim * (1 if width > 9 else 0.7)
+        self.back.append(f'<path d="{d}" fill="none" stroke-width="{wide:.0f}"/>')
+        self.touch(path, wide / 2)
         self.front.append(f'<path d="{d}" fill="none" stroke="{INK}" stroke-width="{width + 2 * line - 3}"/>')
         self.front.append(f'<path d="{d}" fill="none" stroke="{colour}" stroke-width="{width}"/>')
         return self
@@ -248,18 +249,18 @@ class Picture:
         return self.line(Path(f"M{x - width} {y}Q{x} {y + depth * 2} {x + width} {y}"), colour, line)
 
     def touch(self, path, margin):
-        """Remembers how far the figure reaches."""
-        points = [point for outline in path.outlines() for point in outline]
-        self.reach += [(min(x for x, _ in points) - margin, min(y for _, y in points) - margin),
-                       (max(x for x, _ in points) + margin, max(y for _, y in points) + margin)]
+        """Remembers how far the figure reaches and returns the size of the path."""
+        xs, ys = zip(*(point for outline in path.outlines() for point in outline))
+        self.reach += [(min(xs) - margin, min(ys) - margin), (max(xs) + margin, max(ys) + margin)]
+        return max(max(xs) - min(xs), max(ys) - min(ys))
 
-    def svg(self):
-        """The figure, centred and as large as its frame allows."""
-        size, edge = self.size, self.size * 0.015
+    def svg(self, behind="", edge=0.015):
+        """The figure, centred and as large as its frame allows, in front of an optional backdrop."""
+        size, edge = self.size, self.size * edge
         xs, ys = [x for x, _ in self.reach], [y for _, y in self.reach]
         k = min((size - 2 * edge) / max(max(xs) - min(xs), max(ys) - min(ys)), 1.15)
         dx, dy = (size - k * (max(xs) + min(xs))) / 2, (size - k * (max(ys) + min(ys))) / 2
-        return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}">\n'
+        return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}">\n{behind}'
                 f'<g transform="translate({dx:.1f} {dy:.1f}) scale({k:.3f})">\n'
                 f'<g fill="{INK}" stroke="{INK}" stroke-width="{self.rim}" stroke-linejoin="round" stroke-linecap="round">'
                 f'{"".join(self.back)}</g>\n<g stroke-linejoin="round" stroke-linecap="round">{"".join(self.front)}</g>\n</g>\n</svg>\n')

@@ -1,4 +1,6 @@
 """Parts that several pictures share. Each draws into a picture."""
+import math
+
 from .kit import INK, WHITE, Path, blob, box, ellipse, gear, mix, poly, shade, star
 
 STONE, WOOD, IRON, GOLD, STEEL = "#A9A3B8", "#B07A4A", "#6D7389", "#FFC93C", "#C9D4E3"
@@ -155,11 +157,10 @@ def cog(pic, colour, x, y, r, teeth=8, turn=0, hole=True):
 
 def spiral(x, y, r, turns=2.2, squash=1.0):
     """An open line that winds outwards."""
-    import math
     points = []
-    steps = int(turns * 14)
+    steps = int(turns * 20)
     for i in range(steps + 1):
-        angle, radius = i / 14 * 2 * math.pi, r * (0.12 + 0.88 * i / steps)
+        angle, radius = i / 20 * 2 * math.pi, r * (0.12 + 0.88 * i / steps)
         points.append((x + radius * math.cos(angle), y + radius * math.sin(angle) * squash))
     return Path(commands=[("M", [points[0]])] + [("L", [point]) for point in points[1:]])
 

@@ -75,10 +75,13 @@ def _(p, a, b):
 @draws("Yin")
 def _(p, a, b):
     plinth(p, "#4B4F6B")
-    p.add(Path("M150 14C70 4 24 62 32 120C40 176 92 212 146 202C194 192 222 158 222 124C200 148 168 146 154 124C136 94 156 62 196 50C188 30 172 18 150 14Z"), mix(a, b, 0.12), 0.08)
-    p.line(Path("M192 48C152 62 132 94 152 126C166 148 198 150 220 126"), b, 9)
-    p.add(ellipse(104, 100, 25), b, 0, 6, rim=False)
-    p.flat(ellipse(106, 102, 11), "#E5393F")
+    for side in (0, 1):
+        horn = Path("M62 96C26 90 14 50 30 18C44 46 62 56 88 58Z")
+        p.add(horn.flip() if side else horn, b, 0.12)
+    p.add(Path("M48 206L48 110C48 14 208 14 208 110L208 206L160 216L148 168L108 168L96 216Z"), mix(a, WHITE, 0.16), 0.12)
+    p.add(Path("M66 108L116 124L128 118L140 124L190 108L184 146L140 152L128 142L116 152L72 146Z"), "#15111F", 0, 6, rim=False)
+    p.flat(poly("82,122 112,132 108,142 84,138"), "#FF4757").flat(poly("174,122 144,132 148,142 172,138"), "#FF4757")
+    p.add(Path("M118 34L138 34L136 116L128 122L120 116Z"), b, 0, 6, rim=False)
 
 
 @draws("Morning")
@@ -229,9 +232,9 @@ def _(p, a, b):
 
 @draws("Nova")
 def _(p, a, b):
-    plinth(p, "#9C6A3C", GOLD)
-    p.add(star(128, 110, 108, 52, 8, -90), a, 0.08)
-    p.add(star(128, 110, 78, 42, 8, -67.5), "#FFD95E", 0, 0, rim=False)
+    plinth(p, "#6E5490", GOLD)
+    p.add(star(128, 110, 110, 56, 8, -90), a, 0.08)
+    p.add(star(128, 110, 82, 44, 8, -67.5), "#FF6FC8", 0, 0, rim=False)
     p.add(ellipse(128, 110, 42), b, 0.08, rim=False)
     p.eyes(128, 106, 9, 16).smile(128, 122, 8, 5)
 
@@ -390,15 +393,14 @@ def _(p, a, b):
 
 @draws("Gatling")
 def _(p, a, b):
-    p.add(Path("M104 236L122 160L176 160L204 236Z"), IRON, 0.12)
-    p.add(box(112, 92, 112, 84, 24), a, 0.12)
-    for y in (96, 124, 152):
-        p.add(box(20, y - 13, 118, 26, 6), STEEL, 0.06)
-    p.add(box(34, 78, 24, 92, 8), IRON, 0.1)
-    p.add(box(96, 74, 28, 100, 8), IRON, 0.1)
-    p.add(star(176, 134, 28, 13), b, 0, 6, rim=False)
-    p.add(star(8, 124, 34, 13, 8), "#FFB52E", 0)
-    p.rope(Path("M190 92C196 60 222 54 236 66"), b, 13)
+    plinth(p, "#6A6F5E", rx=84)
+    p.add(Path("M100 208L116 150L186 150L202 208Z"), IRON, 0.12)
+    p.add(box(104, 44, 128, 120, 30), a, 0.12)
+    for y in (62, 104, 146):
+        p.add(box(8, y - 19, 130, 38, 8), STEEL, 0.06)
+    p.add(box(26, 34, 30, 140, 10), IRON, 0.1)
+    p.add(box(92, 30, 32, 148, 10), IRON, 0.1)
+    p.add(star(178, 104, 36, 16), b, 0, 6, rim=False)
 
 
 @draws("Sniper")
@@ -446,13 +448,17 @@ def _(p, a, b):
 
 @draws("Conductor")
 def _(p, a, b):
-    plinth(p, "#5B6478")
-    for y in (188, 160, 132, 104):
-        p.add(box(80, y - 15, 96, 30, 15), a, 0.1)
-    p.add(ellipse(128, 58, 40), "#E09A5B", 0.12)
-    for path in (Path("M88 50L64 62L58 40L26 56"), Path("M168 50L192 62L198 40L230 56"), Path("M90 70L58 96L50 84L30 108"), Path("M166 70L198 96L206 84L226 108")):
-        p.rope(path, b, 7, 6)
-    p.shine(112, 42, 11)
+    p.rope(Path("M186 124L222 66"), "#2F3550", 22)
+    p.rope(Path("M212 84L240 20"), WHITE, 8)
+    p.add(Path("M58 222C26 190 34 122 56 96C56 10 186 10 186 96C212 126 218 190 190 222Q124 240 58 222Z"), "#2F3550", 0.1)
+    p.add(Path("M88 214C62 190 70 142 88 126C62 108 74 62 100 72Q121 84 142 72C168 62 180 108 154 126C174 142 180 190 158 214Q122 226 88 214Z"), WHITE, 0.08, 0, dark=0.14, rim=False)
+    p.eyes(121, 92, 9, 24)
+    p.add(poly("106,106 136,106 121,126"), "#FFB52E", 0.1, 6, rim=False)
+    p.add(poly("86,136 86,164 121,150 156,164 156,136 121,150"), a, 0, 6, rim=False)
+    for x in (84, 158):
+        p.add(ellipse(x, 226, 27, 13), "#FFB52E", 0.05)
+    for path in ("M222 34L196 24L204 8L178 4", "M236 50L250 70L238 82L252 100"):
+        p.rope(Path(path), b, 8, 6)
 
 
 @draws("Hurricane")
