@@ -8,7 +8,7 @@ change there reaches every picture.
 import importlib
 import sys
 
-SETS = ["kit", "icons"]
+SETS = ["kit", "icons", "chests", "scenes"]
 
 for name in sys.argv[1:] or SETS:
     importlib.import_module(name).draw()
