@@ -8,7 +8,7 @@ change there reaches every picture.
 import importlib
 import sys
 
-SETS = ["kit", "icons", "chests", "scenes"]
+SETS = ["kit", "icons", "chests", "scenes", "arenas", "faces"]
 
 for name in sys.argv[1:] or SETS:
     importlib.import_module(name).draw()
