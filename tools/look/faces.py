@@ -1,5 +1,5 @@
 """Who lives in Korvane: portraits for players, and faces to pull in a match."""
-from svg import INK, Picture, dark, light, n, polygon, rounded, star
+from svg import INK, Picture, n, polygon, rounded, star
 
 
 def solid(p, d, top, low, y1=40, y2=230, sw=9):

@@ -147,20 +147,20 @@ def panels():
 
 # Bars and controls -------------------------------------------------------
 
-def fill(name, bright, base, deep, size=56):
+def fill(name, bright, base, deep, size=36):
     p = Picture(size, size)
     r = size / 2
     p.rect(0, 0, size, size, r, deep)
-    p.rect(0, 0, size, size - 7, r - 3, p.down(0, size - 7, bright, base))
-    p.rect(12, 7, size - 24, 9, 4.5, "#FFFFFF", op=0.55)
-    save(p, name, (r - 1, 20, r - 1, 20))
+    p.rect(0, 0, size, size - 5, r - 2, p.down(0, size - 5, bright, base))
+    p.rect(9, 5, size - 18, 6, 3, "#FFFFFF", op=0.55)
+    save(p, name, (r - 1, 13, r - 1, 13))
 
 
 def controls():
-    p = Picture(72, 72)
-    p.rect(0, 0, 72, 72, 36, INK)
-    p.rect(6, 6, 60, 60, 30, p.down(6, 66, "#251445", "#3B2770"))
-    save(p, "bar_track", (35, 30, 35, 30))
+    p = Picture(48, 48)
+    p.rect(0, 0, 48, 48, 24, INK)
+    p.rect(6, 6, 36, 36, 18, p.down(6, 42, "#251445", "#3B2770"))
+    save(p, "bar_track", (23, 20, 23, 20))
     fill("bar_gold", "#FFE27A", "#FFAE1E", "#D9680A")
     fill("bar_green", "#8CF0A0", "#2FBE68", "#0F7A4C")
     fill("bar_blue", "#8FD0FF", "#2F8BFF", "#2148B4")

@@ -2,7 +2,7 @@
 import math
 import random
 
-from svg import INK, Picture, dark, light, mix, n, polygon, rounded, star
+from svg import INK, Picture, dark, light, mix, n, polygon, rounded
 
 # The name -----------------------------------------------------------------
 

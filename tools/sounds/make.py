@@ -21,6 +21,12 @@ from synth import RATE
 
 OUT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "content", "resources", "Sounds")
 LEVEL, CEILING = 0.17, 0.84
+MOMENTS = """
+    perkPurchased bossSpawned bossRoll bossRollEnd creepDestroyed bossDestroyed lostLife opponentLostLife
+    playerLost playerWon towerBuilt towerFiredLevel1 towerFiredLevel3 towerDestroyed invalidAction selectTower
+    gainTrophies loseTrophies gainCurrency gameOver critHit
+    towerMergedLevel1 towerMergedLevel2 towerMergedLevel3 towerMergedLevel4 towerMergedLevel5 towerMergedLevel6
+"""
 
 
 def write(path, channels, rate):
@@ -53,7 +59,7 @@ def level(channels, rate, target):
 
 
 def encode(wav, name, quality):
-    subprocess.run(["oggenc", "-Q", "--discard-comments", "-q", str(quality), "-o", os.path.join(OUT, name + ".ogg"), wav], check=True)
+    subprocess.run(["oggenc", "-Q", "--discard-comments", "-s", "1", "-q", str(quality), "-o", os.path.join(OUT, name + ".ogg"), wav], check=True)
 
 
 def effect(name):
@@ -98,24 +104,28 @@ def make(name):
 
 
 def catalogue():
-    """What the game reads: every clip with its volume, and which moment plays which."""
-    clips = []
+    """What the game reads: its three lists of clips, and which moment of a match plays which."""
+    lists = {"menuAudioFiles": [], "menuMusic": [], "inGameAudioFiles": []}
     for name in sorted(effects.EFFECTS):
-        clips.append({"audioName": name, "group": "match" if name.startswith(("Match_", "Shot_")) else "menu", "volume": 1.0, "priority": 160 if name.startswith("Shot_") else 128, "isLooping": False})
+        place = "inGameAudioFiles" if name.startswith(("Match_", "Shot_")) else "menuAudioFiles"
+        lists[place].append(record(name, 1.0, 160 if name.startswith("Shot_") else 128, False))
     for name in music.TUNES:
-        clips.append({"audioName": name, "group": "menuMusic" if name == "Menu_Music" else "match", "volume": 0.8, "priority": 0, "isLooping": True})
+        lists["menuMusic" if name == "Menu_Music" else "inGameAudioFiles"].append(record(name, 0.8, 0, True))
     moments = {}
-    for moment in ("perkPurchased bossSpawned bossRoll bossRollEnd creepDestroyed bossDestroyed lostLife opponentLostLife playerLost playerWon towerBuilt "
-                   "towerFiredLevel1 towerFiredLevel3 towerDestroyed invalidAction selectTower gainTrophies loseTrophies gainCurrency gameOver "
-                   "towerMergedLevel1 towerMergedLevel2 towerMergedLevel3 towerMergedLevel4 towerMergedLevel5 towerMergedLevel6 critHit").split():
+    for moment in MOMENTS.split():
         name = "Match_" + moment[0].upper() + moment[1:]
         if name not in effects.EFFECTS:
             raise SystemExit(f"no clip {name} for the moment {moment}")
         moments[moment] = name
-    rows = ",\n".join("    " + json.dumps(c) for c in clips)
+    moments["gameMusic"] = music.MATCH_ORDER
+    parts = [f'  "{key}": [\n' + ",\n".join("    " + json.dumps(r) for r in rows) + "\n  ]" for key, rows in lists.items()]
+    parts.append('  "audioBridge": ' + json.dumps(moments, indent=4).replace("\n}", "\n  }"))
     with open(os.path.join(OUT, "sounds.json"), "w", encoding="utf-8") as out:
-        out.write('{\n  "clips": [\n' + rows + '\n  ],\n  "match": ' + json.dumps(moments, indent=2).replace("\n", "\n  ")
-                  + ',\n  "gameMusic": ' + json.dumps(music.MATCH_ORDER) + "\n}\n")
+        out.write("{\n" + ",\n".join(parts) + "\n}\n")
+
+
+def record(name, volume, priority, looping):
+    return {"audioName": name, "audioClip": f"Sounds/{name}.ogg", "volume": volume, "priority": priority, "isLooping": looping, "playOnAwake": False}
 
 
 if __name__ == "__main__":
