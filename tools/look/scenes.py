@@ -92,9 +92,10 @@ def app_icon():
     p.save("UI/app_icon")
 
 
-def rays(p, x, y, r, count, color, op):
+def rays(p, x, y, r, count, color, op, above=False):
+    """Sunbeams; with above=True only those that rise."""
     paint = p.radial(x, y, r, (0, color, op), (1, color, 0))
-    for i in range(count):
+    for i in range(count // 2 if above else 0, count):
         a, b = (2 * math.pi * (i + t) / count for t in (0.0, 0.5))
         p.path(polygon([(x, y), (x + r * math.cos(a), y + r * math.sin(a)), (x + r * math.cos(b), y + r * math.sin(b))]), paint)
 
@@ -185,15 +186,19 @@ def castle(p, x, y, s, wall, shade, roof, roof_lit, glow, flag):
 
 
 def evening(p, w, h, horizon, seed=5):
-    """Sky, sun, far castle and hills; the lower third stays dark and quiet for what lies on it."""
+    """Sky, sun, far castle and hills; the lower third stays dark and quiet for what lies on it.
+
+    The game draws this while the player waits, and what costs time is covered
+    area: land ends where the next hill hides it, and light is no wider than seen.
+    """
     dice = random.Random(seed)
     p.rect(0, 0, w, h, 0, p.down(0, horizon + 60, (0, "#2B1A5E"), (0.28, "#5A2E92"), (0.52, "#B5458E"), (0.74, "#FF7F62"), (0.9, "#FFB869"), (1, "#FFE2A0")))
     for _ in range(70):
         x, y = dice.uniform(0, w), dice.uniform(0, horizon * 0.42)
         p.circle(x, y, dice.choice((1.5, 2, 2.5, 3.5)), "#FFFFFF", op=dice.uniform(0.25, 0.9) * (1 - y / (horizon * 0.5)))
     sx, sy = w * 0.62, horizon - 90
-    p.circle(sx, sy, 760, p.radial(sx, sy, 760, (0, "#FFF3C0", 0.85), (0.3, "#FFD07A", 0.4), (1, "#FF8A5C", 0)))
-    rays(p, sx, sy, 900, 18, "#FFF0C0", 0.13)
+    p.circle(sx, sy, 560, p.radial(sx, sy, 560, (0, "#FFF3C0", 0.85), (0.36, "#FFD07A", 0.4), (1, "#FF8A5C", 0)))
+    rays(p, sx, sy, 820, 18, "#FFF0C0", 0.13, above=True)
     p.circle(sx, sy, 118, p.down(sy - 118, sy + 118, "#FFFDF0", "#FFE08A"))
     for x, y, cw, op in ((0.16, 0.30, 420, 0.45), (0.9, 0.24, 380, 0.4), (0.5, 0.41, 300, 0.35), (0.05, 0.56, 560, 0.75), (0.97, 0.60, 600, 0.8), (0.42, 0.70, 360, 0.6), (0.2, 0.80, 520, 0.75), (0.95, 0.84, 420, 0.7)):
         y = horizon * y
@@ -202,14 +207,14 @@ def evening(p, w, h, horizon, seed=5):
     peaks(p, dice, w, horizon + 40, 330, 5, "#9A5AB8", "#F09A8A", "#FFE6D0")
     p.rect(0, horizon - 150, w, 260, 0, p.down(horizon - 150, horizon + 110, (0, "#FFD9A0", 0), (0.75, "#FFD9A0", 0.6), (1, "#FFD9A0", 0)))
     d, points = ridge(dice, w, horizon + 50, 90, 170)
-    p.path(d + f"V{h}H0Z", p.down(horizon - 40, horizon + 260, "#C8659A", "#7A3F9A"))
+    p.path(d + f"V{horizon + 210}H0Z", p.down(horizon - 40, horizon + 260, "#C8659A", "#7A3F9A"))
     castle(p, w * 0.27, height_at(points, w * 0.27) + 26, 1.15, "#D77BA0", "#74408F", "#5A2E8A", "#B0558F", "#FFE9A0", "#FF6F61")
     for _ in range(26):
         x = dice.uniform(0, w)
         if abs(x - w * 0.27) > 190:
             pine(p, x, height_at(points, x) + 12, dice.uniform(36, 62), "#8A4A9A", "#C0659A")
     d, points = ridge(dice, w, horizon + 190, 120, 210)
-    p.path(d + f"V{h}H0Z", p.down(horizon + 60, horizon + 460, "#8A4AA8", "#48287E"))
+    p.path(d + f"V{horizon + 420}H0Z", p.down(horizon + 60, horizon + 460, "#8A4AA8", "#48287E"))
     p.path(d, stroke="#FFB08A", sw=6, op=0.55)
     for x, tw, th in ((0.86, 62, 190), (0.97, 46, 120)):
         keep(p, w * x, height_at(points, w * x) + 12, tw, th, "#B065A8", "#4A2A80", "#3A2070", "#8A4AA0", "#FFE08A", "#FFB52E" if tw > 50 else None)
@@ -229,7 +234,7 @@ def evening(p, w, h, horizon, seed=5):
         y = height_at(points, x) + dice.uniform(10, 260)
         s = 1 + (y - horizon - 300) / 400
         pine(p, x, y, 90 * s * dice.uniform(0.8, 1.2), mix("#3D2474", "#1F1140", min(1, (y - horizon - 300) / 420)), mix("#7A479C", "#35206A", min(1, (y - horizon - 300) / 420)))
-    p.rect(0, h - 760, w, 760, 0, p.down(h - 760, h, (0, "#1D1033", 0), (1, "#1D1033", 0.8)))
+    p.rect(0, h - 620, w, 620, 0, p.down(h - 620, h, (0, "#1D1033", 0), (1, "#1D1033", 0.8)))
 
 
 def menu():
