@@ -1,0 +1,30 @@
+#include "engine/drawing/Texture.h"
+
+#include <algorithm>
+#include <glm/common.hpp>
+
+namespace engine {
+
+void TextureSheet::Write(glm::ivec2 at, const Image& part) {
+    const glm::ivec2 end = at + part.Size();
+    if (at.x < 0 || at.y < 0 || end.x > image.Size().x || end.y > image.Size().y)
+        throw std::out_of_range("A part doesn't fit into its texture");
+    for (int y = 0; y < part.Size().y; ++y)
+        std::copy_n(part.Row(y), part.Size().x, image.Row(at.y + y) + at.x);
+    const bool unchanged = changedFrom == changedTo;
+    changedFrom = unchanged ? at : glm::min(changedFrom, at);
+    changedTo = unchanged ? end : glm::max(changedTo, end);
+}
+
+Texture::Texture(Image image) : Texture(std::make_shared<TextureSheet>(image), {0, 0}, image.Size()) {}
+
+Texture::Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size)
+    : sheet(std::move(sheet)), origin(origin), size(size) {
+    const glm::vec2 whole = this->sheet->image.Size();
+    uvOrigin = glm::vec2(origin) / whole;
+    uvSize = glm::vec2(size) / whole;
+}
+
+void Texture::Write(glm::ivec2 at, const Image& part) { sheet->Write(origin + at, part); }
+
+} // namespace engine
