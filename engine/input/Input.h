@@ -40,6 +40,9 @@ public:
     /// one thing.
     static bool TakeBack();
 
+    /// The window's events, once the state above includes them.
+    static Event<const WindowEvent&> onEvent;
+
     static glm::vec2 ToScreen(glm::vec2 windowPixels); ///< Turns a place of the window (y down) into one of the screen.
 };
 

@@ -70,7 +70,12 @@ const Font& Font::Named(const std::string& name) {
     return fonts.emplace(name, std::move(font)).first->second;
 }
 
-void Font::SetLanguage(std::string code) { SharedLanguage() = std::move(code); }
+static unsigned languageVersion = 0;
+void Font::SetLanguage(std::string code) {
+    SharedLanguage() = std::move(code);
+    ++languageVersion;
+}
+unsigned Font::LanguageVersion() { return languageVersion; }
 const std::string& Font::Language() { return SharedLanguage(); }
 
 const FontFace& Font::FaceFor(char32_t letter) const {

@@ -16,6 +16,7 @@ public:
     /// The language that Chinese characters are drawn for, and that decides other fine points: "en", "ja", "zh-Hans".
     static void SetLanguage(std::string code);
     static const std::string& Language();
+    static unsigned LanguageVersion(); ///< Grows with each change.
 
     const FontFace& FaceFor(char32_t letter) const;
     const FontFace& Main() const { return *main; }

@@ -24,14 +24,13 @@ class GlyphRun {
 public:
     void Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement);
     /// The text has changed.
-    void Forget() { vertices.clear(), pixelsPerUnit = 0; }
+    void Forget() { pixelsPerUnit = 0; }
 
 private:
     struct Sprite {
         const Picture* picture;
         glm::vec2 place;
         float size;
-        float opacity;
     };
     void Build(const TextBlock& block);
     void AddLayer(const TextBlock& block, glm::vec2 shift, float outline, const Color* color);

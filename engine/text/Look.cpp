@@ -20,7 +20,7 @@ const bool named = (Color::SetNames([](const std::string& name) { return Look::C
 
 } // namespace
 
-void TextStyle::Describe(Fields& f) { f("font", font)("size", size); }
+void TextStyle::Describe(Fields& f) { f("font", font)("size", size)("wrap", wrap); }
 
 void Look::Describe(Fields& f) { f("colors", colors)("fonts", fonts)("type", type)("textIcons", textIcons); }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/drawing/Picture.h"
+#include "engine/text/TextBlock.h"
 
 #include <map>
 #include <string>
@@ -14,6 +15,7 @@ class Fields;
 struct TextStyle {
     std::string font = "text";
     float size = 38;
+    TextWrap wrap = TextWrap::Late;
     void Describe(Fields& f);
 };
 

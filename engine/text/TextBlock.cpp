@@ -207,7 +207,7 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         line.firstLetter = lines.empty() ? 0 : lines.back().endLetter;
         line.endLetter = span.end < static_cast<int>(items.size()) ? items[span.end].glyph.letter : static_cast<int>(markup.letters.size());
         line.width = span.width;
-        line.left = (width - span.width) * (format.align == TextAlign::Left ? 0.0f : format.align == TextAlign::Center ? 0.5f : 1.0f);
+        line.left = (width - span.width) * format.align;
         line.top = top;
         line.bottom = top + span.height;
         // Capitals stand in the middle of their line: that is what an eye measures a button's text by.

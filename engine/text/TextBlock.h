@@ -10,7 +10,6 @@ namespace engine {
 
 class FontFace;
 
-enum class TextAlign { Left, Center, Right };
 enum class TextWrap {
     Words, ///< Breaks lines first, and shrinks when there are too many.
     Late,  ///< Shrinks first, and breaks lines when it would become too small: for titles and buttons.
@@ -23,7 +22,7 @@ struct TextFormat {
     float minSize = 38; ///< Shrinks down to this to fit.
     glm::vec2 room{std::numeric_limits<float>::infinity()};
     TextWrap wrap = TextWrap::Words;
-    TextAlign align = TextAlign::Left;
+    float align = 0; ///< 0 puts lines to the left, 0.5 in the middle, 1 to the right.
     float lineSpacing = 1;
 };
 
@@ -73,10 +72,6 @@ private:
     float scale = 1;
 };
 
-template <> struct EnumNames<TextAlign> {
-    static constexpr std::pair<TextAlign, const char*> values[] = {
-        {TextAlign::Left, "left"}, {TextAlign::Center, "center"}, {TextAlign::Right, "right"}};
-};
 template <> struct EnumNames<TextWrap> {
     static constexpr std::pair<TextWrap, const char*> values[] = {
         {TextWrap::Words, "words"}, {TextWrap::Late, "late"}, {TextWrap::Never, "never"}};

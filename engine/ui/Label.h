@@ -1,7 +1,8 @@
 #pragma once
 
+#include "engine/text/GlyphRun.h"
 #include "engine/text/TextBlock.h"
-#include "engine/text/TextStyle.h"
+#include "engine/ui/Anchor.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {
@@ -16,44 +17,47 @@ public:
     /// Shows it as it is, tags and all: for whatever other players wrote.
     void SetPlainText(std::string newText);
 
-    void SetStyle(const std::string& name); ///< One of the game's, such as "title": font and size.
-    void SetSize(float units);
-    float FontSize() const { return size; }
-    void SetAlign(TextAlign newAlign);
+    /// One of the kinds of text in "look.json", such as "title". It gives the font, the size and how lines break.
+    void SetStyle(const std::string& name);
+    void SetFont(const std::string& name);
+    void SetFontSize(float units);
+    float FontSize() const { return fontSize; }
+    void SetAlign(Anchor newAlign);
+    void SetOutline(float width, const Color& outlineColor);
 
     /// The words without tags, as a player reads them.
     std::string VisibleText() const;
-    /// The size of the type after shrinking.
-    float ShownFontSize() const;
-    /// The lines as they are broken now.
-    const TextBlock& Lines() const;
+    /// The text as it is broken into lines now. Places count from the upper left corner of `TextArea`.
+    const TextBlock& Block() const;
+    /// Where the lines stand in the label, in its own coordinates.
+    engine::Rect TextArea() const;
     /// What the `<link>` under this place of the screen names; empty when there is none.
     std::string LinkAt(glm::vec2 screen) const;
 
     void Draw(const Placement& placement, glm::vec2 size, const Color& tint) override;
     LayoutSize WantedSize(int axis) const override;
-    void OnRectChanged() override;
     void Describe(Fields& f) override;
 
 private:
     void Changed();
+    TextFormat Format(glm::vec2 room) const;
 
     std::string text;
     bool markup = true;
     std::string style, font = "text";
-    float size = 38;
-    float minSize = 0;      ///< Shrinks down to this before it overflows. 0: to 70 % of its size.
-    bool wrap = true;
-    TextAlign align = TextAlign::Center;
-    TextAnchor anchor = TextAnchor::Middle;
+    float fontSize = 38;
+    float minFontSize = 0; ///< 0: to 70 % of the size.
+    TextWrap wrap = TextWrap::Words;
+    Anchor align;
     float lineSpacing = 1;
-    Color outlineColor, shadowColor;
-    float outline = 0;      ///< Width around the letters, in units.
-    glm::vec2 shadow{0};    ///< Where the shadow falls, in units, y up.
+    float outline = 0;
+    Color outlineColor{0, 0, 0, 1}, shadowColor{0, 0, 0, 1};
+    glm::vec2 shadow{0}; ///< x right, y down.
 
     mutable TextBlock block;
-    mutable bool stale = true;
-    mutable GlyphRun run;
+    mutable glm::vec2 blockRoom{-1};
+    mutable unsigned blockLanguage = 0;
+    GlyphRun run;
 };
 
 } // namespace engine

@@ -79,7 +79,6 @@ public:
     void OnParentChanged() override;
 
 private:
-    friend class RectAttributes;
     glm::vec2 ParentSize() const;
     glm::vec2 ReferencePoint() const; ///< Where the anchored position counts from, in the parent's coordinates.
     void TakeOutsideMove() const;     ///< Somebody may have moved the `Transform` itself.
@@ -89,7 +88,7 @@ private:
     mutable glm::vec2 position{0};
     mutable glm::vec2 placed{0}; // where the last `Apply` put the `Transform`
     mutable bool isPlaced = false;
-    glm::vec2 knownSize{-1};
+    engine::Rect known{{0, 0}, {-1, -1}}; // what everything below was last told
 };
 
 } // namespace engine

@@ -4,6 +4,8 @@
 
 namespace engine {
 
+struct WindowEvent;
+
 // What a component derives from, besides `Component`, to hear of pointers. An event goes to the nearest object, from
 // the one under the pointer upward, that has a handler for it; all handlers there hear it.
 
@@ -48,6 +50,14 @@ class WheelHandler {
 public:
     virtual ~WheelHandler() = default;
     virtual void OnWheel(PointerEvent&) = 0;
+};
+
+/// The keyboard goes to one object at a time: see `PointerRouter::SetFocus`.
+class KeyHandler {
+public:
+    virtual ~KeyHandler() = default;
+    virtual void OnKey(const WindowEvent& event) = 0; ///< A key went down, or a text was typed.
+    virtual void OnFocus(bool) {}
 };
 
 /// Enter was pressed while the object has the focus.
