@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Canvas.h"
+#include "engine/drawing/DrawTarget.h"
 
 #include <memory>
 
@@ -10,9 +10,9 @@ struct SDL_Window;
 namespace engine {
 
 /// Draws into a window with the graphics card.
-class WindowCanvas : public Canvas {
+class WindowTarget : public DrawTarget {
 public:
-    explicit WindowCanvas(SDL_Window* window);
+    explicit WindowTarget(SDL_Window* window);
 
     glm::ivec2 Size() const override;
     void Clear(const Color& color) override;

@@ -1,4 +1,4 @@
-#include "engine/drawing/Image.h"
+#include "engine/drawing/Bitmap.h"
 
 #include <SDL_image.h>
 #include <algorithm>
@@ -22,20 +22,20 @@ Surface Load(std::string_view content, glm::ivec2 wantedSize) {
 
 } // namespace
 
-Image Image::Decode(std::string_view content, glm::ivec2 wantedSize) {
+Bitmap Bitmap::Decode(std::string_view content, glm::ivec2 wantedSize) {
     Surface surface = Load(content, wantedSize);
     if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) throw std::runtime_error(SDL_GetError());
-    Image image({surface->w, surface->h});
+    Bitmap bitmap({surface->w, surface->h});
     for (int y = 0; y < surface->h; ++y) {
         const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
-        std::copy_n(reinterpret_cast<const Pixel*>(row), surface->w, image.Row(y));
+        std::copy_n(reinterpret_cast<const Pixel*>(row), surface->w, bitmap.Row(y));
     }
-    return image;
+    return bitmap;
 }
 
-void Image::SavePng(const std::string& path) const {
+void Bitmap::SavePng(const std::string& path) const {
     const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), size.x, size.y, 32,
                                                              size.x * int(sizeof(Pixel)), SDL_PIXELFORMAT_RGBA32),
                           &SDL_FreeSurface);
@@ -43,8 +43,8 @@ void Image::SavePng(const std::string& path) const {
         throw std::runtime_error(fmt::format("Can't write {}: {}", path, SDL_GetError()));
 }
 
-Image Image::Resized(glm::ivec2 newSize) const {
-    Image result(newSize);
+Bitmap Bitmap::Resized(glm::ivec2 newSize) const {
+    Bitmap result(newSize);
     const glm::vec2 step = glm::vec2(size) / glm::vec2(newSize);
     for (int y = 0; y < newSize.y; ++y) {
         const int fromY = int(y * step.y), toY = std::clamp(int((y + 1) * step.y), fromY + 1, size.y);
@@ -66,8 +66,8 @@ Image Image::Resized(glm::ivec2 newSize) const {
     return result;
 }
 
-Image Image::Greyscale() const {
-    Image result = *this;
+Bitmap Bitmap::Greyscale() const {
+    Bitmap result = *this;
     for (Pixel& pixel : result.pixels) {
         const auto grey = static_cast<std::uint8_t>((pixel.r * 54 + pixel.g * 183 + pixel.b * 19) >> 8);
         pixel = {grey, grey, grey, pixel.a};
@@ -75,7 +75,7 @@ Image Image::Greyscale() const {
     return result;
 }
 
-void Image::BleedColors() {
+void Bitmap::BleedColors() {
     const auto visible = [this](int x, int y) {
         return x >= 0 && y >= 0 && x < size.x && y < size.y && At(x, y).a != 0;
     };

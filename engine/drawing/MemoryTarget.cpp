@@ -1,4 +1,4 @@
-#include "engine/drawing/MemoryCanvas.h"
+#include "engine/drawing/MemoryTarget.h"
 
 #include "engine/drawing/Texture.h"
 
@@ -14,13 +14,13 @@ namespace {
 glm::vec4 ToVector(const Pixel& pixel) { return {pixel.r, pixel.g, pixel.b, pixel.a}; }
 
 /// The colour at a place given in texels, smoothed between the four around it. 0 to 255.
-glm::vec4 Sample(const Image& image, glm::vec2 place) {
-    const glm::ivec2 last = image.Size() - 1;
+glm::vec4 Sample(const Bitmap& bitmap, glm::vec2 place) {
+    const glm::ivec2 last = bitmap.Size() - 1;
     place = glm::clamp(place - 0.5f, glm::vec2(0), glm::vec2(last));
     const glm::ivec2 from(place), to = glm::min(from + 1, last);
     const glm::vec2 part = place - glm::vec2(from);
-    const glm::vec4 upper = glm::mix(ToVector(image.At(from.x, from.y)), ToVector(image.At(to.x, from.y)), part.x);
-    const glm::vec4 lower = glm::mix(ToVector(image.At(from.x, to.y)), ToVector(image.At(to.x, to.y)), part.x);
+    const glm::vec4 upper = glm::mix(ToVector(bitmap.At(from.x, from.y)), ToVector(bitmap.At(to.x, from.y)), part.x);
+    const glm::vec4 lower = glm::mix(ToVector(bitmap.At(from.x, to.y)), ToVector(bitmap.At(to.x, to.y)), part.x);
     return glm::mix(upper, lower, part.y);
 }
 
@@ -43,7 +43,7 @@ std::int64_t Cross(Point a, Point b, Point p) { return (b.x - a.x) * (p.y - a.y)
 /// Pixels exactly on an edge belong to the triangle right of or below it.
 bool OwnsEdge(Point a, Point b) { return b.y < a.y || (b.y == a.y && b.x > a.x); }
 
-void DrawTriangle(Image& onto, const Batch& batch, const Vertex* const (&corners)[3]) {
+void DrawTriangle(Bitmap& onto, const Batch& batch, const Vertex* const (&corners)[3]) {
     const Vertex* v[3] = {corners[0], corners[1], corners[2]};
     Point p[3];
     for (int i = 0; i < 3; ++i) {
@@ -62,7 +62,7 @@ void DrawTriangle(Image& onto, const Batch& batch, const Vertex* const (&corners
     const glm::ivec2 from = glm::max(batch.clipFrom, glm::ivec2(low));
     const glm::ivec2 to = glm::min(batch.clipTo, glm::ivec2(high) + 1);
 
-    const glm::vec2 texels = batch.sheet != nullptr ? glm::vec2(batch.sheet->image.Size()) : glm::vec2(0);
+    const glm::vec2 texels = batch.sheet != nullptr ? glm::vec2(batch.sheet->bitmap.Size()) : glm::vec2(0);
     glm::vec4 colors[3];
     glm::vec2 places[3];
     for (int i = 0; i < 3; ++i) {
@@ -80,7 +80,7 @@ void DrawTriangle(Image& onto, const Batch& batch, const Vertex* const (&corners
             const float a = share[0] * inverse, b = share[1] * inverse, c = share[2] * inverse;
             glm::vec4 color = colors[0] * a + colors[1] * b + colors[2] * c;
             if (batch.sheet != nullptr)
-                color *= Sample(batch.sheet->image, places[0] * a + places[1] * b + places[2] * c) / 255.0f;
+                color *= Sample(batch.sheet->bitmap, places[0] * a + places[1] * b + places[2] * c) / 255.0f;
             if (color.a >= 0.5f) Mix(row[x], color, batch.blend);
         }
     }
@@ -88,16 +88,16 @@ void DrawTriangle(Image& onto, const Batch& batch, const Vertex* const (&corners
 
 } // namespace
 
-void MemoryCanvas::Clear(const Color& color) {
+void MemoryTarget::Clear(const Color& color) {
     Vertex filled;
     filled.SetColor(color.WithAlpha(1));
-    image = Image(image.Size(), {filled.r, filled.g, filled.b, filled.a});
+    bitmap = Bitmap(bitmap.Size(), {filled.r, filled.g, filled.b, filled.a});
 }
 
-void MemoryCanvas::Draw(const Batch& batch) {
+void MemoryTarget::Draw(const Batch& batch) {
     for (std::size_t i = 0; i + 2 < batch.indices.size(); i += 3) {
         const Vertex* vertices = batch.vertices.data();
-        DrawTriangle(image, batch,
+        DrawTriangle(bitmap, batch,
                      {vertices + batch.indices[i], vertices + batch.indices[i + 1], vertices + batch.indices[i + 2]});
     }
 }

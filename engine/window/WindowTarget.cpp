@@ -1,4 +1,4 @@
-#include "engine/window/WindowCanvas.h"
+#include "engine/window/WindowTarget.h"
 
 #include "engine/drawing/Texture.h"
 
@@ -27,16 +27,16 @@ struct TextureSheet::OnCard {
 namespace {
 
 SDL_Texture* Upload(TextureSheet& sheet, const std::shared_ptr<SDL_Renderer>& renderer) {
-    const Image& image = sheet.image;
+    const Bitmap& bitmap = sheet.bitmap;
     if (!sheet.onCard || sheet.onCard->renderer.lock() != renderer) {
-        sheet.onCard = std::make_shared<TextureSheet::OnCard>(renderer, image.Size());
+        sheet.onCard = std::make_shared<TextureSheet::OnCard>(renderer, bitmap.Size());
         sheet.changedFrom = {0, 0};
-        sheet.changedTo = image.Size();
+        sheet.changedTo = bitmap.Size();
     }
     if (sheet.changedFrom != sheet.changedTo) {
         const glm::ivec2 from = sheet.changedFrom, size = sheet.changedTo - from;
         const SDL_Rect area{from.x, from.y, size.x, size.y};
-        SDL_UpdateTexture(sheet.onCard->texture, &area, &image.At(from.x, from.y), image.Size().x * int(sizeof(Pixel)));
+        SDL_UpdateTexture(sheet.onCard->texture, &area, &bitmap.At(from.x, from.y), bitmap.Size().x * int(sizeof(Pixel)));
         sheet.changedFrom = sheet.changedTo;
     }
     return sheet.onCard->texture;
@@ -44,7 +44,7 @@ SDL_Texture* Upload(TextureSheet& sheet, const std::shared_ptr<SDL_Renderer>& re
 
 } // namespace
 
-WindowCanvas::WindowCanvas(SDL_Window* window) {
+WindowTarget::WindowTarget(SDL_Window* window) {
     constexpr Uint32 wishes = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
     SDL_Renderer* created = SDL_CreateRenderer(window, -1, wishes);
     if (created == nullptr) created = SDL_CreateRenderer(window, -1, 0); // any is better than none
@@ -52,20 +52,20 @@ WindowCanvas::WindowCanvas(SDL_Window* window) {
     renderer.reset(created, &SDL_DestroyRenderer);
 }
 
-glm::ivec2 WindowCanvas::Size() const {
+glm::ivec2 WindowTarget::Size() const {
     glm::ivec2 size(0);
     SDL_GetRendererOutputSize(renderer.get(), &size.x, &size.y);
     return size;
 }
 
-void WindowCanvas::Clear(const Color& color) {
+void WindowTarget::Clear(const Color& color) {
     Vertex filled;
     filled.SetColor(color);
     SDL_SetRenderDrawColor(renderer.get(), filled.r, filled.g, filled.b, 255);
     SDL_RenderClear(renderer.get());
 }
 
-void WindowCanvas::Draw(const Batch& batch) {
+void WindowTarget::Draw(const Batch& batch) {
     const SDL_Rect clip{batch.clipFrom.x, batch.clipFrom.y, batch.clipTo.x - batch.clipFrom.x,
                         batch.clipTo.y - batch.clipFrom.y};
     SDL_RenderSetClipRect(renderer.get(), &clip);
@@ -82,6 +82,6 @@ void WindowCanvas::Draw(const Batch& batch) {
                           static_cast<int>(batch.indices.size()), sizeof(int));
 }
 
-void WindowCanvas::Show() { SDL_RenderPresent(renderer.get()); }
+void WindowTarget::Show() { SDL_RenderPresent(renderer.get()); }
 
 } // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Painter.h"
 
 #include <span>
@@ -19,9 +19,9 @@ struct Batch {
 };
 
 /// Where the painter's triangles end up.
-class Canvas {
+class DrawTarget {
 public:
-    virtual ~Canvas() = default;
+    virtual ~DrawTarget() = default;
     virtual glm::ivec2 Size() const = 0;
     virtual void Clear(const Color& color) = 0;
     virtual void Draw(const Batch& batch) = 0;
