@@ -1,7 +1,7 @@
 #include "engine/drawing/Painter.h"
 
 #include "engine/core/Log.h"
-#include "engine/drawing/Canvas.h"
+#include "engine/drawing/DrawTarget.h"
 #include "engine/drawing/PictureStore.h"
 #include "engine/drawing/Texture.h"
 #include "engine/window/Window.h"
@@ -30,7 +30,7 @@ struct Clip {
 
 /// Collects triangles until something changes that one draw call can't express.
 struct {
-    Canvas* canvas = nullptr;
+    DrawTarget* target = nullptr;
     std::shared_ptr<TextureSheet> sheet; // stays until it is drawn, whatever its owner does
     Blend blend{};
     Clip clip{};
@@ -41,7 +41,7 @@ struct {
 
     void Flush() {
         if (indices.empty()) return;
-        canvas->Draw({sheet.get(), blend, clip.from, clip.to, vertices, indices});
+        target->Draw({sheet.get(), blend, clip.from, clip.to, vertices, indices});
         vertices.clear();
         indices.clear();
         ++calls;
@@ -60,13 +60,13 @@ void Painter::AddLayer(int order, std::function<void()> draw) {
     Layers().insert(std::find_if_not(Layers().begin(), Layers().end(), behind), {order, std::move(draw)});
 }
 
-void Painter::DrawFrame(Canvas& canvas) {
+void Painter::DrawFrame(DrawTarget& target) {
     PictureStore::BeginFrame();
-    batch.canvas = &canvas;
+    batch.target = &target;
     batch.calls = 0;
-    canvas.Clear({0, 0, 0, 1});
+    target.Clear({0, 0, 0, 1});
     for (const Layer& layer : Layers()) {
-        batch.clip = {{0, 0}, canvas.Size()};
+        batch.clip = {{0, 0}, target.Size()};
         batch.clips.clear();
         try {
             layer.draw();
@@ -76,17 +76,17 @@ void Painter::DrawFrame(Canvas& canvas) {
         batch.Flush();
     }
     batch.sheet = nullptr;
-    batch.canvas = nullptr;
+    batch.target = nullptr;
 }
 
 glm::ivec2 Painter::Size() { return Window::Size(); }
-bool Painter::IsActive() { return batch.canvas != nullptr; }
+bool Painter::IsActive() { return batch.target != nullptr; }
 int Painter::Calls() { return batch.calls; }
 
 void Painter::Clear(const Color& color) {
     if (!IsActive()) return;
     batch.Flush();
-    batch.canvas->Clear(color);
+    batch.target->Clear(color);
 }
 
 void Painter::Triangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-class Canvas;
+class DrawTarget;
 class Texture;
 
 /// A rectangle in pixels of the window, y down.
@@ -56,8 +56,8 @@ public:
 
 private:
     friend class Window;
-    /// Draws all layers onto a canvas.
-    static void DrawFrame(Canvas& canvas);
+    /// Draws all layers onto a target.
+    static void DrawFrame(DrawTarget& target);
 };
 
 } // namespace engine

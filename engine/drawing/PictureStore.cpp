@@ -20,11 +20,11 @@ struct SharedSheet {
     int rowTop = 0, rowHeight = 0, rowEnd = 0;
 
     std::size_t Bytes() const {
-        const glm::ivec2 size = pixels->image.Size();
+        const glm::ivec2 size = pixels->bitmap.Size();
         return std::size_t(size.x) * size.y * sizeof(Pixel);
     }
     bool Take(glm::ivec2 size, glm::ivec2& place) {
-        const glm::ivec2 whole = pixels->image.Size();
+        const glm::ivec2 whole = pixels->bitmap.Size();
         if (rowEnd + size.x > whole.x || (size.y > rowHeight && rowEnd > 0)) {
             // Somewhat higher ones begin a new row; the rest of this one is lost.
             if (rowTop + rowHeight + size.y > whole.y) return false;
@@ -95,7 +95,7 @@ void Load(const std::string& name, Picture::Source& source) {
     }
     const std::string content = Assets::Read(*path);
     source.isVector = path->ends_with(".svg");
-    source.size = source.isVector ? SizeOfSvg(content) : glm::vec2(Image::Decode(content).Size());
+    source.size = source.isVector ? SizeOfSvg(content) : glm::vec2(Bitmap::Decode(content).Size());
     if (!(source.size.x > 0 && source.size.y > 0)) throw std::runtime_error("it has no size");
     const std::size_t slash = name.rfind('/') + 1; // 0 when there is none
     const auto& slices = SlicesOf(name.substr(0, slash));
@@ -140,18 +140,18 @@ void PictureStore::Free(SharedSheet& sheet) {
     std::erase_if(store.sheets, [&](const auto& each) { return each.get() == &sheet; });
 }
 
-Texture PictureStore::Place(Image image, SharedSheet*& sheet) {
+Texture PictureStore::Place(Bitmap bitmap, SharedSheet*& sheet) {
     // A transparent rim smooths the edges of what is turned and keeps the neighbours on the sheet away.
-    const glm::ivec2 size = image.Size();
-    Image rimmed(size + 2);
-    for (int y = 0; y < size.y; ++y) std::copy_n(image.Row(y), size.x, rimmed.Row(y + 1) + 1);
+    const glm::ivec2 size = bitmap.Size();
+    Bitmap rimmed(size + 2);
+    for (int y = 0; y < size.y; ++y) std::copy_n(bitmap.Row(y), size.x, rimmed.Row(y + 1) + 1);
     rimmed.BleedColors();
 
     const bool shares = std::max(size.x, size.y) <= largestShared;
     glm::ivec2 place{0};
     if (shares) {
         for (const auto& each : store.sheets) {
-            if (each->pixels->image.Size() != glm::ivec2(sheetSize) || !each->Take(rimmed.Size(), place)) continue;
+            if (each->pixels->bitmap.Size() != glm::ivec2(sheetSize) || !each->Take(rimmed.Size(), place)) continue;
             each->pixels->Write(place, rimmed);
             sheet = each.get();
             return {sheet->pixels, place + 1, size};
@@ -161,10 +161,10 @@ Texture PictureStore::Place(Image image, SharedSheet*& sheet) {
     sheet = store.sheets.back().get();
     if (!shares) {
         sheet->pixels = std::make_shared<TextureSheet>(std::move(rimmed));
-        sheet->rowTop = sheet->pixels->image.Size().y; // it is full
+        sheet->rowTop = sheet->pixels->bitmap.Size().y; // it is full
         return {sheet->pixels, {1, 1}, size};
     }
-    sheet->pixels = std::make_shared<TextureSheet>(Image(glm::ivec2(sheetSize)));
+    sheet->pixels = std::make_shared<TextureSheet>(Bitmap(glm::ivec2(sheetSize)));
     sheet->Take(rimmed.Size(), place);
     sheet->pixels->Write(place, rimmed);
     return {sheet->pixels, place + 1, size};
@@ -221,11 +221,11 @@ bool Picture::Source::IsSteady(glm::ivec2 wanted) {
 
 const Texture* Picture::Source::Draw(glm::ivec2 wanted, bool greyscale) {
     try {
-        Image image = Image::Decode(Assets::Read(path), wanted);
-        if (image.Size() != wanted) image = image.Resized(wanted);
-        if (greyscale) image = image.Greyscale();
+        Bitmap bitmap = Bitmap::Decode(Assets::Read(path), wanted);
+        if (bitmap.Size() != wanted) bitmap = bitmap.Resized(wanted);
+        if (greyscale) bitmap = bitmap.Greyscale();
         SharedSheet* sheet = nullptr;
-        Texture texture = PictureStore::Place(std::move(image), sheet);
+        Texture texture = PictureStore::Place(std::move(bitmap), sheet);
         sheet->lastUse = store.frame;
         drawn.push_back({wanted, greyscale, sheet, std::move(texture)});
         return &drawn.back().texture;

@@ -55,7 +55,7 @@ public:
 
 private:
     friend struct Picture::Source;
-    static Texture Place(Image image, SharedSheet*& sheet);
+    static Texture Place(Bitmap bitmap, SharedSheet*& sheet);
     static void Free(SharedSheet& sheet);
 };
 

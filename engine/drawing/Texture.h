@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/Bitmap.h"
 
 #include <memory>
 
@@ -8,10 +8,10 @@ namespace engine {
 
 /// Pixels as the graphics card holds them. Several textures can lie on one sheet.
 struct TextureSheet {
-    explicit TextureSheet(Image image) : image(std::move(image)), changedTo(this->image.Size()) {}
-    void Write(glm::ivec2 at, const Image& part);
+    explicit TextureSheet(Bitmap bitmap) : bitmap(std::move(bitmap)), changedTo(this->bitmap.Size()) {}
+    void Write(glm::ivec2 at, const Bitmap& part);
 
-    Image image;
+    Bitmap bitmap;
     // What the card's copy lacks.
     glm::ivec2 changedFrom{0}, changedTo{0};
     struct OnCard;
@@ -21,12 +21,12 @@ struct TextureSheet {
 /// What triangles are filled with: its own pixels, or a part of a sheet that it shares with others.
 class Texture {
 public:
-    explicit Texture(Image image);
+    explicit Texture(Bitmap bitmap);
     Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size);
 
     glm::ivec2 Size() const { return size; }
     /// Replaces a part, for textures that are filled bit by bit.
-    void Write(glm::ivec2 at, const Image& part);
+    void Write(glm::ivec2 at, const Bitmap& part);
 
     const std::shared_ptr<TextureSheet>& Sheet() const { return sheet; }
     /// Turns a place in this texture (0 to 1) into one on its sheet.

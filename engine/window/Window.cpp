@@ -1,9 +1,9 @@
 #include "engine/window/Window.h"
 
-#include "engine/drawing/MemoryCanvas.h"
+#include "engine/drawing/MemoryTarget.h"
 #include "engine/drawing/PictureStore.h"
 #include "engine/scene/Loop.h"
-#include "engine/window/WindowCanvas.h"
+#include "engine/window/WindowTarget.h"
 #include "engine/window/WindowEvents.h"
 
 #include <SDL.h>
@@ -15,7 +15,7 @@ namespace {
 
 struct {
     SDL_Window* window = nullptr;
-    std::unique_ptr<WindowCanvas> canvas;
+    std::unique_ptr<WindowTarget> target;
     glm::ivec2 size{1080, 1920};
     std::string clipboard; // without a window
 } screen;
@@ -31,24 +31,30 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(fmt::format("The game needs a display: {}", SDL_GetError()));
+    // SDL's last resorts are windows that nobody can see.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen" || driver == "dummy") {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("The game needs a display");
+    }
     constexpr Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
-    screen.canvas = std::make_unique<WindowCanvas>(screen.window);
+    screen.target = std::make_unique<WindowTarget>(screen.window);
     SetTextInput(false); // it is on from the start on a desktop
 }
 
 void Window::Close() {
     if (!IsOpen()) return;
     screen.size = Size();
-    screen.canvas.reset();
+    screen.target.reset();
     SDL_DestroyWindow(std::exchange(screen.window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool Window::IsOpen() { return screen.window != nullptr; }
 
-glm::ivec2 Window::Size() { return screen.canvas ? screen.canvas->Size() : screen.size; }
+glm::ivec2 Window::Size() { return screen.target ? screen.target->Size() : screen.size; }
 
 void Window::SetSize(glm::ivec2 pixels) {
     if (IsOpen()) {
@@ -65,16 +71,16 @@ bool Window::IsVisible() {
 
 void Window::DrawFrame() {
     if (!IsVisible()) return;
-    Painter::DrawFrame(*screen.canvas);
-    screen.canvas->Show();
+    Painter::DrawFrame(*screen.target);
+    screen.target->Show();
 }
 
-Image Window::ReadPixels() {
-    MemoryCanvas canvas(Size());
+Bitmap Window::ReadPixels() {
+    MemoryTarget target(Size());
     PictureStore::SetExact(true);
-    Painter::DrawFrame(canvas);
+    Painter::DrawFrame(target);
     PictureStore::SetExact(false);
-    return std::move(canvas.image);
+    return std::move(target.bitmap);
 }
 
 void Window::SavePicture(const std::string& path) { ReadPixels().SavePng(path); }

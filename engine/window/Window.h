@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Image.h"
+#include "engine/drawing/Bitmap.h"
 
 #include <glm/vec2.hpp>
 #include <string>
@@ -20,7 +20,7 @@ public:
     static void SetSize(glm::ivec2 pixels);
 
     /// Draws the game as it stands now and hands back what a player would see.
-    static Image ReadPixels();
+    static Bitmap ReadPixels();
     /// The same as a PNG file. Throws when it can't be written.
     static void SavePicture(const std::string& path);
 

@@ -55,6 +55,14 @@ void PostWindowChange(const SDL_WindowEvent& event) {
     }
 }
 
+void PostButton(Kind kind, const SDL_MouseButtonEvent& event) {
+    static constexpr Uint8 buttons[] = {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT, SDL_BUTTON_MIDDLE};
+    const auto found = std::find(std::begin(buttons), std::end(buttons), event.button);
+    if (found == std::end(buttons)) return;
+    WindowEvents::Post({.kind = kind, .button = int(found - buttons),
+                        .position = ToPixels(event.windowID, event.x, event.y)});
+}
+
 void PostFinger(Kind kind, const SDL_TouchFingerEvent& event) {
     WindowEvents::Post({.kind = kind, .pointer = PointerOf(event.fingerId, kind == Kind::PointerUp),
                         .position = glm::vec2(event.x, event.y) * glm::vec2(Window::Size())});
@@ -68,11 +76,8 @@ void PostKey(Kind kind, const SDL_KeyboardEvent& event) {
 
 void Translate(const SDL_Event& event) {
     switch (event.type) {
-    case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP:
-        if (event.button.button != SDL_BUTTON_LEFT) return;
-        return WindowEvents::Post({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
-                                   .position = ToPixels(event.button.windowID, event.button.x, event.button.y)});
+    case SDL_MOUSEBUTTONDOWN: return PostButton(Kind::PointerDown, event.button);
+    case SDL_MOUSEBUTTONUP: return PostButton(Kind::PointerUp, event.button);
     case SDL_MOUSEMOTION:
         return WindowEvents::Post(
             {.kind = Kind::PointerMove, .position = ToPixels(event.motion.windowID, event.motion.x, event.motion.y)});

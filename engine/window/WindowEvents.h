@@ -16,7 +16,7 @@ enum class Key {
 /// Something that happened to the window. Only the fields of its kind have a meaning.
 struct WindowEvent {
     enum class Kind {
-        PointerDown, PointerMove, PointerUp, ///< pointer, position
+        PointerDown, PointerMove, PointerUp, ///< pointer, button, position
         PointerCancel,                       ///< pointer: the system took it away, no click follows
         Wheel,                               ///< position, wheel
         KeyDown, KeyUp,                      ///< key, repeated, control, shift
@@ -28,6 +28,7 @@ struct WindowEvent {
     };
     Kind kind{};
     int pointer = 0; ///< 0 is the mouse, fingers count from 1.
+    int button = 0;  ///< 0 is the primary one, 1 the secondary, 2 the middle one. Fingers have only the first.
     glm::vec2 position{0}; ///< In pixels of the window, y down.
     glm::vec2 wheel{0}; ///< In notches: x to the right, y away from the player.
     engine::Key key{};

@@ -17,7 +17,7 @@ namespace {
 
 constexpr Pixel black{0, 0, 0, 255}, white{255, 255, 255, 255}, red{255, 0, 0, 255}, blue{0, 0, 255, 255};
 
-Image Paint(glm::ivec2 size, std::function<void()> draw) {
+Bitmap Paint(glm::ivec2 size, std::function<void()> draw) {
     Window::SetSize(size);
     Painter::AddLayer(0, std::move(draw));
     return Window::ReadPixels();
@@ -45,18 +45,18 @@ private:
 
 TEST(Painter, ATriangleSeamIsDrawnExactlyOnce) {
     // Half-transparent triangles around an odd middle: a pixel drawn twice would be lighter, a missed one black.
-    const Image image = Paint({40, 40}, [] {
+    const Bitmap bitmap = Paint({40, 40}, [] {
         Vertex corners[5];
         const glm::vec2 places[] = {{17.3f, 22.9f}, {0, 0}, {40, 0}, {40, 40}, {0, 40}};
         for (int i = 0; i < 5; ++i) corners[i].position = places[i], corners[i].a = 128;
         Painter::Triangles(nullptr, corners, std::array{0, 1, 2, 0, 3, 2, 0, 3, 4, 0, 4, 1});
     });
     for (int y = 0; y < 40; ++y)
-        for (int x = 0; x < 40; ++x) ASSERT_EQ(image.At(x, y), (Pixel{128, 128, 128, 255})) << x << ", " << y;
+        for (int x = 0; x < 40; ++x) ASSERT_EQ(bitmap.At(x, y), (Pixel{128, 128, 128, 255})) << x << ", " << y;
 }
 
 TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
-    const Image image = Paint({10, 10}, [] {
+    const Bitmap bitmap = Paint({10, 10}, [] {
         Painter::Quad(nullptr, {0, 0, 10, 10}, {1, 0, 0, 1});
         Painter::PushClip({2, 2, 6, 6});
         Painter::PushClip({0, 0, 5, 5});
@@ -65,11 +65,11 @@ TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
         Painter::PopClip();
         Painter::Quad(nullptr, {9, 9, 1, 1}, {1, 1, 1, 0.5f});
     });
-    EXPECT_EQ(image.At(1, 1), red);
-    EXPECT_EQ(image.At(2, 2), blue);
-    EXPECT_EQ(image.At(4, 4), blue);
-    EXPECT_EQ(image.At(5, 5), red);
-    EXPECT_EQ(image.At(9, 9), (Pixel{255, 128, 128, 255}));
+    EXPECT_EQ(bitmap.At(1, 1), red);
+    EXPECT_EQ(bitmap.At(2, 2), blue);
+    EXPECT_EQ(bitmap.At(4, 4), blue);
+    EXPECT_EQ(bitmap.At(5, 5), red);
+    EXPECT_EQ(bitmap.At(9, 9), (Pixel{255, 128, 128, 255}));
 }
 
 TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
@@ -81,15 +81,15 @@ TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
         {"resources/Test/slices.json", R"({"frame": {"size": [10, 10], "border": [2, 2, 2, 2]}})"}}));
     const Picture frame("Test/frame");
     EXPECT_EQ(frame.Size(), glm::vec2(10, 10));
-    const Image image = Paint({120, 40}, [&] {
+    const Bitmap bitmap = Paint({120, 40}, [&] {
         drawing::Stretched(frame, {}, {40, 40});
         drawing::Sliced(frame, {.origin = {40, 0}}, {40, 40});
         drawing::Sliced(frame, {.origin = {80, 0}, .right = {2, 0}, .down = {0, 2}}, {20, 20});
     });
     const auto frameWidth = [&](int left) {
         int x = left;
-        while (image.At(x, 20) == blue) ++x;
-        EXPECT_EQ(image.At(x, 20), white) << "a blurred edge at " << x;
+        while (bitmap.At(x, 20) == blue) ++x;
+        EXPECT_EQ(bitmap.At(x, 20), white) << "a blurred edge at " << x;
         return x - left;
     };
     EXPECT_EQ(frameWidth(0), 8);
@@ -121,10 +121,10 @@ TEST(Pictures, AreFilledByShare) {
     });
     for (const Case& each : cases) {
         current = &each;
-        const Image image = Window::ReadPixels();
+        const Bitmap bitmap = Window::ReadPixels();
         std::string quarters;
         for (const glm::ivec2 place : {glm::ivec2(2, 1), {5, 1}, {2, 6}, {5, 6}})
-            quarters += image.At(place.x, place.y) == white ? 'X' : ' ';
+            quarters += bitmap.At(place.x, place.y) == white ? 'X' : ' ';
         EXPECT_EQ(quarters, each.quarters) << int(each.method) << " " << each.amount << " " << each.reversed;
     }
     EXPECT_EQ(Picture("nothing").At({8, 8}), nullptr);
