@@ -54,11 +54,6 @@ void SceneObject::RefreshActivity() {
     WalkChanging(children, [](SceneObject& child) { child.RefreshActivity(); });
 }
 
-void SceneObject::Detach() {
-    std::erase(Siblings(), this);
-    parent = nullptr;
-}
-
 void SceneObject::MoveToScene(Scene& newScene) {
     scene = &newScene;
     for (SceneObject* child : children) child->MoveToScene(newScene);
@@ -69,15 +64,11 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
     if (newParent != nullptr && (newParent->IsDestroyed() || newParent->IsBelow(*this)))
         throw std::invalid_argument(Path() + " can't go below " + newParent->Path());
 
-    const glm::vec3 position = transform.Position();
-    const glm::quat rotation = transform.Rotation();
-    const glm::vec3 scale = transform.WorldScale();
-    Detach();
-    if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
-    parent = newParent;
-    Siblings().push_back(this);
-    transform.Changed();
     if (keepWorldPlace) {
+        const glm::vec3 position = transform.Position();
+        const glm::quat rotation = transform.Rotation();
+        const glm::vec3 scale = transform.WorldScale();
+        Move(newParent);
         transform.SetRotation(rotation);
         const glm::vec3 outer = parent != nullptr ? parent->transform.WorldScale() : glm::vec3(1);
         glm::vec3 own = transform.LocalScale();
@@ -85,8 +76,18 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
             if (outer[i] != 0) own[i] = scale[i] / outer[i];
         transform.SetLocalScale(own);
         transform.SetPosition(position);
+    } else {
+        Move(newParent);
     }
     RefreshActivity();
+}
+
+void SceneObject::Move(SceneObject* newParent) {
+    std::erase(Siblings(), this);
+    if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
+    parent = newParent;
+    Siblings().push_back(this);
+    transform.Changed();
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const {

@@ -70,7 +70,7 @@ private:
     ~SceneObject() override;
     Component* Attach(const ComponentType& type); ///< Adds without callbacks.
     std::vector<SceneObject*>& Siblings() const;
-    void Detach();
+    void Move(SceneObject* newParent);
     void MoveToScene(Scene& newScene);
     void ForgetTree();
     void EndTree();
