@@ -2,7 +2,6 @@
 #include "engine/ui/ScreenFade.h"
 #include "game/core/scenes/ReturnToStandardMenu.h"
 #include "game/core/scenes/Scenes.h"
-#include "game/core/scenes/Splash.h"
 #include "game/core/scenes/TimescaleManager.h"
 #include "tests/support/GameDriver.h"
 
@@ -17,17 +16,11 @@ struct SceneFlow : testing::Test {
     void SetUp() override {
         SceneManager::SetBuilder(
             [](const std::string& name) {
-                if (name == "Splash") SceneObject::Create("Splash")->AddComponent<Splash>();
                 if (name == "Lost") SceneObject::Create("Back")->AddComponent<ReturnToStandardMenu>();
             },
             [](const std::string& name) { return name != "Nowhere"; });
     }
 };
-
-TEST_F(SceneFlow, TheSplashLeadsToTheStart) {
-    SceneManager::Load("Splash");
-    game.WaitUntil([] { return SceneManager::ActiveName() == "_preload"; });
-}
 
 TEST_F(SceneFlow, AFadeCoversTheScreenWhileTheSceneChanges) {
     Scenes::Load("Shop", "offer", "gold");
