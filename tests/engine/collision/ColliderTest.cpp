@@ -22,7 +22,7 @@ std::string NameHit(const Ray& ray, LayerMask layers = {}) {
 /// Notes who came in.
 class Trap : public Component {
 public:
-    std::string caught;
+    inline static std::string caught;
     std::function<void()> inCatch;
     void OnTriggerEnter(SceneObject& other) override {
         caught += other.name + " ";
@@ -72,7 +72,7 @@ TEST(Colliders, ATriggerReportsEachVisitOnce) {
     SphereCollider& second = Make<SphereCollider>("b", {9, 0, 0});
     const auto caught = [&] {
         Loop::Step(0.1);
-        return std::exchange(trap.caught, "");
+        return std::exchange(Trap::caught, "");
     };
     EXPECT_EQ(caught(), "");
     volume.object->SetActive(true);
