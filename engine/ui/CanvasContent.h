@@ -45,6 +45,7 @@ private:
         unsigned place = 0; // version of its transform when it was drawn last
     };
     int GatherOuterGroups(const SceneObject* object);
+    int GatherGroup(const SceneObject& object, int outer);
     void Gather(SceneObject& object, int group, int mask);
     void UpdateMasks();
     bool TakesTouches(int group) const;

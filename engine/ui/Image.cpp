@@ -8,8 +8,10 @@ static const Registered<Image> registered;
 
 void Image::Describe(Fields& f) {
     Graphic::Describe(f);
-    f("picture", picture)("kind", kind)("preserveAspect", preserveAspect)("greyscale", greyscale)("borderScale", borderScale);
-    f("fillMethod", fillMethod)("fillAmount", fillAmount)("fillReversed", fillReversed)("tileOffset", tileOffset);
+    f("picture", picture)("kind", kind)("preserveAspect", preserveAspect)("greyscale", greyscale);
+    f("borderScale", borderScale);
+    f("fillMethod", fillMethod)("fillAmount", fillAmount)("fillReversed", fillReversed);
+    f("tileOffset", tileOffset);
 }
 
 void Image::SetPicture(Picture newPicture) {
@@ -45,7 +47,9 @@ void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
     switch (kind) {
     case Kind::Simple: return drawing::Stretched(picture, placement, size, style);
     case Kind::Tiled: return drawing::Tiled(picture, placement, size, style, tileOffset);
-    case Kind::Filled: return drawing::Filled(picture, placement, size, fillMethod, std::clamp(fillAmount, 0.0f, 1.0f), fillReversed, style);
+    case Kind::Filled:
+        return drawing::Filled(picture, placement, size, fillMethod, std::clamp(fillAmount, 0.0f, 1.0f), fillReversed,
+                               style);
     case Kind::Auto:
     case Kind::Sliced: return drawing::Sliced(picture, placement, size, style, borderScale);
     }
