@@ -27,6 +27,7 @@ LayoutSize Image::WantedSize(int axis) const {
 
 void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
     if (picture.IsEmpty()) {
+        if (color == Color{}) return;
         Vertex corners[4];
         for (int i = 0; i < 4; ++i) {
             corners[i].position = whole.At({i == 1 || i == 2 ? size.x : 0, i >= 2 ? size.y : 0});

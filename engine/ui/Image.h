@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// Shows a picture, or a plain colour when it has none.
+/// Shows a picture, or an area of its colour when it has none. One without picture and colour waits for its picture and
+/// shows nothing.
 class Image : public Graphic {
 public:
     enum class Kind {
