@@ -44,6 +44,9 @@ public:
     /// Plays until the scene is there and its first frame has passed.
     void LoadScene(const std::string& name);
 
+    /// Starts the game as a player does, and plays until the menu is open.
+    void StartGame();
+
     // The player's hands. Places are pixels of the screen from its upper left corner, as in a saved picture. Each call
     // plays one frame, a drag one for every step of the way.
     void Press(glm::vec2 place, int finger = 0);
