@@ -12,10 +12,11 @@
 using engine::Loop;
 
 void StartProblems::NoConnection(int errorCode) {
-    const std::string message = StartText("txtConnectionErrorCode", "Please connect to the internet and start the game again.\n"
-                                                                    "Error Code: {0}");
     NativeDialog::OpenDialog(StartText("txtConnectionError", "Connection Error"),
-                             fmt::format(fmt::runtime(message), errorCode), StartText("txtOK", "OK"), &Loop::Quit);
+                             StartText("txtConnectionErrorCode",
+                                       "Please connect to the internet and start the game again.\nError Code: {0}",
+                                       {std::to_string(errorCode)}),
+                             StartText("txtOK", "OK"), &Loop::Quit);
 }
 
 void StartProblems::ForcedUpdate() {
@@ -37,10 +38,11 @@ void StartProblems::CannotStartGame() {
 
 void StartProblems::AssetFetchFailed() {
     FirebaseLog::Error("Asset fetch failed");
-    const std::string message = StartText("AssetFetchFailedMsg", "Some assets failed to load repeatedly. Try reopening the "
-                                                                 "app, or check {0} for an update!");
     NativeDialog::OpenDialog(StartText("AssetFetchFailedTitle", "Asset fetch failed"),
-                             fmt::format(fmt::runtime(message), StoreLinks::GetStoreName()),
+                             StartText("AssetFetchFailedMsg",
+                                       "Some assets failed to load repeatedly. Try reopening the app, or check {0} for an "
+                                       "update!",
+                                       {StoreLinks::GetStoreName()}),
                              StartText("CloseApp", "Close App"), &Loop::Quit);
 }
 

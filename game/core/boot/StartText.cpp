@@ -1,6 +1,13 @@
 #include "game/core/boot/StartText.h"
 
-#include "game/core/bundles/AssetManager.h"
+#include "engine/core/Log.h"
+#include "game/ui/localization/LocalizationManager.h"
 
-// The languages' databases are opened by the menu, after everything that can stop the start.
-std::string StartText(const char* /*tag*/, const char* english) { return english; }
+std::string StartText(const char* tag, const char* english, const std::vector<std::string>& values) {
+    try {
+        if (LocalizationManager::HasText(tag)) return LocalizationManager::GetTextWithTag(tag, values);
+    } catch (...) {
+        engine::Log::CurrentException("The texts of the start");
+    }
+    return LocalizationManager::Format(english, values);
+}
