@@ -37,8 +37,8 @@ void Loop::Step(double realSeconds) {
     Run(Phase::Messages);
     Run(Phase::Input);
     SceneLoop::Start();
-    while (Time::fixedStep > 0 && Time::fixedDebt >= Time::fixedStep) {
-        Time::fixedDebt -= Time::fixedStep;
+    while (Time::NextFixedStep()) {
+        SceneLoop::Start(); // what one step makes takes part in the next, also when both fall into one frame
         SceneLoop::FixedUpdate();
         RoutineRunner::ResumeAfterFixedStep();
     }
