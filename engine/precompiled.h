@@ -1,6 +1,7 @@
 #pragma once
 // What nearly every file includes. Nothing of the game, SDL or the JSON library belongs here.
 #include <algorithm>
+#include <filesystem>
 #include <fmt/format.h>
 #include <functional>
 #include <glm/gtc/quaternion.hpp>

@@ -1,6 +1,18 @@
+#include "engine/platform/Folders.h"
+#include "tests/support/GameDriver.h"
+
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
-    return RUN_ALL_TESTS();
+    GameDriver::ReportFailuresTo([](const std::string& failure) { ADD_FAILURE() << failure; });
+
+    // No test touches the files of whoever runs it.
+    const auto folder = std::filesystem::temp_directory_path() / ("korvane-test-" + std::to_string(getpid()));
+    engine::Folders::SetRoot(folder);
+    const int result = RUN_ALL_TESTS();
+    std::error_code leftBehind;
+    std::filesystem::remove_all(folder, leftBehind);
+    return result;
 }

@@ -21,6 +21,10 @@ public:
         }
         wake.notify_one();
     }
+    bool IsBusy() {
+        std::lock_guard lock(mutex);
+        return !waiting.empty() || idle < threads;
+    }
 
 private:
     void Work() {
@@ -63,6 +67,8 @@ std::shared_ptr<Task> Task::Run(std::function<void()> work) {
     });
     return task;
 }
+
+bool Task::AnyRunning() { return Threads().IsBusy(); }
 
 void Task::End(State how, std::exception_ptr why) {
     if (ended.exchange(true)) return;

@@ -16,6 +16,8 @@ public:
     static std::shared_ptr<Task> Run(std::function<void()> work);
     /// A task that somebody else completes, for work that isn't a function on the pool.
     static std::shared_ptr<Task> Open() { return std::make_shared<Task>(); }
+    /// Whether the pool has work that isn't done.
+    static bool AnyRunning();
 
     State GetState() const { return state; }
     bool IsDone() const { return state != State::Running; }

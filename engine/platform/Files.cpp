@@ -1,0 +1,135 @@
+#include "engine/platform/Files.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+
+#include <array>
+#include <cerrno>
+#include <fcntl.h>
+#include <mutex>
+#include <sys/stat.h>
+#include <sys/statvfs.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace engine {
+namespace fs = std::filesystem;
+
+namespace {
+
+[[noreturn]] void Fail(const char* what, const fs::path& path) {
+    throw std::system_error(errno, std::generic_category(), what + (" " + path.string()));
+}
+
+/// An open file or folder, closed whatever happens.
+class Descriptor {
+public:
+    Descriptor(const fs::path& path, int flags) : number(open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    Descriptor(const Descriptor&) = delete;
+    ~Descriptor() {
+        if (number >= 0) close(number);
+    }
+    const int number;
+};
+
+void WriteAll(int file, std::string_view bytes, const fs::path& path) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written < 0) Fail("Can't write", path);
+        bytes.remove_prefix(static_cast<std::size_t>(written));
+    }
+}
+
+/// A rename is on the disk only once the folder is.
+void FlushFolderOf(const fs::path& path) {
+    const fs::path folder = path.has_parent_path() ? path.parent_path() : fs::path(".");
+    const Descriptor opened(folder, O_RDONLY | O_DIRECTORY);
+    if (opened.number < 0 || fsync(opened.number) != 0) Fail("Can't flush the folder", folder);
+}
+
+/// Two threads that write one file take turns: they share its temporary file.
+std::mutex& TurnFor(const fs::path& path) {
+    static auto* turns = new std::array<std::mutex, 16>;
+    return (*turns)[fs::hash_value(path) % turns->size()];
+}
+
+void KeepPrevious(const fs::path& path) {
+    const fs::path previous = PreviousPath(path);
+    unlink(previous.c_str());
+    // A second name for the old content: the path itself is never without a file.
+    if (link(path.c_str(), previous.c_str()) == 0 || errno == ENOENT) return;
+    std::error_code noLinksHere;
+    fs::copy_file(path, previous, fs::copy_options::overwrite_existing, noLinksHere);
+    if (noLinksHere) Log::Warning("No previous copy of {}: {}", path.string(), noLinksHere.message());
+}
+
+} // namespace
+
+FileContent ReadFile(const fs::path& path) {
+    using Status = FileContent::Status;
+    const auto unreadable = [] { return FileContent{Status::Unreadable, {}, std::generic_category().message(errno)}; };
+
+    const Descriptor file(path, O_RDONLY);
+    if (file.number < 0) return errno == ENOENT || errno == ENOTDIR ? FileContent{} : unreadable();
+
+    FileContent content{Status::Read, {}, {}};
+    struct stat about {};
+    if (fstat(file.number, &about) == 0 && about.st_size > 0) content.bytes.reserve(static_cast<std::size_t>(about.st_size));
+    std::array<char, 65536> part;
+    while (true) {
+        const ssize_t count = read(file.number, part.data(), part.size());
+        if (count == 0) return content;
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return unreadable();
+        content.bytes.append(part.data(), static_cast<std::size_t>(count));
+    }
+}
+
+void WriteFile(const fs::path& path, std::string_view bytes, PreviousCopy previous) {
+    const std::lock_guard turn(TurnFor(path));
+    if (path.has_parent_path()) fs::create_directories(path.parent_path());
+
+    fs::path temporary = path;
+    temporary += ".tmp";
+    try {
+        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        if (file.number < 0) Fail("Can't make", temporary);
+        WriteAll(file.number, bytes, temporary);
+        if (fsync(file.number) != 0) Fail("Can't flush", temporary);
+    } catch (...) {
+        unlink(temporary.c_str()); // half a file on a full disk helps nobody
+        throw;
+    }
+    if (previous == PreviousCopy::Keep) KeepPrevious(path);
+    if (rename(temporary.c_str(), path.c_str()) != 0) Fail("Can't replace", path);
+    FlushFolderOf(path);
+}
+
+fs::path PreviousPath(const fs::path& path) {
+    fs::path previous = path;
+    previous += ".previous";
+    return previous;
+}
+
+fs::path SetAside(const fs::path& path) {
+    fs::path aside = path;
+    aside += ".damaged-" + std::to_string(Clock::SystemUtcTicks());
+    std::error_code error;
+    fs::rename(path, aside, error);
+    return error ? fs::path() : aside;
+}
+
+std::int64_t WrittenAtUtcTicks(const fs::path& path) {
+    struct stat about {};
+    if (stat(path.c_str(), &about) != 0) return 0;
+    return Clock::ticksAtUnixEpoch + about.st_mtim.tv_sec * Clock::ticksPerSecond + about.st_mtim.tv_nsec / 100;
+}
+
+std::int64_t FreeSpace(const fs::path& folder) {
+    struct statvfs about {};
+    if (statvfs(folder.c_str(), &about) != 0) return 0;
+    return static_cast<std::int64_t>(about.f_bavail) * static_cast<std::int64_t>(about.f_frsize);
+}
+
+} // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace engine {
+
+/// Small settings of this device by name: a number or a text each. A change is on the disk when the call returns.
+/// Main thread only.
+class Prefs {
+public:
+    static bool Has(const std::string& key);
+
+    // The default is the answer when there is no such key or when it holds another kind of value.
+    static std::int64_t GetInt(const std::string& key, std::int64_t byDefault = 0);
+    static double GetFloat(const std::string& key, double byDefault = 0);
+    static std::string GetText(const std::string& key, const std::string& byDefault = {});
+
+    static void SetInt(const std::string& key, std::int64_t value);
+    static void SetFloat(const std::string& key, double value);
+    static void SetText(const std::string& key, const std::string& value);
+
+    static void Delete(const std::string& key);
+    static void DeleteAll();
+    /// Reads the file again at the next access, for a test that plays a new start.
+    static void Forget();
+};
+
+} // namespace engine

@@ -1,0 +1,46 @@
+#include "engine/tween/Motion.h"
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+void Motion::Begin() {
+    if (const Object* object = target.Get()) read(*object, start);
+}
+
+void Motion::Show(float secondsPassed) {
+    Object* object = target.Get();
+    if (object == nullptr) return;
+    const float part = secondsPassed < seconds ? secondsPassed / seconds : 1;
+    const float way = easing(part);
+    if (way == 1) return write(*object, end); // no rounding at the goal
+    Numbers now;
+    for (std::size_t i = 0; i < now.size(); ++i) now[i] = start[i] + (end[i] - start[i]) * way;
+    write(*object, now);
+}
+
+Motion ScaleTo(SceneObject& object, const glm::vec3& scale, float seconds) {
+    return Motion::Of(
+        object, scale, seconds, [](const SceneObject& o) { return o.transform.LocalScale(); },
+        [](SceneObject& o, const glm::vec3& value) { o.transform.SetLocalScale(value); });
+}
+
+Motion MoveTo(SceneObject& object, const glm::vec3& position, float seconds) {
+    return Motion::Of(
+        object, position, seconds, [](const SceneObject& o) { return o.transform.Position(); },
+        [](SceneObject& o, const glm::vec3& value) { o.transform.SetPosition(value); });
+}
+
+Motion MoveLocallyTo(SceneObject& object, const glm::vec3& localPosition, float seconds) {
+    return Motion::Of(
+        object, localPosition, seconds, [](const SceneObject& o) { return o.transform.LocalPosition(); },
+        [](SceneObject& o, const glm::vec3& value) { o.transform.SetLocalPosition(value); });
+}
+
+Motion TurnLocallyTo(SceneObject& object, const glm::vec3& localAngles, float seconds) {
+    return Motion::Of(
+        object, localAngles, seconds, [](const SceneObject& o) { return o.transform.LocalAngles(); },
+        [](SceneObject& o, const glm::vec3& value) { o.transform.SetLocalAngles(value); });
+}
+
+} // namespace engine

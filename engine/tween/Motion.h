@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/tween/Easing.h"
+
+#include <array>
+#include <concepts>
+#include <cstring>
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+
+namespace engine {
+
+class SceneObject;
+
+/// A value of an object on its way to another value. It starts from what it finds when its turn comes.
+///
+/// Anything made of up to four floats can move, given a getter and a setter without captures:
+///
+///     Motion::Of(*bar, 0.8f, seconds, [](const HealthBar& b) { return b.Fill(); },
+///                [](HealthBar& b, float fill) { b.SetFill(fill); })
+class Motion {
+public:
+    template <std::derived_from<Object> T, class Value, class Getter, class Setter>
+    static Motion Of(T& target, const Value& end, float seconds, Getter, Setter) {
+        static_assert(sizeof(Value) % sizeof(float) == 0 && sizeof(Value) <= sizeof(Numbers) &&
+                      std::is_trivially_copyable_v<Value>);
+        static_assert(std::is_empty_v<Getter> && std::is_empty_v<Setter>, "the getter and setter capture nothing");
+        Motion motion;
+        motion.target = &target;
+        motion.seconds = seconds;
+        std::memcpy(motion.end.data(), &end, sizeof(Value));
+        motion.read = [](const Object& object, Numbers& numbers) {
+            const Value value = Getter()(static_cast<const T&>(object));
+            std::memcpy(numbers.data(), &value, sizeof(Value));
+        };
+        motion.write = [](Object& object, const Numbers& numbers) {
+            Value value;
+            std::memcpy(static_cast<void*>(&value), numbers.data(), sizeof(Value));
+            Setter()(static_cast<T&>(object), value);
+        };
+        return motion;
+    }
+
+    Motion&& With(Easing newEasing) && {
+        easing = std::move(newEasing);
+        return std::move(*this);
+    }
+
+private:
+    friend class Tween;
+    using Numbers = std::array<float, 4>;
+
+    void Begin();
+    /// Moves the target to where it is after this many seconds.
+    void Show(float secondsPassed);
+
+    Ref<Object> target;
+    void (*read)(const Object&, Numbers&) = nullptr;
+    void (*write)(Object&, const Numbers&) = nullptr;
+    Numbers start{}, end{};
+    float seconds = 0;
+    Easing easing;
+};
+
+Motion ScaleTo(SceneObject& object, const glm::vec3& scale, float seconds);
+inline Motion ScaleTo(SceneObject& object, float scale, float seconds) { return ScaleTo(object, glm::vec3(scale), seconds); }
+Motion MoveTo(SceneObject& object, const glm::vec3& position, float seconds);
+Motion MoveLocallyTo(SceneObject& object, const glm::vec3& localPosition, float seconds);
+/// Takes the angles as they are written: from 350 to 10 degrees it turns all the way back.
+Motion TurnLocallyTo(SceneObject& object, const glm::vec3& localAngles, float seconds);
+
+} // namespace engine

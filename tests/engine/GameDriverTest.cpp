@@ -1,0 +1,50 @@
+#include "engine/core/Log.h"
+#include "engine/platform/Folders.h"
+#include "game/core/NbRandom.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct ADriver : testing::Test {
+    void SetUp() override {
+        GameDriver::ReportFailuresTo([this](const std::string& failure) { failures += failure + ";"; });
+    }
+    std::string failures;
+};
+
+TEST_F(ADriver, ReportsErrorsThatNobodyExpectedAndExpectedOnesThatNeverCame) {
+    {
+        GameDriver game;
+        game.ExpectError("known");
+        Log::Error("a known fault");
+        game.Frames();
+        EXPECT_EQ(failures, "");
+        Log::Error("a known fault");
+        game.Frames();
+        EXPECT_EQ(failures, "Unexpected error in the log: a known fault;");
+        game.ExpectError("other");
+    }
+    EXPECT_TRUE(failures.ends_with("This error never came: other;"));
+}
+
+TEST_F(ADriver, PlaysWithAClockAndChanceOfItsOwn) {
+    std::filesystem::path folder;
+    std::set<int> draws;
+    for (int run = 0; run < 2; ++run) {
+        GameDriver game;
+        folder = Folders::Data();
+        draws.insert(NbRandom::Range(0, 1'000'000));
+        const std::int64_t before = Clock::SystemUtcTicks();
+        game.Wait(3600);
+        EXPECT_NEAR(static_cast<double>(Clock::SystemUtcTicks() - before) / Clock::ticksPerHour, 1, 1e-4);
+        EXPECT_THROW(game.WaitUntil([] { return false; }, 1), std::runtime_error);
+    }
+    EXPECT_EQ(draws.size(), 1u);
+    EXPECT_FALSE(std::filesystem::exists(folder));
+}
+
+} // namespace

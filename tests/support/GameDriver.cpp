@@ -1,0 +1,127 @@
+#include "tests/support/GameDriver.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Task.h"
+#include "engine/platform/Folders.h"
+#include "engine/platform/Prefs.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/SceneLoop.h"
+#include "game/core/NbRandom.h"
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <thread>
+#include <unistd.h>
+
+using namespace engine;
+
+namespace {
+
+std::function<void(const std::string&)> report = [](const std::string& failure) {
+    std::fprintf(stderr, "FAILED: %s\n", failure.c_str());
+    std::_Exit(1);
+};
+
+std::filesystem::path NewFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "korvane-play-XXXXXX").string();
+    if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("Can't make a folder for the player's data");
+    return name;
+}
+
+} // namespace
+
+GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) {
+    listener = Log::ListenOnAnyThread([this](Log::Kind kind, const std::string& text, const std::string&) {
+        if (kind == Log::Kind::Warning || kind == Log::Kind::Info) return;
+        const std::lock_guard lock(mutex);
+        errors.push_back(text);
+    });
+    if (settings.dataFolder.empty()) settings.dataFolder = ownFolder = NewFolder();
+    Folders::SetRoot(settings.dataFolder);
+    Prefs::Forget();
+    Clock::SetForTest(settings.utcTicks, 1000);
+    Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
+    NbRandom::SetGlobalSeed(settings.seed);
+}
+
+GameDriver::~GameDriver() {
+    if (!hasQuit) Loop::Shutdown();
+    CheckLog();
+    for (const std::string& text : expected) report("This error never came: " + text);
+    Log::StopListening(listener);
+    Clock::EndTest();
+    std::error_code leftBehind;
+    if (!ownFolder.empty()) std::filesystem::remove_all(ownFolder, leftBehind);
+}
+
+void GameDriver::Frames(int count) {
+    if (hasQuit) throw std::logic_error("The game has been closed");
+    for (int i = 0; i < count; ++i) {
+        Clock::AdvanceForTest(frameSeconds);
+        Loop::Step(frameSeconds);
+        CheckLog();
+    }
+}
+
+void GameDriver::Wait(double realSeconds) {
+    for (const double end = Time::Real() + realSeconds; Time::Real() < end;) Frames();
+}
+
+void GameDriver::WaitUntil(const std::function<bool()>& test, double atMostSeconds, std::string_view what) {
+    const double end = Time::Real() + atMostSeconds;
+    while (!test()) {
+        if (Time::Real() > end) throw std::runtime_error("Waited in vain for " + std::string(what));
+        // Played time flies, but work on other threads takes the time it takes.
+        if (Task::AnyRunning()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Frames();
+    }
+}
+
+void GameDriver::LoadScene(const std::string& name) {
+    const std::shared_ptr<SceneLoad> load = SceneManager::LoadInBackground(name);
+    WaitUntil([&] { return load->IsDone(); }, 10, "the scene " + name);
+    Frames();
+}
+
+void GameDriver::Pause(bool paused) {
+    SceneLoop::TellAll(&Component::OnAppPause, paused);
+    CheckLog();
+}
+void GameDriver::Focus(bool focused) {
+    SceneLoop::TellAll(&Component::OnAppFocus, focused);
+    CheckLog();
+}
+void GameDriver::Quit() {
+    Loop::Shutdown();
+    hasQuit = true;
+    CheckLog();
+}
+
+SceneObject& GameDriver::Find(std::string_view path) const {
+    if (SceneObject* found = SceneManager::FindObject(path); found != nullptr && found->IsActive()) return *found;
+    throw std::runtime_error("There is no active object " + std::string(path));
+}
+
+void GameDriver::ExpectError(std::string text) {
+    const std::lock_guard lock(mutex);
+    expected.push_back(std::move(text));
+}
+
+void GameDriver::CheckLog() {
+    std::vector<std::string> unexpected;
+    {
+        const std::lock_guard lock(mutex);
+        for (std::string& error : errors) {
+            const auto known = std::find_if(expected.begin(), expected.end(),
+                                            [&](const std::string& text) { return error.find(text) != std::string::npos; });
+            if (known == expected.end()) unexpected.push_back(std::move(error));
+            else expected.erase(known);
+        }
+        errors.clear();
+    }
+    for (const std::string& error : unexpected) report("Unexpected error in the log: " + error);
+}
+
+void GameDriver::ReportFailuresTo(std::function<void(const std::string&)> reporter) { report = std::move(reporter); }

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+
+#include <filesystem>
+#include <functional>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Plays the game without a window: with a clock that stands until the next frame, with the same chance every time,
+/// and with an empty data folder of its own. One per process.
+///
+///     GameDriver game;
+///     game.LoadScene("Shop");
+///     game.Wait(2);
+///     EXPECT_TRUE(game.Find("Canvas/Offers").IsActive());
+///
+/// An error in the log that nobody expected is a failure. What a call can't do, it throws.
+class GameDriver {
+public:
+    struct Settings {
+        std::int64_t utcTicks = 639'000'000'000'000'000; ///< 2025-11-22, 21:20 UTC.
+        std::int32_t seed = 1;
+        double frameSeconds = 1.0 / 60;
+        /// Keeps what the player owns there, for tests that start the game again. Empty: a new one that goes at the end.
+        std::filesystem::path dataFolder;
+    };
+    GameDriver() : GameDriver(Settings()) {}
+    explicit GameDriver(Settings settings);
+    ~GameDriver();
+    GameDriver(const GameDriver&) = delete;
+
+    // Time. A frame is as long as `frameSeconds` says, and the clock follows it.
+    void Frames(int count = 1);
+    void Wait(double realSeconds);
+    /// Plays until the test holds. Throws when it doesn't within this many seconds of the played time.
+    void WaitUntil(const std::function<bool()>& test, double atMostSeconds = 10, std::string_view what = "the condition");
+    double frameSeconds;
+
+    /// Plays until the scene is there and its first frame has passed.
+    void LoadScene(const std::string& name);
+    void Pause(bool paused);
+    void Focus(bool focused);
+    /// The player closes the game. Nothing can be played afterwards.
+    void Quit();
+
+    /// An active object by name or by "Root/Child/Child". Throws when there is none.
+    engine::SceneObject& Find(std::string_view path) const;
+    template <class T> T& Get(std::string_view path) const {
+        if (T* found = Find(path).GetComponent<T>()) return *found;
+        throw std::runtime_error(std::string(path) + " has no " + engine::TypeName(typeid(T)));
+    }
+
+    /// An error that contains this text must follow, once, before the driver ends.
+    void ExpectError(std::string text);
+
+    /// Who is told of failures. By default they are printed and end the process with exit code 1.
+    static void ReportFailuresTo(std::function<void(const std::string& failure)> reporter);
+
+private:
+    void CheckLog();
+
+    std::filesystem::path ownFolder;
+    int listener;
+    std::mutex mutex; // any thread may log
+    std::vector<std::string> errors, expected;
+    bool hasQuit = false;
+};
