@@ -14,6 +14,8 @@ public:
 
     GameMode gameMode = GameMode::PVP;
     GameState gameState = GameState::Init;
+    int life = 10, aiLife = 10;
+    int Life(bool isPlayer) const { return isPlayer ? life : aiLife; }
     // Damage that each side dealt to creeps.
     float totalPlayerDamage = 0, totalAiDamage = 0;
 

@@ -1,5 +1,7 @@
 #pragma once
 
+enum class MatchResult { None, Win, Lose, Draw };
+
 /// What kind of match is played, and on which of its devices this is. It will carry the match from the menu into the
 /// match scene; until there is one, every match is a plain one on this device.
 class GameController {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Event.h"
+#include "game/battle/match/GameController.h"
 
 #include <glm/vec3.hpp>
 #include <optional>
@@ -18,6 +19,6 @@ inline engine::Event<const std::string& /*msg*/, const glm::vec3& /*pos*/, bool 
     onTextOverlayE;
 inline engine::Event<bool /*isDragging*/, Unit&> onTowerDragStatusUpdateE;
 /// The match is over.
-inline engine::Event<> onGameOverE;
+inline engine::Event<MatchResult> onGameOverE;
 
 } // namespace TDCore

@@ -80,11 +80,7 @@ private:
         Item item{};
         void Describe(engine::Fields& f) {
             if constexpr (isTemplate) {
-                engine::SceneObject* object = engine::ObjectMaker::New("Template", TemplateScene(), nullptr);
-                Record* made = Self::Make(*object, f);
-                made->Describe(f);
-                Self::Finish(*made, f);
-                item = made;
+                item = Self::MakeTemplate(f);
             } else {
                 auto made = std::make_shared<Record>();
                 made->Describe(f);
@@ -109,9 +105,18 @@ private:
     }
 };
 
-/// A component that a record brings along, such as {"behaviour": "ChainDamage", "chainCount": 3}: its class stands
-/// under one key, its fields beside it.
-engine::Component* AttachDescribed(engine::SceneObject& object, engine::Fields& f, const char* classKey,
-                                   const char* defaultClass = nullptr);
+/// A template whose component is read from a record.
+template <class T> T* MakeTemplateOf(engine::Fields& f) {
+    engine::SceneObject* object = engine::ObjectMaker::New(engine::TypeName(typeid(T)), TemplateScene(), nullptr);
+    auto* component = static_cast<T*>(engine::ObjectMaker::Add(*object, engine::ComponentType::Of<T>()));
+    component->Describe(f);
+    return component;
+}
+
+/// Adds the component that a record describes, such as {"behaviour": "ChainDamage", "chainCount": 3}: its class stands
+/// under one key, its fields beside it. None, with a warning, when there is no such class.
+engine::Component* AttachDescribed(engine::SceneObject& object, engine::Fields& f, const char* classKey);
+/// The same for each record of a list.
+void AttachAllDescribed(engine::SceneObject& object, engine::Fields& f, const char* list, const char* classKey);
 
 } // namespace TDCore

@@ -1,0 +1,66 @@
+#include "game/battle/units/attack/UnitLevel.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "game/battle/match/GameController.h"
+#include "game/opponents/CassettePlayer.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+static const engine::Registered<UnitLevel> registered;
+
+engine::Ref<UnitLevel> UnitLevel::instance;
+
+void UnitLevel::Modifiers::Describe(engine::Fields& f) {
+    f("damageLevelBuffs", damageLevelBuffs)("creepHPBuffs", creepHPBuffs);
+}
+
+void UnitLevel::OnCreate() {
+    if (instance) {
+        engine::Log::Error("Error, there are multiple instance of UnitLevel in the scene");
+        return;
+    }
+    instance = this;
+    if (const auto text = engine::Assets::TryRead("bundles/data/expMods.json")) engine::FromJson(*text, mods);
+    // Without the catalog nothing is scaled. The second entries are compared to tell who is stronger.
+    for (auto* table : {&mods.damageLevelBuffs, &mods.creepHPBuffs})
+        if (table->size() < 2) table->resize(2, 1);
+}
+
+/// Levels 1 to one below the table's length have an entry of their own.
+static float Scale(const std::vector<float>& table, int level) {
+    return table[std::clamp(level, 1, static_cast<int>(table.size()) - 1) - 1];
+}
+
+float UnitLevel::GetFinalDamage(int sourceLevel, float damage, bool ignore) {
+    if (ignore || !instance || GameController::IsCoopGame()) return damage;
+    return damage * Scale(instance->mods.damageLevelBuffs, sourceLevel);
+}
+
+float UnitLevel::ModifyCreepHP(float hitPoints, bool ignore) {
+    if (ignore || !instance || GameController::IsCoopGame()) return hitPoints;
+    return hitPoints * Scale(instance->mods.creepHPBuffs, creepLevel);
+}
+
+static float At(const std::vector<float>& table, int index) {
+    return index < std::ssize(table) ? table.at(static_cast<std::size_t>(index)) : 0;
+}
+float UnitLevel::GetDamageLevelMod(int index) { return instance ? At(instance->mods.damageLevelBuffs, index) : 0; }
+float UnitLevel::GetCreepHPMod(int index) { return instance ? At(instance->mods.creepHPBuffs, index) : 0; }
+
+float UnitLevel::GetCreepArmourMultiplier() {
+    return GameController::IsCoopGame() ? 0 : std::max(GetCreepHPMod(1) - GetDamageLevelMod(1), 0.0f);
+}
+bool UnitLevel::AreTowersBuffed() { return !GameController::IsCoopGame() && GetDamageLevelMod(1) > GetCreepHPMod(1); }
+bool UnitLevel::AreCreepsArmored() { return !GameController::IsCoopGame() && GetCreepHPMod(1) > GetDamageLevelMod(1); }
+
+float UnitLevel::CritMultiplier(bool isPlayer) {
+    if (GameController::IsSpecialEventGame()) return GameController::EventCriticalDamage();
+    if (!isPlayer && CassettePlayer::UseAndReady()) return CassettePlayer::CriticalMul();
+    return 1; // the players' records don't say more yet
+}
+
+} // namespace TDCore
