@@ -35,4 +35,9 @@ UnitTower* TowerManager::GetTowerOnNode(bool isPlayer, int node) {
     return found != activeTowers.end() ? *found : nullptr;
 }
 
+glm::vec3 TowerManager::GetNodePosition(bool isPlayer, int node) {
+    const UnitTower* tower = GetTowerOnNode(isPlayer, node);
+    return tower != nullptr ? tower->GetPos() : glm::vec3(0);
+}
+
 } // namespace TDCore

@@ -35,6 +35,8 @@ public:
     static int GetTowerCardLevel(bool /*isPlayer*/, int /*cardID*/) { return 0; }
 
     static UnitTower* GetTowerOnNode(bool isPlayer, int node);
+    /// Where a place of the board lies; the origin while nothing stands there.
+    static glm::vec3 GetNodePosition(bool isPlayer, int node);
 
     static bool InDragNDropPhase() { return false; }
     static bool TowerIsDragNDrop(const Unit&) { return false; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Fields.h"
 #include "engine/scene/Layout.h"
 
 namespace TDCore {

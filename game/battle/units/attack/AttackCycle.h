@@ -34,7 +34,7 @@ public:
     void MergeSpawnTrap();
 
     /// A shot that goes on from one unit to another.
-    void FireRicochet(const AttackPtr& attack, const glm::vec3& from);
+    void FireRicochet(const AttackPtr& attack, engine::SceneObject& from);
     void FireRicochetOnline(Unit& target, Unit& origin);
 
     // What the other device of a match asks for.

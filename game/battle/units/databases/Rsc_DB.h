@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Picture.h"
 #include "game/battle/units/databases/Database.h"
 
 namespace TDCore {

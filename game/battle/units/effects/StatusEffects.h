@@ -21,11 +21,12 @@ public:
     std::vector<Active> allEffectList; ///< In the order applied.
 
     struct Total {
+        explicit Total(bool isMultiplier) : stats(StatValues::Neutral(isMultiplier)) {}
         StatValues stats;
         std::vector<float> rscGain;
         void Reset(bool isMultiplier);
     };
-    Total activeEffectMod, activeEffectMul; ///< What is added to the unit's stats, and what multiplies them.
+    Total activeEffectMod{false}, activeEffectMul{true}; ///< What is added to the unit's stats, and what multiplies them.
     EffectFlags flags;
 
     void ApplyEffect(const EffectPtr& effect);

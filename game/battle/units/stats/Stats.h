@@ -43,6 +43,11 @@ struct StatValues {
 
     /// The values that change nothing: 1 where they will be multiplied, else 0.
     void Reset(bool isMultiplier);
+    static StatValues Neutral(bool isMultiplier) {
+        StatValues values;
+        values.Reset(isMultiplier);
+        return values;
+    }
     void Describe(engine::Fields& f);
 };
 using Stat = float StatValues::*;

@@ -159,6 +159,20 @@ void Unit::UpdateStatsCache() {
     multipliers = effects.activeEffectMul.stats;
 }
 
+void Unit::CopyStrengthFrom(const Unit& other) {
+    unitName = other.unitName;
+    prefabID = other.prefabID;
+    IsPlayer = other.IsPlayer;
+    level = other.level;
+    statsList = other.statsList;
+    forceSwitchBehaviour = other.forceSwitchBehaviour;
+    effects.activeEffectMod = other.effects.activeEffectMod;
+    effects.activeEffectMul = other.effects.activeEffectMul;
+    UpdateStatsCache();
+    currentCritChance = other.Get(&Stats::critChance);
+    currentCritMultiplier = other.Get(&Stats::critMultiplier);
+}
+
 float Unit::GetDistToTargetPos() const { return glm::distance(GetPos(), GetTargetPos()); }
 float Unit::GetSqrDistToTargetPos() const {
     const glm::vec3 way = GetTargetPos() - GetPos();

@@ -179,6 +179,8 @@ public:
 
     // Crit values that a trap keeps from the tower that threw it.
     float currentCritChance = 0, currentCritMultiplier = 0;
+    /// Makes this unit, which doesn't fight itself, as strong as another one is now.
+    void CopyStrengthFrom(const Unit& other);
 
     /// Extra damage that a script of the tower grants. Of several, the one added last decides.
     using DamageBonus = std::function<float(float baseDamage, Unit& target)>;
@@ -205,7 +207,7 @@ public:
 
 protected:
     // What effects and perks add to each stat, and what they multiply it by.
-    StatValues modifiers, multipliers;
+    StatValues modifiers = StatValues::Neutral(false), multipliers = StatValues::Neutral(true);
     float Changed(float base, Stat stat) const { return (base + modifiers.*stat) * multipliers.*stat; }
     // The same for each phase of a tower that transforms. A shorter list changes nothing more.
     std::vector<float> saiyanPhaseModifiers, saiyanPhaseMultipliers;
