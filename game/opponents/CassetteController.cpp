@@ -1,9 +1,11 @@
 #include "game/opponents/CassetteController.h"
 
-#include "engine/core/Time.h"
+#include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
 #include "game/battle/match/TDCore.h"
+#include "game/core/NbGameManager.h"
 #include "game/core/NbRandom.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/opponents/CassettePlayer.h"
 
 static const engine::Registered<CassetteController> registered;
@@ -19,6 +21,12 @@ void CassetteController::OnCreate() {
     else instance = this;
 }
 
+void CassetteController::OnUpdate() {
+    if (userCassetteConfig || !AssetManager::AssetBundlesReady() || engine::SceneManager::ActiveName() == "_preload") return;
+    userCassetteConfig.emplace();
+    if (const auto text = AssetManager::LoadUserCassetteConfig()) engine::FromJson(*text, *userCassetteConfig);
+}
+
 engine::Random& CassetteController::GetRandom(bool isPlayer, bool isBossWave) {
     if (NbRandom::TestRequestsUse()) return NbRandom::GetCurrentRandomInstance();
     CassetteController& controller = Instance();
@@ -27,7 +35,7 @@ engine::Random& CassetteController::GetRandom(bool isPlayer, bool isBossWave) {
 }
 
 void CassetteController::MakeSources() {
-    const std::int64_t now = engine::Clock::SystemUtcTicks();
+    const std::int64_t now = NbGameManager::GetUtcNowTicks();
     const std::int64_t recorded = CassettePlayer::RecordingTime().value_or(MatchRecorder::RecordingStartTime().value_or(now));
     syncedRandom.emplace(static_cast<std::uint32_t>(recorded));
     otherRandom.emplace(static_cast<std::uint32_t>(now));

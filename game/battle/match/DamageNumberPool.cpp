@@ -6,7 +6,7 @@
 namespace TDCore {
 
 void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour) {
-    onTextOverlayE(std::to_string(damage), owner.GetTargetPoint(), isCritical, colour);
+    TextOverlay(std::to_string(damage), owner.GetTargetPoint(), isCritical, colour);
 }
 
 } // namespace TDCore

@@ -17,6 +17,10 @@ class Unit;
 inline engine::Event<const std::string& /*msg*/, const glm::vec3& /*pos*/, bool /*isCritical*/,
                      const std::optional<engine::Color>& /*textColour*/>
     onTextOverlayE;
+/// Raises the event, unless the settings switch such texts off.
+void TextOverlay(const std::string& msg, const glm::vec3& pos, bool isCritical = false,
+                 const std::optional<engine::Color>& textColour = {});
+
 inline engine::Event<bool /*isDragging*/, Unit&> onTowerDragStatusUpdateE;
 /// The match is over.
 inline engine::Event<MatchResult> onGameOverE;

@@ -12,6 +12,7 @@
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/UnitList.h"
+#include "game/core/NbGameManager.h"
 #include "game/opponents/AiManager.h"
 #include "game/progression/MergeGameStatTracker.h"
 
@@ -21,16 +22,13 @@ namespace {
 constexpr float mostOfBossPerHit = 0.2f;
 const engine::Color faint{128 / 255.0f, 132 / 255.0f, 138 / 255.0f, 0.35f};
 
-/// The game manager's remote setting will say otherwise.
-constexpr int defaultDragDamageMode = 0;
-
 } // namespace
 
 Hit::Hit(Unit& unit, AttackInfo& attack)
     : unit(unit), attack(attack), source(attack.srcUnit.Get()),
       whileDragging(TowerManager::InDragNDropPhase() && unit.IsPlayer &&
                     !(source != nullptr && TowerManager::TowerIsDragNDrop(*source))),
-      dragDamageMode(defaultDragDamageMode) {}
+      dragDamageMode(NbGameManager::settings.dragDamageMode) {}
 
 void Hit::Apply(float overrideDamage) {
     if (source == nullptr && !attack.nullSrcAllowed)
@@ -61,8 +59,8 @@ void Hit::Heal() {
     const std::string amount = fmt::format("{}", -attack.damage);
     const UnitFrame* frame = source != nullptr ? source->unitFrame.Get() : nullptr;
     if (frame == nullptr || (whileDragging && dragDamageMode != 0))
-        onTextOverlayE("+ " + amount, unit.GetTargetPoint(), false, {});
-    else onTextOverlayE("+" + amount, unit.GetTargetPoint(), false, frame->baseColour);
+        TextOverlay("+ " + amount, unit.GetTargetPoint());
+    else TextOverlay("+" + amount, unit.GetTargetPoint(), false, frame->baseColour);
     unit.hp = std::min(unit.hp - attack.damage, unit.GetFullHP());
     ApplyEffects();
 }
@@ -122,9 +120,9 @@ void Hit::ShowDamage(float damage) const {
     if (!whileDragging || dragDamageMode == 0) {
         if (source != nullptr && source->unitFrame)
             DamageNumberPool::Show(unit, shown, attack.critical, source->unitFrame->DisplayColour());
-        else onTextOverlayE(std::to_string(shown), unit.GetTargetPoint(), attack.critical, {});
+        else TextOverlay(std::to_string(shown), unit.GetTargetPoint(), attack.critical);
     } else if (dragDamageMode == 1) {
-        onTextOverlayE(std::to_string(shown), unit.GetTargetPoint(), attack.critical, faint);
+        TextOverlay(std::to_string(shown), unit.GetTargetPoint(), attack.critical, faint);
     }
 }
 
@@ -132,7 +130,7 @@ void Hit::ShowMiss() const {
     if (whileDragging && dragDamageMode != 0) return;
     std::optional<engine::Color> colour;
     if (source != nullptr && source->unitFrame) colour = source->unitFrame->baseColour;
-    onTextOverlayE("missed", unit.GetTargetPoint(), false, colour);
+    TextOverlay("missed", unit.GetTargetPoint(), false, colour);
 }
 
 } // namespace TDCore

@@ -1,10 +1,11 @@
 #include "game/battle/units/attack/UnitLevel.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/battle/match/GameController.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/opponents/CassettePlayer.h"
+#include "game/persistence/record/UserData.h"
 
 #include <algorithm>
 
@@ -24,7 +25,7 @@ void UnitLevel::OnCreate() {
         return;
     }
     instance = this;
-    if (const auto text = engine::Assets::TryRead("bundles/data/expMods.json")) engine::FromJson(*text, mods);
+    if (const auto text = AssetManager::LoadExpMods()) engine::FromJson(*text, mods);
     // Without the catalog nothing is scaled. The second entries are compared to tell who is stronger.
     for (auto* table : {&mods.damageLevelBuffs, &mods.creepHPBuffs})
         if (table->size() < 2) table->resize(2, 1);
@@ -60,7 +61,11 @@ bool UnitLevel::AreCreepsArmored() { return !GameController::IsCoopGame() && Get
 float UnitLevel::CritMultiplier(bool isPlayer) {
     if (GameController::IsSpecialEventGame()) return GameController::EventCriticalDamage();
     if (!isPlayer && CassettePlayer::UseAndReady()) return CassettePlayer::CriticalMul();
-    return 1; // the players' records don't say more yet
+    const UserData* record = UserData::Instance.Get();
+    if (record == nullptr) return 1;
+    const int override = isPlayer ? record->playerAtkOverride : record->AIAtkOverride;
+    if (override >= 1) return static_cast<float>(override) * 0.01f;
+    return isPlayer ? record->CurrentCriticalMultiplier() : 1; // opponents have no profile yet
 }
 
 } // namespace TDCore

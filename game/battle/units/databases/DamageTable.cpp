@@ -20,7 +20,7 @@ struct Table {
 
     Table() {
         try {
-            engine::FromJson(engine::Assets::FindResource("DB/DamageTableDB").value(), *this);
+            engine::FromJson(engine::Assets::Read(engine::Assets::FindResource("DB/DamageTableDB").value()), *this);
         } catch (const std::exception&) {
             engine::Log::Warning("Loading Damage Table failed");
         }

@@ -91,13 +91,13 @@ private:
 
     static File Load(const std::string& path) {
         File file;
-        const auto text = engine::Assets::FindResource(path);
-        if (!text) {
+        const auto resource = engine::Assets::FindResource(path);
+        if (!resource) {
             engine::Log::Error("The database {} is missing", path);
             return file;
         }
         try {
-            engine::FromJson(*text, file);
+            engine::FromJson(engine::Assets::Read(*resource), file);
         } catch (const std::exception& error) {
             engine::Log::Error("The database {} can't be read: {}", path, error.what());
         }
