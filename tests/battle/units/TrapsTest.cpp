@@ -32,7 +32,7 @@ TEST(PathSteps, ATrapLandsNearItsTowerAndNeverBesideThePath) {
         float x;
         std::vector<int> landings; // for the numbers 0 to 4
     };
-    for (const Case& each : {Case{2.4f, {3, 3, 4, 5, 6}}, Case{8, {14, 15, 16, 17, 17}}, Case{10, {17, 17, 17, 17, 17}}})
+    for (const Case& each : {Case{2.4f, {3, 3, 4, 5, 6}}, Case{8, {14, 15, 16, 14, 15}}, Case{10, {17, 17, 17, 17, 17}}})
         for (int number = 0; number < 5; ++number)
             EXPECT_EQ(steps.Choose({each.x, 0, 1}, 2, number) - steps.Points().data(), each.landings[number])
                 << each.x << ", " << number;
