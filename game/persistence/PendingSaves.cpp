@@ -1,0 +1,38 @@
+#include "game/persistence/PendingSaves.h"
+
+#include "engine/scene/Loop.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/saves/SaveFileManager.h"
+
+namespace {
+/// Without its catalogs the game would take the player's cards for unknown and write that down.
+bool AreBlocked() { return AssetManager::BlockAllSaves; }
+} // namespace
+
+void PendingSaves::Flush() {
+    if (AreBlocked()) return;
+    UserData::WritePendingSave();
+    FileSave::FlushSaveQueue();
+    SaveFileManager::FlushChanges();
+}
+
+void PendingSaves::Finish() {
+    if (AreBlocked()) return;
+    UserData::WritePendingSave();
+    FileSave::Finish();
+    SaveFileManager::StartSaving();
+    DiskWriter::Finish();
+}
+
+namespace {
+const bool everyFrame = [] {
+    engine::Loop::Add(engine::Loop::Phase::Save, [] {
+        if (engine::Loop::IsQuitting()) PendingSaves::Finish();
+        else PendingSaves::Flush();
+    });
+    return true;
+}();
+} // namespace
