@@ -80,11 +80,11 @@ glm::vec2 SizeOfSvg(const std::string& content) {
     const pugi::xml_node root = document.child("svg");
     glm::vec2 size(root.attribute("width").as_float(), root.attribute("height").as_float());
     if (size.x > 0 && size.y > 0) return size;
-    std::array<float, 4> box{};
+    glm::vec4 box(0);
     std::string text = root.attribute("viewBox").value();
     std::replace(text.begin(), text.end(), ' ', ',');
     Fields::ReadText(text, box);
-    return {box[2], box[3]};
+    return {box.z, box.w};
 }
 
 void Load(const std::string& name, Picture::Source& source) {
