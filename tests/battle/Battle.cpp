@@ -1,5 +1,6 @@
 #include "tests/battle/Battle.h"
 
+#include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/NbRandom.h"
@@ -17,6 +18,7 @@ Battle::Battle() : game(OneStepPerFrame()) {
     NbRandom::SetGlobalSeed(1, true); // all combat draws from the shared source now
     SceneObject::Create("Match")->AddComponent<GameControl>();
     GameControl::StartGame();
+    ObjectPoolManager::Init();
 }
 
 engine::Random Battle::Foresee() { return NbRandom::GetCurrentRandomInstance(); }

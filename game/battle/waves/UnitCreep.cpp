@@ -20,14 +20,16 @@ void UnitCreep::ResetPathPosition(int effectId) {
     if (const auto effect = effectId >= 0 ? Effect_DB::GetPrefab(effectId) : nullptr) ApplyEffect(effect);
 }
 
-void UnitCreep::Destroyed(bool) {
+void UnitCreep::Destroyed(bool spawnEffDestroyed) {
     hp = std::min(hp, 0.0f);
+    if (spawnEffDestroyed) effectDestroyed.Spawn(GetPos());
     effects.ClearAllEffect();
-    ObjectPoolManager::Unspawn(object);
+    ObjectPoolManager::Unspawn(object, animations.Play(UnitAnimation::Destroyed));
 }
 
 void UnitCreep::OnEnable() {
     Unit::OnEnable();
+    animations.Reset();
     ActiveUnits::Add(*this);
 }
 
@@ -38,7 +40,7 @@ void UnitCreep::OnDisable() {
 
 void UnitCreep::Describe(engine::Fields& f) {
     Unit::Describe(f);
-    f("creepType", creepType)("flying", flying);
+    f("creepType", creepType)("flying", flying)("effectDestroyed", effectDestroyed);
 }
 
 } // namespace TDCore

@@ -13,6 +13,8 @@ public:
     bool flying = false;
     float speedMultiplier = 1;
 
+    VisualObject effectDestroyed;
+
     // Its way.
     engine::Ref<Path> path;
     int wpIdx = 0, subWpIdx = 0; ///< The waypoint that it walks to.

@@ -22,7 +22,9 @@ Stats HP(float hp) {
     stats.shRegen = 0;
     return stats;
 }
-std::size_t ShotsInTheAir() { return engine::SceneManager::FindAll<ShootObject>().size(); }
+std::size_t ShotsInTheAir() {
+    return std::ranges::count_if(engine::SceneManager::FindAll<ShootObject>(), &ShootObject::IsFlying);
+}
 
 TEST(AttackCycle, OnlyTheLastShootPointCarriesTheAttack) {
     Battle battle;

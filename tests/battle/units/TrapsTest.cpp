@@ -72,6 +72,7 @@ TEST(Traps, HitWhoStepsInUntilTheyAreUsedUpWithTheStrengthOfTheirThrow) {
         battle.Steps(1);
         EXPECT_EQ(creep.hp, 1000 - 30 * std::min(hit, 6)) << hit;
     }
+    battle.game.Wait(1); // the last landing is still seen for a moment
     EXPECT_FALSE(trap->object->IsActive());
 }
 
@@ -88,7 +89,7 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     EXPECT_TRUE(creep.IsDestroyed());
     EXPECT_NEAR(boss.hp, 800, 0.01);
     EXPECT_EQ(far.hp, 10);
-    battle.Steps(5);
+    battle.game.Wait(1);
     EXPECT_FALSE(nuke->object->IsActive());
 }
 

@@ -98,7 +98,7 @@ void AttackCycle::Shoot(AttackPtr attack) {
     if (unit.mergeAttackPending) unit.mergeAttackShotProcessed = true;
     unit.animations.Play(UnitAnimation::Attack);
 
-    Sequence sequence{std::move(attack), unit.attackTargetNode, unit.animations.animationAttackDelay};
+    Sequence sequence{std::move(attack), unit.attackTargetNode, unit.animations.AttackDelay()};
     if (sequence.wait <= 0 && Continue(sequence)) return;
     sequences.push_back(std::move(sequence));
 }

@@ -11,8 +11,9 @@ public:
     static constexpr const char *path = "DB/CreepDB", *list = "creepList";
 
     static UnitCreep* MakeTemplate(engine::Fields& f) {
-        UnitCreep* creep = MakeTemplateOf<UnitCreep>(f);
+        UnitCreep* creep = MakeTemplateOf<UnitCreep>(f, "battle/Creep");
         creep->object->name = creep->unitName;
+        creep->ShowIcon();
         return creep;
     }
 };

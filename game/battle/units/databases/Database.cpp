@@ -1,10 +1,16 @@
 #include "game/battle/units/databases/Database.h"
 
+#include "engine/scene/Layout.h"
+
 namespace TDCore {
 
 engine::Scene& TemplateScene() {
     static auto* scene = new engine::Scene("Battle templates", false);
     return *scene;
+}
+
+engine::SceneObject* CopyOfLayout(const std::string& layout) {
+    return engine::ObjectMaker::Copy(engine::Layout::Template(layout), TemplateScene(), nullptr);
 }
 
 engine::Component* AttachDescribed(engine::SceneObject& object, engine::Fields& f, const char* classKey) {

@@ -105,10 +105,14 @@ private:
     }
 };
 
-/// A template whose component is read from a record.
-template <class T> T* MakeTemplateOf(engine::Fields& f) {
-    engine::SceneObject* object = engine::ObjectMaker::New(engine::TypeName(typeid(T)), TemplateScene(), nullptr);
-    auto* component = static_cast<T*>(engine::ObjectMaker::Add(*object, engine::ComponentType::Of<T>()));
+/// A layout's object among the battle's templates, to which a record adds the rest.
+engine::SceneObject* CopyOfLayout(const std::string& layout);
+
+/// A template that looks as its layout says and does what the record says.
+template <class T> T* MakeTemplateOf(engine::Fields& f, const std::string& layout) {
+    engine::SceneObject* object = CopyOfLayout(layout);
+    T* component = object->GetComponent<T>();
+    if (component == nullptr) throw std::runtime_error(layout + " has no " + engine::TypeName(typeid(T)));
     component->Describe(f);
     return component;
 }

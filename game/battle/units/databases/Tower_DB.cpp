@@ -14,8 +14,9 @@ const UnitTower* Tower_DB::GetByPlayerInfoStaticID(int cardId) {
 }
 
 UnitTower* Tower_DB::MakeTemplate(engine::Fields& f) {
-    UnitTower* tower = MakeTemplateOf<UnitTower>(f);
+    UnitTower* tower = MakeTemplateOf<UnitTower>(f, "battle/Tower");
     tower->object->name = tower->unitName;
+    tower->ShowIcon();
     AttachAllDescribed(*tower->object, f, "onHitBehavioursSource", "behaviour");
     return tower;
 }

@@ -3,10 +3,11 @@
 namespace TDCore {
 
 TrapObject* TrapObject_DB::MakeTemplate(engine::Fields& f) {
-    engine::SceneObject* object = engine::ObjectMaker::New("Trap", TemplateScene(), nullptr);
+    engine::SceneObject* object = CopyOfLayout("battle/Trap");
     auto* trap = dynamic_cast<TrapObject*>(AttachDescribed(*object, f, "trap"));
     if (trap == nullptr) throw std::runtime_error("a trap of no known class");
     object->name = trap->name;
+    trap->visControl.TakeParts(*object);
     return trap;
 }
 

@@ -1,6 +1,7 @@
 #include "game/battle/units/shots/ShootObject.h"
 
 #include "engine/core/Random.h"
+#include "engine/world/LineRenderer.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/AudioBridge.h"
@@ -89,14 +90,17 @@ void ShootObject::Begin(Unit* target, int node) {
     }
     if (type == Type::Effect) Transform().LookAt(targetPos);
     if (type == Type::Lightning) zapTimer = timeOfZap;
-    if (attackInfo) visControl.InitVis(attackInfo->srcUnit.Get(), eta, object, {});
+    visControl.InitVis({Source(), type == Type::Projectile ? eta : effectDuration, object, isShootObjectAOE, {}});
     effectShoot.Spawn(Transform().Position(), Transform().Rotation());
 }
 
 // ---------------------------------------------------------------- flying
 
 void ShootObject::OnFixedUpdate() {
-    if (!flying) return;
+    if (!flying) {
+        if (visControl.HitIsOver()) ReturnToPool();
+        return;
+    }
     const float seconds = engine::Time::Delta();
     if (tgtUnit && tgtUnit->IsDestroyed()) tgtUnit = nullptr;
     flightTime += seconds;
@@ -133,23 +137,22 @@ glm::vec3 ShootObject::TargetSurface() const {
 void ShootObject::Shine() {
     const float remaining = std::clamp(beamDuration - flightTime, 0.0f, beamDuration);
     if (remaining <= 0) return Strike(TargetSurface());
-    for (auto& line : visControl.Lines()) {
-        line.points.assign({Transform().Position(), TargetSurface()});
-        line.width = startWidth * (remaining / beamDuration);
+    for (const auto& line : visControl.lineRenderers) {
+        line->points.assign({Transform().Position(), TargetSurface()});
+        line->width = startWidth * (remaining / beamDuration);
     }
 }
 
 void ShootObject::Zap(float seconds) {
     const glm::vec3 end = TargetSurface();
-    // Each line counts the time down: a bolt of two strikes after half of it. It is meant so.
-    for (auto& line : visControl.Lines()) {
-        line.points.clear();
-        if (zapTimer <= 0) continue;
-        line.width = lightningWidth;
-        DrawBolt(line.points, end);
-        zapTimer -= seconds;
-        if (zapTimer <= 0) return Strike(end);
+    for (const auto& line : visControl.lineRenderers) {
+        line->width = lightningWidth;
+        line->points.clear();
+        DrawBolt(line->points, end);
     }
+    // Each line counts the time down: a bolt of two strikes after half of it. It is meant so.
+    zapTimer -= seconds * static_cast<float>(std::max<std::size_t>(visControl.lineRenderers.size(), 1));
+    if (zapTimer <= 0) Strike(end);
 }
 
 void ShootObject::DrawBolt(std::vector<glm::vec3>& line, const glm::vec3& end) const {

@@ -47,6 +47,7 @@ public:
     /// Flies to a place of the board and strikes whoever stands there then.
     void InitAltShoot(const AttackPtr& attack, engine::SceneObject* point, Behaviours behaviours, int node);
 
+    bool IsFlying() const { return flying; }
     const AttackPtr& Attack() const { return attackInfo; }
     Unit* Source() const;
 

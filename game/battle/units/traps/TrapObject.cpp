@@ -47,7 +47,7 @@ void TrapObject::InitTrap(Unit& source, std::span<const int> abilities, bool sta
     trapAbilities.assign(abilities.begin(), abilities.end());
     if (staticTrap || staticTrapOverride) reachedTarget = true;
     else Throw(source.GetPos());
-    visControl.InitVis(&source, spawnDuration > 0 ? spawnDuration : 5, object, {});
+    visControl.InitVis({&source, spawnDuration > 0 ? spawnDuration : 5, object, false, {}});
 }
 
 void TrapObject::InitTrap(const Placement& placement) {
@@ -58,7 +58,7 @@ void TrapObject::InitTrap(const Placement& placement) {
     trapAbilities.assign(placement.abilities.begin(), placement.abilities.end());
     if (placement.staticTrap) reachedTarget = true;
     else Throw(Transform().Position());
-    visControl.InitVis(nullptr, spawnDuration > 0 ? spawnDuration : 5, object, placement.colour);
+    visControl.InitVis({nullptr, spawnDuration > 0 ? spawnDuration : 5, object, false, placement.colour});
 }
 
 void TrapObject::Throw(const glm::vec3& thrower) {

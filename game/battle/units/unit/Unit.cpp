@@ -1,5 +1,6 @@
 #include "game/battle/units/unit/Unit.h"
 
+#include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/UnitFrame.h"
@@ -291,6 +292,11 @@ void Unit::SetTowerDragStatus(bool isDragging) {
     onTowerDragStatusUpdateE(isDragging, *this);
 }
 
+void Unit::ShowIcon() {
+    if (!renderObj) return;
+    if (auto* sprite = renderObj->GetComponentInChildren<engine::SpriteRenderer>(true)) sprite->picture = icon;
+}
+
 void Unit::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("prefabID", prefabID)("unitName", unitName)("icon", icon)("desp", desp);
@@ -303,6 +309,7 @@ void Unit::Describe(engine::Fields& f) {
     effects.Describe(f);
     turret.Describe(f);
     attacks.Describe(f);
+    animations.Describe(f);
 }
 
 } // namespace TDCore

@@ -198,6 +198,8 @@ public:
     UnitAnimations animations{*this};
     bool isBeingDragged = false;
     void SetTowerDragStatus(bool isDragging);
+    /// Lets its look wear its icon.
+    void ShowIcon();
 
     void OnCreate() override;
     void OnEnable() override;
