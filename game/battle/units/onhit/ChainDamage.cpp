@@ -45,7 +45,7 @@ void ChainDamage::OnHit(Unit& source, Unit& target, AttackInfo& attack) {
     FindNearest(*chain, target, chainCount);
 
     if (chainedDamageVis && !chain.empty()) {
-        engine::SceneObject* look = ObjectPoolManager::Spawn(*chainedDamageVis, target.GetPos());
+        engine::SceneObject* look = ObjectPoolManager::Spawn(*chainedDamageVis, target.GetPos(), {1, 0, 0, 0}, chainSeconds);
         if (auto* visual = look->GetComponent<ChainedDamageVis>()) visual->InitializeChainedDamageVis(*chain);
     }
 

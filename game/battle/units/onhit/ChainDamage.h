@@ -14,7 +14,8 @@ public:
     bool decayChainDamage = true;
     bool applyChainDamageToFirstTarget = true; ///< It takes its own damage and the chain's.
     bool onlyChainOnUniqueSO = false;
-    engine::TemplateName chainedDamageVis;
+    engine::TemplateName chainedDamageVis{"battle/effects/Chain"};
+    static constexpr float chainSeconds = 0.2f; ///< How long the chain is seen.
 
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override;
     void Describe(engine::Fields& f) override;

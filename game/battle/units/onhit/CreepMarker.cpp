@@ -6,10 +6,13 @@
 
 namespace TDCore {
 
+void MarkingBehaviour::OnCreate() {
+    if (!Marker()) engine::Log::Warning("{} has no marker to put on creeps", DebugName());
+}
+
 void MarkingBehaviour::OnHit(Unit& source, Unit& target, AttackInfo&) {
-    if (target.IsDestroyed()) return;
-    const CreepMarker* wanted = Marker() ? (*Marker()).GetComponent<CreepMarker>() : nullptr;
-    if (wanted == nullptr) return engine::Log::Warning("{} has no marker to put on creeps", DebugName());
+    if (target.IsDestroyed() || !Marker()) return;
+    const auto* wanted = (*Marker()).GetComponent<CreepMarker>();
     for (const CreepMarker* present : target.object->GetComponentsInChildren<CreepMarker>())
         if (&present->Type() == &wanted->Type()) return;
     engine::SceneObject* marker = ObjectPoolManager::Spawn(*Marker(), target.GetPos());

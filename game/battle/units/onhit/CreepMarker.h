@@ -14,6 +14,7 @@ public:
 /// Puts its marker on every creep that it hits and that has none yet.
 class MarkingBehaviour : public OnHitBehaviour {
 public:
+    void OnCreate() override;
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override;
 
 protected:

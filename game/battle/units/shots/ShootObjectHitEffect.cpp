@@ -22,6 +22,9 @@ bool ShootObjectHitEffect::IsOver() const {
     return !object->IsActive() || particles == nullptr || !particles->IsAlive();
 }
 
+/// When the shot comes back from the pool, its last landing must not be seen again.
+void ShootObjectHitEffect::OnDisable() { object->SetActive(false); }
+
 void ShootObjectHitEffect::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("useShotColour", useShotColour)("shakeMagnitude", shakeMagnitude)("shakeRoughness", shakeRoughness);

@@ -16,6 +16,7 @@ public:
     void Play(const glm::vec3& position, const engine::Color& colour);
     bool IsOver() const;
 
+    void OnDisable() override;
     void Describe(engine::Fields& f) override;
 };
 
