@@ -12,6 +12,7 @@ void Component::Describe(Fields& f) { f("enabled", enabled); }
 void Component::SetEnabled(bool newEnabled) {
     if (enabled == newEnabled) return;
     enabled = newEnabled;
+    object->TreeChanged();
     Refresh();
 }
 
@@ -106,6 +107,12 @@ bool Component::CallMethod(std::string_view name, std::string_view argument) {
     if (!finder.found) return false;
     finder.found(argument);
     return true;
+}
+
+bool Component::Is(std::string_view typeName) const {
+    if (type->name == typeName) return true;
+    const ComponentType* wanted = ComponentType::Find(typeName);
+    return wanted != nullptr && wanted->matches(*this);
 }
 
 // ---------------------------------------------------------------- types

@@ -30,6 +30,7 @@ public:
 
     virtual void OnTriggerEnter(SceneObject& /*other*/) {}
     virtual void OnRectChanged() {}
+    virtual void OnParentChanged() {} ///< The object went below another one; it may still move to keep its place.
     virtual void OnAppPause(bool /*paused*/) {}
     virtual void OnAppFocus(bool /*focused*/) {}
     virtual void OnAppQuit() {}
@@ -58,6 +59,8 @@ public:
     bool CallMethod(std::string_view name, std::string_view argument = {});
 
     const ComponentType& Type() const { return *type; }
+    /// Whether this is of the class that layouts call so, or of one derived from it.
+    bool Is(std::string_view typeName) const;
     std::string DebugName() const override;
 
     /// The object that carries this component. Stays readable until the frame ends, also when both are destroyed.
@@ -93,6 +96,10 @@ template <class T> std::unique_ptr<Component> MakeComponent() {
     if constexpr (std::is_abstract_v<T>) return nullptr;
     else return std::make_unique<T>();
 }
+template <class T> const ComponentType* NeededBy() {
+    if constexpr (requires { typename T::Needs; }) return &ComponentType::Of<typename T::Needs>();
+    else return nullptr;
+}
 } // namespace detail
 
 template <class T> const ComponentType& ComponentType::Of() {
@@ -100,10 +107,12 @@ template <class T> const ComponentType& ComponentType::Of() {
     static ComponentType type(
         TypeName(typeid(T)),
         &detail::MakeComponent<T>,
+        [](const Component& component) { return component.Type().template Is<T>(component); },
         static_cast<std::uint8_t>(
             (std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()> ? 0 : Update) |
             (std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()> ? 0 : LateUpdate) |
-            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate)));
+            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate)),
+        detail::NeededBy<T>());
     return type;
 }
 

@@ -22,7 +22,7 @@ namespace engine {
 /// - `on.event="Component.Method(argument)"` binds a described method: of the nearest such component on the object or
 ///   above, else anywhere in the layout, else in the loaded scenes. `#Name.Method` names the object.
 /// - `layout="..."` puts another layout in this place. What is written here then changes what stands there: a
-///   component that the object has already, a child of the same name.
+///   component that the object has already (of this class or one derived from it), a child of the same name.
 /// - A scene's root element is `scene`, a template's is `object`.
 class Layout {
 public:
@@ -35,9 +35,10 @@ public:
     /// Everything that is wrong with a layout, for the test that checks them all.
     static std::vector<std::string> Check(const std::string& name);
 
-    /// Object attributes that only one part of the engine understands are handed to it.
-    using AttributeReader = std::function<bool(SceneObject& object, std::string_view name, std::string_view value)>;
-    static void AddObjectAttributes(AttributeReader reader);
+    /// An attribute of objects that only one part of the engine understands is handed to it. Of several on an object
+    /// the one that was added first is read first, whatever their order in the file.
+    using AttributeReader = std::function<void(SceneObject& object, std::string_view value)>;
+    static void AddObjectAttribute(std::string name, AttributeReader reader);
 
     /// Forgets all templates, so that changed files are read again.
     static void ForgetTemplates();

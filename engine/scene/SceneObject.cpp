@@ -1,6 +1,6 @@
 #include "engine/scene/SceneObject.h"
 
-#include "engine/core/Text.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLoop.h"
@@ -30,6 +30,7 @@ SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     object->name = std::move(name);
     object->parent = parent;
     object->Siblings().push_back(object);
+    object->TreeChanged();
     object->transform.Changed();
     object->RefreshActivity();
     return object;
@@ -40,7 +41,12 @@ std::vector<SceneObject*>& SceneObject::Siblings() const { return parent != null
 void SceneObject::SetActive(bool active) {
     if (activeSelf == active || IsDestroyed()) return;
     activeSelf = active;
+    TreeChanged();
     RefreshActivity();
+}
+
+void SceneObject::TreeChanged() {
+    for (SceneObject* at = this; at != nullptr; at = at->parent) ++at->treeVersion;
 }
 
 void SceneObject::RefreshActivity() {
@@ -54,11 +60,6 @@ void SceneObject::RefreshActivity() {
     WalkChanging(children, [](SceneObject& child) { child.RefreshActivity(); });
 }
 
-void SceneObject::Detach() {
-    std::erase(Siblings(), this);
-    parent = nullptr;
-}
-
 void SceneObject::MoveToScene(Scene& newScene) {
     scene = &newScene;
     for (SceneObject* child : children) child->MoveToScene(newScene);
@@ -69,15 +70,11 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
     if (newParent != nullptr && (newParent->IsDestroyed() || newParent->IsBelow(*this)))
         throw std::invalid_argument(Path() + " can't go below " + newParent->Path());
 
-    const glm::vec3 position = transform.Position();
-    const glm::quat rotation = transform.Rotation();
-    const glm::vec3 scale = transform.WorldScale();
-    Detach();
-    if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
-    parent = newParent;
-    Siblings().push_back(this);
-    transform.Changed();
     if (keepWorldPlace) {
+        const glm::vec3 position = transform.Position();
+        const glm::quat rotation = transform.Rotation();
+        const glm::vec3 scale = transform.WorldScale();
+        Move(newParent);
         transform.SetRotation(rotation);
         const glm::vec3 outer = parent != nullptr ? parent->transform.WorldScale() : glm::vec3(1);
         glm::vec3 own = transform.LocalScale();
@@ -85,8 +82,27 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
             if (outer[i] != 0) own[i] = scale[i] / outer[i];
         transform.SetLocalScale(own);
         transform.SetPosition(position);
+    } else {
+        Move(newParent);
     }
     RefreshActivity();
+}
+
+void SceneObject::Move(SceneObject* newParent) {
+    TreeChanged();
+    std::erase(Siblings(), this);
+    if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
+    parent = newParent;
+    Siblings().push_back(this);
+    TreeChanged();
+    transform.Changed();
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        try {
+            components[i]->OnParentChanged();
+        } catch (...) {
+            Log::CurrentException(components[i]->DebugName() + " OnParentChanged");
+        }
+    }
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const {
@@ -116,6 +132,7 @@ void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(siblings)), this);
+    TreeChanged();
 }
 
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {
@@ -125,11 +142,14 @@ bool SceneObject::IsBelow(const SceneObject& ancestor) const {
 }
 
 Component* SceneObject::Attach(const ComponentType& type) {
+    const auto isNeeded = [&](const Component* component) { return component->type == type.needs; };
+    if (type.needs != nullptr && std::none_of(components.begin(), components.end(), isNeeded)) Attach(*type.needs);
     std::unique_ptr<Component> made = type.create();
     if (!made) throw std::invalid_argument("A component of the abstract type " + type.name + " can't be made");
     made->object = this;
     made->type = &type;
     components.push_back(made.get());
+    TreeChanged();
     return made.release();
 }
 
@@ -158,6 +178,7 @@ void SceneObject::EndTree() {
 
 void Destroy(SceneObject* object) {
     if (object == nullptr || object->IsDestroyed()) return;
+    object->TreeChanged();
     std::erase(object->Siblings(), object);
     object->ForgetTree();
     object->EndTree();
@@ -165,6 +186,7 @@ void Destroy(SceneObject* object) {
 
 void Destroy(Component* component) {
     if (component == nullptr || component->IsDestroyed()) return;
+    component->object->TreeChanged();
     std::erase(component->object->components, component);
     component->ForgetRefs();
     component->End();

@@ -6,7 +6,10 @@
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/scene/Loop.h"
-#include "engine/scene/SceneLoop.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiScreen.h"
+#include "engine/window/Window.h"
+#include "game/core/BuiltInContent.h"
 #include "game/core/NbRandom.h"
 
 #include <chrono>
@@ -42,6 +45,7 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     setenv("SDL_AUDIODRIVER", "dummy", 1); // nobody wants to hear a test
     Folders::SetRoot(settings.dataFolder);
     Prefs::Forget();
+    BuiltInContent::Open();
     Clock::SetForTest(settings.utcTicks, 1000);
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
@@ -86,14 +90,48 @@ void GameDriver::LoadScene(const std::string& name) {
     Frames();
 }
 
-void GameDriver::Pause(bool paused) {
-    SceneLoop::TellAll(&Component::OnAppPause, paused);
-    CheckLog();
+void GameDriver::Happen(WindowEvent event) {
+    WindowEvents::Post(std::move(event));
+    Frames();
 }
-void GameDriver::Focus(bool focused) {
-    SceneLoop::TellAll(&Component::OnAppFocus, focused);
-    CheckLog();
+
+void GameDriver::Press(glm::vec2 place, int finger) {
+    Happen({.kind = WindowEvent::Kind::PointerDown, .pointer = finger, .position = place});
 }
+void GameDriver::Move(glm::vec2 place, int finger) {
+    Happen({.kind = WindowEvent::Kind::PointerMove, .pointer = finger, .position = place});
+}
+void GameDriver::Release(glm::vec2 place, int finger) {
+    Happen({.kind = WindowEvent::Kind::PointerUp, .pointer = finger, .position = place});
+}
+
+void GameDriver::Tap(glm::vec2 place) {
+    Press(place);
+    Release(place);
+}
+
+void GameDriver::Drag(glm::vec2 from, glm::vec2 to, double seconds) {
+    Press(from);
+    const int steps = std::max(1, static_cast<int>(seconds / frameSeconds));
+    for (int i = 1; i <= steps; ++i) Move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+    Release(to);
+}
+
+void GameDriver::Drag(std::string_view path, glm::vec2 by, double seconds) {
+    const glm::vec2 from = PlaceOf(path);
+    Drag(from, from + by, seconds);
+}
+
+void GameDriver::Type(std::string text) { Happen({.kind = WindowEvent::Kind::Text, .text = std::move(text)}); }
+
+void GameDriver::PressKey(Key key) {
+    Happen({.kind = WindowEvent::Kind::KeyDown, .key = key});
+    Happen({.kind = WindowEvent::Kind::KeyUp, .key = key});
+}
+
+void GameDriver::Pause(bool paused) { Happen({.kind = WindowEvent::Kind::Pause, .on = paused}); }
+void GameDriver::Focus(bool focused) { Happen({.kind = WindowEvent::Kind::Focus, .on = focused}); }
+
 void GameDriver::Quit() {
     Loop::Shutdown();
     hasQuit = true;
@@ -104,6 +142,24 @@ SceneObject& GameDriver::Find(std::string_view path) const {
     if (SceneObject* found = SceneManager::FindObject(path); found != nullptr && found->IsActive()) return *found;
     throw std::runtime_error("There is no active object " + std::string(path));
 }
+
+glm::vec2 GameDriver::PlaceOf(std::string_view path) const {
+    SceneObject& object = Find(path);
+    const auto* rect = object.GetComponent<RectTransform>();
+    if (rect == nullptr) throw std::runtime_error(object.Path() + " isn't part of the UI");
+    const glm::vec2 middle = rect->ScreenRect().Center();
+    const SceneObject* hit = UiScreen::ObjectAt(middle);
+    if (hit == nullptr || !hit->IsBelow(object))
+        throw std::runtime_error(object.Path() + " can't be touched, " + (hit ? hit->Path() + " lies above" : "nothing is felt there"));
+    return {middle.x, static_cast<float>(Window::Size().y) - middle.y}; // the UI counts from below
+}
+
+std::string GameDriver::TextOf(std::string_view path) const {
+    if (const auto* label = Find(path).GetComponentInChildren<Label>()) return label->VisibleText();
+    throw std::runtime_error(std::string(path) + " has no text");
+}
+
+void GameDriver::SavePicture(const std::filesystem::path& path) const { Window::SavePicture(path); }
 
 void GameDriver::ExpectError(std::string text) {
     const std::lock_guard lock(mutex);

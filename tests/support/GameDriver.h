@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
+#include "engine/window/WindowEvents.h"
 
 #include <filesystem>
 #include <functional>
@@ -42,10 +43,29 @@ public:
 
     /// Plays until the scene is there and its first frame has passed.
     void LoadScene(const std::string& name);
-    void Pause(bool paused);
+
+    // The player's hands. Each touch plays one frame, a drag one for every step of the way. Named objects are touched in
+    // their middle; where something else lies above them, the call throws, as a player couldn't do it either.
+    void Tap(std::string_view path) { Tap(PlaceOf(path)); }
+    void Drag(std::string_view path, glm::vec2 by, double seconds = 0.25);
+    // Places are pixels of the screen from its upper left corner, as in a saved picture.
+    void Press(glm::vec2 place, int finger = 0);
+    void Move(glm::vec2 place, int finger = 0);
+    void Release(glm::vec2 place, int finger = 0);
+    void Tap(glm::vec2 place);
+    void Drag(glm::vec2 from, glm::vec2 to, double seconds = 0.25);
+    void Type(std::string text);
+    void PressKey(engine::Key key);
+
+    void Pause(bool paused); ///< The game leaves the screen, or comes back to it.
     void Focus(bool focused);
     /// The player closes the game. Nothing can be played afterwards.
     void Quit();
+
+    /// Where the player would touch an object of the UI.
+    glm::vec2 PlaceOf(std::string_view path) const;
+    /// What a player reads on a label, or on the first label below the object.
+    std::string TextOf(std::string_view path) const;
 
     /// An active object by name or by "Root/Child/Child". Throws when there is none.
     engine::SceneObject& Find(std::string_view path) const;
@@ -53,6 +73,9 @@ public:
         if (T* found = Find(path).GetComponent<T>()) return *found;
         throw std::runtime_error(std::string(path) + " has no " + engine::TypeName(typeid(T)));
     }
+
+    /// What a player would see now, as a PNG file.
+    void SavePicture(const std::filesystem::path& path) const;
 
     /// An error that contains this text must follow, once, before the driver ends.
     void ExpectError(std::string text);
@@ -62,6 +85,7 @@ public:
 
 private:
     void CheckLog();
+    void Happen(engine::WindowEvent event);
 
     std::filesystem::path ownFolder;
     int listener;
