@@ -26,7 +26,7 @@ void CheckCopies(const UserDataInfo& record, const std::vector<AuditedCard>& car
         const int copies = id < cards.size() ? cards[id].copies : 0;
         if (copies < record.previousCardCounts[id]) ++lowered;
     }
-    if (lowered > mostLoweredCards) failures.push_back("More than 2 cards with lowered counts.");
+    if (lowered > mostLoweredCards) failures.emplace_back("More than 2 cards with lowered counts.");
 }
 
 void CheckUnlocked(const UserDataInfo& record, const std::vector<AuditedCard>& cards) {

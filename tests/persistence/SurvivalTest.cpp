@@ -203,9 +203,12 @@ TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
     game.Play([](GameDriver&) { Own(5); });
     fs::remove(engine::PreviousPath(game.File("gde.save")));
     hide(game.File("gde.save"));
-    game.Play([&](GameDriver&) {
+    game.PlayFromFirstFrame([&](GameDriver& played) {
+        played.ExpectError("the disk doesn't give out gde.save");
+        SavedGame::LoadSaves(played);
         EXPECT_TRUE(SaveProblems::Has(Kind::Unreadable));
-        Player().SetFreemiumCurrency(1);
+        EXPECT_FALSE(UserData::FinishedLoading());
+        FileSave::Save(FileType::Save, R"({"winCount": 1})");
     });
     giveBack(game.File("gde.save"));
     game.Play([](GameDriver&) {

@@ -126,7 +126,10 @@ std::optional<std::string> FileLoad::LoadString(FileType file) {
 
     const Secret secret(file);
     StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return DecryptJson(secret, bytes); });
-    if (stored.status == StoredText::Status::Unreadable) unreadable.insert(file);
+    if (stored.status == StoredText::Status::Unreadable) {
+        unreadable.insert(file);
+        throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));
+    }
     if (stored.status != StoredText::Status::Read) return std::nullopt;
     return std::move(stored.text);
 }

@@ -40,7 +40,7 @@ void UserData::OnCreate() {
         engine::Destroy(object);
         return;
     }
-    Load(); // throws when the record can't be decrypted: better no player than one who lost everything
+    Load(); // throws when there is a record that can't be had: better no player than one who lost everything
     Instance = this;
     GreetReturningPlayer();
     userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
