@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
@@ -60,8 +61,7 @@ void UserData::OnStart() {
 
 void UserData::Load() {
     if (const auto json = FileLoad::LoadString(FileType::Save)) {
-        userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(*json, true);
-        userDataInfo.Repair();
+        Adopt(*json);
         engine::Log::Info("The player's record is loaded: {} characters.", json->size());
         return;
     }
@@ -70,7 +70,7 @@ void UserData::Load() {
     PlayerStat stat;
     stat.counter = "menu";
     stat.type = "new_user";
-    stat.SendEvent("Join Group");
+    stat.SendEvent(StatConsts::joinGroup);
 }
 
 void UserData::CreateDefaultUserData() {
@@ -95,9 +95,13 @@ void UserData::LoadUserData() {
 }
 
 void UserData::SetUserDataFromJson(const std::string& json) {
-    if (!Instance) return;
-    Instance->userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(json, true);
-    Instance->userDataInfo.Repair();
+    if (Instance) Instance->Adopt(json);
+}
+
+void UserData::Adopt(const std::string& json) {
+    userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(json, true);
+    userDataInfo.Repair();
+    if (!IsBattlePassUnlocked()) UpdateBattlePassOnFirebaseMonitoringDb();
 }
 
 void UserData::InvokeListeners() const {
