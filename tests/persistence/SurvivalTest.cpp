@@ -7,6 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/LocalBackend.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/ui/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
 
 #include <csignal>
@@ -185,6 +186,8 @@ TEST(Survival, WhatNobodyCanReadIsSetAsideAndThePlayerIsTold) {
         SavedGame::LoadSaves(played);
         EXPECT_EQ(Player().FreemiumCurrency(), 100);
         EXPECT_TRUE(SaveProblems::Has(Kind::Lost));
+        ASSERT_NE(NativeDialog::Current(), nullptr);
+        EXPECT_EQ(NativeDialog::Current()->title, "Save Damaged");
         EXPECT_EQ(FilesBeside(game.File("gde.save"), "damaged").size(), 2u);
     });
 }
