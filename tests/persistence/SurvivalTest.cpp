@@ -245,5 +245,8 @@ TEST(Survival, ADownloadThatFailsCostsNothing) {
         EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":1,"), std::string::npos);
         played.Wait(11); // nobody says how it ended
         EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":2,"), std::string::npos);
+        FileSave::BeginDownload();
+        Own(3); // and the player closes the game
     });
+    game.Play([](GameDriver&) { EXPECT_EQ(Owned(), 3); });
 }

@@ -7,6 +7,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
 
@@ -128,7 +129,9 @@ void UserData::WritePendingSave() {
 }
 
 void UserData::OnDestroy() {
-    if (savePending) FileSave::Save(FileType::Save, GetUserDataJson());
+    if (!savePending) return;
+    FileSave::Save(FileType::Save, GetUserDataJson());
+    PendingSaves::Finish(); // there may be no further frame
 }
 
 void UserData::SetPowerSaveEnabled(bool enabled) {
