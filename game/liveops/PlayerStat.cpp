@@ -3,6 +3,7 @@
 #include "engine/core/Fields.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/EventDelivery.h"
+#include "game/persistence/record/UserData.h"
 
 #include <algorithm>
 
@@ -13,6 +14,12 @@ PlayerStat::PlayerStat(bool useDefaultValues) {
     language = NbGameManager::AppLanguage();
     appVersion = NbGameManager::AppVersion;
     rconfig3 = NbGameManager::Rconfig();
+    if (!UserData::Instance) return;
+    const UserData& player = *UserData::Instance;
+    moves = player.TotalTrophies();
+    score = player.PremiumCurrency();
+    currentBalance = player.FreemiumCurrency();
+    adUnitId = player.userDataInfo.firebaseUniqueId;
 }
 
 void PlayerStat::Describe(engine::Fields& f) {
