@@ -56,9 +56,16 @@ std::mutex& TurnFor(const fs::path& path) {
 
 void KeepPrevious(const fs::path& path) {
     const fs::path previous = PreviousPath(path);
-    unlink(previous.c_str());
-    // A second name for the old content: the path itself is never without a file.
-    if (link(path.c_str(), previous.c_str()) == 0 || errno == ENOENT) return;
+    // A second name for the old content: neither the path nor its copy is ever without a file.
+    fs::path second = previous;
+    second += ".tmp";
+    unlink(second.c_str());
+    if (link(path.c_str(), second.c_str()) == 0) {
+        if (rename(second.c_str(), previous.c_str()) != 0) Fail("Can't keep", previous);
+        unlink(second.c_str()); // renaming one name of a file to another of the same file leaves both
+        return;
+    }
+    if (errno == ENOENT) return;
     std::error_code noLinksHere;
     fs::copy_file(path, previous, fs::copy_options::overwrite_existing, noLinksHere);
     if (noLinksHere) Log::Warning("No previous copy of {}: {}", path.string(), noLinksHere.message());
@@ -108,7 +115,7 @@ void WriteFile(const fs::path& path, std::string_view bytes, PreviousCopy previo
 
 fs::path PreviousPath(const fs::path& path) {
     fs::path previous = path;
-    previous += ".previous";
+    previous += ".old";
     return previous;
 }
 

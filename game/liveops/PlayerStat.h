@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <cstdint>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+/// An analytics event: fixed slots that each kind of event uses in its own way.
+///
+///     PlayerStat stat;
+///     stat.counter = "menu";
+///     stat.type = "new_user";
+///     stat.SendEvent("Join Group");
+class PlayerStat {
+public:
+    /// With defaults, the slots that describe the player and the device are filled.
+    explicit PlayerStat(bool useDefaultValues = true);
+
+    std::string counter; ///< The family of the event, such as "currency_grant".
+    std::string type, type2;
+    std::string gameMode, gameMode2;
+    std::string endState;
+    std::string bossInfo;
+    std::int32_t currentLevel = 0;
+    float price = 0;
+    std::int32_t moves = 0;          ///< By default the player's trophies,
+    std::int32_t score = 0;          ///< the gems,
+    std::int32_t currentBalance = 0; ///< the coins,
+    std::int32_t grantBalance = 0;   ///< and the empty chest slots.
+    std::string adType;              ///< By default the frame rate.
+    std::string adError;
+    std::string adUnitId; ///< By default the player's id.
+    std::string adAction;
+    std::string adReady;
+    std::string language;
+    std::string appVersion;
+    std::string levelsVersion;
+    std::string kingdom;
+    std::string rconfig3; ///< The summary of the player's experiments.
+    std::string currency;
+
+    void AddParameter(std::string key, std::string value);
+    const std::vector<std::pair<std::string, std::string>>& Parameters() const { return parameters; }
+
+    /// Sends a copy, so the record can be changed and sent again. Until the services that receive events are ready,
+    /// events wait in a queue.
+    void SendEvent(const std::string& eventName) const;
+    /// Only to the cloud's own analytics.
+    void SendFirebaseEvent(const std::string& eventName) const;
+
+    /// Hears every event that is sent, under its name.
+    static engine::Event<const PlayerStat&, const std::string& /*eventName*/> onSendPlayerStat;
+
+    void Describe(engine::Fields& f);
+
+private:
+    std::vector<std::pair<std::string, std::string>> parameters;
+};

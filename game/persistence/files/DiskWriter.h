@@ -1,0 +1,30 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+
+/// Brings texts to the disk on a thread of its own: a disk that is slow to say "it is safe" must not hold up a frame.
+/// Main thread only.
+class DiskWriter {
+public:
+    struct Job {
+        std::filesystem::path path;
+        std::string text;
+        /// What the file gets for the text. Runs on the writer's thread.
+        std::function<std::string(const std::string& text)> encode;
+        /// Told at the end of a frame. `failure` is empty when the text is safe.
+        std::function<void(Job& job, const std::string& failure)> done;
+    };
+
+    /// A job that still waits for the same path gives way to the new one, without being told.
+    static void Write(Job job);
+    /// The newest text for this path that isn't known to be safe yet.
+    static std::optional<std::string> OnItsWay(const std::filesystem::path& path);
+
+    /// Tells the owners of finished jobs how it went.
+    static void TellOwners();
+    /// Waits until every job was tried, then tells the owners.
+    static void Finish();
+};

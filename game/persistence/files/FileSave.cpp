@@ -1,0 +1,128 @@
+#include "game/persistence/files/FileSave.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/platform/Files.h"
+#include "game/core/settings/Deployment.h"
+#include "game/persistence/files/Crypto.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/files/SaveProblems.h"
+#include "game/persistence/files/StoredText.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+using engine::Clock;
+
+namespace {
+
+constexpr double secondsUntilRetry = 5;
+
+struct Queued {
+    std::string text;
+    double notBefore = 0; ///< After a failure the disk gets some time.
+};
+std::map<FileType, Queued> queue;
+std::map<FileType, std::string> heldBack; ///< Until a download has ended.
+std::optional<double> downloadLimit;
+std::set<FileType> unreadable; ///< Their files are the player's only ones: nothing may replace them.
+
+std::string Key(FileType file) {
+    std::string key = Crypto::FromBase64(Deployment::Text(FileTypes::KeySetting(file)));
+    key.resize(Crypto::keySize);
+    return key;
+}
+
+std::string Initialisation() { return Crypto::FromBase64(Deployment::Text("saves/initialisation")); }
+
+/// A text may come out of damaged bytes. That it is JSON, to the last bracket, is proof enough that they are whole.
+std::string DecryptJson(FileType file, const std::string& bytes) {
+    std::string text = Crypto::Decrypt(bytes, Key(file), Initialisation());
+    if (!nlohmann::json::accept(text)) throw std::runtime_error("the content is damaged");
+    return text;
+}
+
+void Written(FileType file, std::string& text, const std::string& failure) {
+    if (failure.empty()) return;
+    queue.try_emplace(file, Queued{std::move(text), Clock::SteadySeconds() + secondsUntilRetry});
+    SaveProblems::Report(SaveProblem::Kind::NotSaved, FileTypes::FileName(file));
+}
+
+void HandOver(bool alsoFailed) {
+    for (auto entry = queue.begin(); entry != queue.end();) {
+        const FileType file = entry->first;
+        if (unreadable.contains(file) || (!alsoFailed && entry->second.notBefore > Clock::SteadySeconds())) {
+            ++entry;
+            continue;
+        }
+        DiskWriter::Write({FileTypes::Path(file), std::move(entry->second.text),
+                           [key = Key(file), start = Initialisation()](const std::string& text) {
+                               return Crypto::Encrypt(text, key, start);
+                           },
+                           [file](DiskWriter::Job& job, const std::string& failure) {
+                               Written(file, job.text, failure);
+                           }});
+        entry = queue.erase(entry);
+    }
+}
+
+} // namespace
+
+engine::Event<FileType> FileSave::OnUploadWanted;
+
+void FileSave::Save(FileType file, std::string text, bool saveEvenIfDownloadingFromCloud) {
+    if (text.empty() || text == "{}" || text == "[]") { // nobody owns nothing: its owner has lost its data
+        engine::Log::Error("Tried to save data, but data was empty! File: {}", FileTypes::FileName(file));
+        return;
+    }
+    if (IsDownloading() && !saveEvenIfDownloadingFromCloud) heldBack[file] = std::move(text);
+    else queue[file] = {std::move(text)};
+}
+
+void FileSave::FlushSaveQueue() {
+    DiskWriter::TellOwners();
+    if (downloadLimit && !IsDownloading()) EndDownload(false);
+    if (!queue.empty()) HandOver(false);
+}
+
+void FileSave::Finish() {
+    HandOver(true);
+    DiskWriter::Finish();
+}
+
+void FileSave::BeginDownload(double limitSeconds) { downloadLimit = Clock::SteadySeconds() + limitSeconds; }
+
+void FileSave::EndDownload(bool succeeded) {
+    downloadLimit.reset();
+    if (!succeeded)
+        for (auto& [file, text] : heldBack) queue.try_emplace(file, Queued{std::move(text)});
+    heldBack.clear();
+}
+
+bool FileSave::IsDownloading() { return downloadLimit && Clock::SteadySeconds() < *downloadLimit; }
+
+void FileSave::RequestUploadOfAll() {
+    for (const FileType file : FileTypes::all) OnUploadWanted(file);
+}
+
+void FileSave::DeleteAllSavedPlayerFiles() {
+    queue.clear();
+    DiskWriter::Finish();
+    for (const FileType file : FileTypes::all)
+        for (const auto& path : {FileTypes::Path(file), engine::PreviousPath(FileTypes::Path(file))}) {
+            std::error_code missing;
+            std::filesystem::remove(path, missing);
+        }
+}
+
+std::optional<std::string> FileLoad::LoadString(FileType file) {
+    if (const auto queued = queue.find(file); queued != queue.end()) return queued->second.text;
+    const auto path = FileTypes::Path(file);
+    if (auto text = DiskWriter::OnItsWay(path)) return text;
+
+    StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return DecryptJson(file, bytes); });
+    if (stored.status == StoredText::Status::Unreadable) unreadable.insert(file);
+    if (stored.status != StoredText::Status::Read) return std::nullopt;
+    return std::move(stored.text);
+}

@@ -1,0 +1,65 @@
+#include "game/persistence/files/StoredText.h"
+
+#include "engine/core/Log.h"
+#include "engine/platform/Files.h"
+#include "game/persistence/files/SaveProblems.h"
+
+#include <optional>
+
+using engine::FileContent;
+namespace fs = std::filesystem;
+
+namespace {
+
+std::optional<std::string> TryDecode(const fs::path& path, const FileContent& content, const StoredText::Decode& decode) {
+    if (!content) return std::nullopt;
+    try {
+        return decode(content.bytes);
+    } catch (const std::exception& failure) {
+        engine::Log::Warning("{} can't be understood: {}", path.filename().string(), failure.what());
+        return std::nullopt;
+    }
+}
+
+/// Puts the copy in the place of the file, so that the next write finds a whole one to keep.
+void Restore(const fs::path& path, const std::string& bytes) {
+    try {
+        engine::WriteFile(path, bytes);
+    } catch (const std::exception& failure) { // the text is in memory all the same
+        engine::Log::Warning("{} can't be restored: {}", path.filename().string(), failure.what());
+    }
+}
+
+} // namespace
+
+StoredText StoredText::Read(const fs::path& path, const Decode& decode) {
+    using enum FileContent::Status;
+    const std::string name = path.filename().string();
+    const FileContent content = engine::ReadFile(path);
+    if (auto text = TryDecode(path, content, decode)) return {Status::Read, std::move(*text)};
+
+    const fs::path previousPath = engine::PreviousPath(path);
+    const FileContent previous = engine::ReadFile(previousPath);
+    if (content.status == Missing && previous.status == Missing) return {};
+
+    if (content.status == Unreadable)
+        engine::Log::Warning("{} can't be read: {}", name, content.error);
+    if (auto text = TryDecode(previousPath, previous, decode)) {
+        // A file that can't even be renamed stays where it is; the copy is still the player's.
+        if (content.status != Missing) engine::SetAside(path);
+        Restore(path, previous.bytes);
+        SaveProblems::Report(SaveProblem::Kind::Restored, name);
+        return {Status::Read, std::move(*text)};
+    }
+
+    if (content.status == Unreadable || previous.status == Unreadable) {
+        SaveProblems::Report(SaveProblem::Kind::Unreadable, name);
+        return {Status::Unreadable, {}};
+    }
+    for (const fs::path& damaged : {path, previousPath})
+        if (const fs::path aside = engine::SetAside(damaged); !aside.empty())
+            engine::Log::Error("{} is damaged. Its content is kept as {}.", damaged.filename().string(),
+                               aside.filename().string());
+    SaveProblems::Report(SaveProblem::Kind::Lost, name);
+    return {};
+}

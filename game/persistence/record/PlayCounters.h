@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/persistence/record/RecordTopic.h"
+#include "game/persistence/record/UserRecords.h"
+
+#include <vector>
+
+/// Counts of wins, chests, quests and daily limits, and the match statistics by period.
+class PlayCounters : RecordTopic {
+public:
+    /// Wins that pay coins on one day.
+    static constexpr int maxDailyWinCount = 20;
+
+    explicit PlayCounters(UserData& user) : RecordTopic(user) {}
+
+    int WinCount() const;
+    int LossCount() const;
+    int WinStreak() const;
+    int DailyWinCount() const;
+    int CurrentChest() const; ///< Position in the cycle of chests for wins.
+    int TotalChests() const;
+    int CurrentDailyQuestSet() const;
+    int CurrentWeeklyQuestSet() const;
+    int CpuGKLevel() const;
+    int BoostCount() const;
+    int ExchangeCount() const; ///< Card exchanges made today.
+
+    void SetWinCount(int count);
+    void SetLossCount(int count);
+    void SetWinStreak(int count);
+    /// The first win of a new day counts as 1, whatever the count before.
+    void SetDailyWinCount(int count);
+    void SetCurrentChest(int position);
+    void SetTotalChests(int count);
+    void SetCurrentDailyQuestSet(int set);
+    void SetCurrentWeeklyQuestSet(int set);
+    void SetCpuGKLevel(int level);
+    void SetBoostCount(int count);
+    void SetExchangeCount(int count);
+
+    void ResetDailyBoostLimit();
+    /// Nothing on the day of the first exchange.
+    void ResetExchangeCount();
+
+    /// Percent; 50 before the first match.
+    float WinRatio() const;
+
+    /// `cards` are the five that the player brought.
+    void GameEnded(const std::vector<int>& cards, bool victory);
+    void CoopGameEnded(const std::vector<int>& cards, int waves);
+    void BossResult(int boss, int round, bool victory, int statCount);
+
+    /// The recorded opponents met this season.
+    const std::vector<std::string>& GetRecordingHistory() const;
+    void LogRecording(const std::string& recordingId);
+    void ResetRecordingHistory();
+
+    int GetVictories(RecordCategory category) const;
+    int GetDefeats(RecordCategory category) const;
+    int GetBestWave(RecordCategory category) const;
+    int GetHighestTrophies(RecordCategory category) const;
+    int GetFavouriteTower(RecordCategory category) const;
+    // Percent; 100 without a game.
+    float GetWinrate(RecordCategory category, int recentGames) const;
+    float GetTowerWinrate(int card, RecordCategory category) const;
+    float GetTowerAvgWaves(int card, RecordCategory category) const;
+    int GetTowerTimesUsed(int card, RecordCategory category) const;
+
+private:
+    UserSeasonRecords& Records(RecordCategory category) const;
+    void Store(int UserDataInfo::*counter, int value);
+};

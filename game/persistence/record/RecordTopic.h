@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+class UserData;
+struct UserDataInfo;
+
+/// The player's record has many operations. Each topic is a class of its own that works on the one record,
+/// and `UserData` brings them together.
+///
+/// An operation stores its value, asks for a save and then raises its event. A change that only matters to this device
+/// is not worth an upload.
+class RecordTopic {
+protected:
+    explicit RecordTopic(UserData& user) : user(user) {}
+    RecordTopic(const RecordTopic&) = delete;
+
+    UserDataInfo& Info() const;
+    void Save() const;
+    void SaveLocally() const;
+
+    UserData& user;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+/// The kinds of special event, each with at most one progress at a time.
+enum class EventID { NoEvent, Draft, Feature, Mirror, MergeBonus, MoveTowers, TrapMatch, BossBlitz, MultiDeck };
+
+/// A card of an event's roster. Stored as the pair "Item1" (the card) and "Item2" (its level).
+struct RosterCard {
+    int card = 0;
+    int level = 0;
+    void Describe(engine::Fields& f);
+    bool operator==(const RosterCard&) const = default;
+};
+
+/// The progress in one special event.
+struct UserSpecialEventsData {
+    int eventID = 0;
+    int totalWin = 0;
+    int totalLose = 0; ///< Counts the match that is being played: leaving it must not avoid the loss.
+    int maxWins = 0, maxLoses = 0;
+    int totalMatches = 0;
+    bool retired = false;
+    int totalRetry = 0;
+    std::vector<int> rewardProgress; ///< The numbers of wins whose reward was claimed.
+    std::string lastUniqueID;        ///< The instance of the event that this progress belongs to.
+    int uniqueEventID = 0;           ///< The event's picture.
+    std::vector<int> aiOpponentProfileID;
+    std::vector<RosterCard> playerRosterAndLevel;
+    std::vector<bool> rosterFeaturedStatus; ///< For each card of the roster, whether the event fixed it.
+
+    void Describe(engine::Fields& f);
+};

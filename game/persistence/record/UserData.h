@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/persistence/record/ExperienceProgress.h"
+#include "game/persistence/record/PlayCounters.h"
+#include "game/persistence/record/TrophyProgress.h"
+#include "game/persistence/record/UserDataInfo.h"
+#include "game/persistence/record/Wallet.h"
+
+#include <string>
+
+/// The player's record: everything about the player besides the cards and the other files of their own. The operations
+/// come from the topics that it is made of.
+///
+///     UserData::Instance->SetFreemiumCurrency(UserData::Instance->FreemiumCurrency() - price);
+///
+/// One write at the end of the frame stores whatever changed in it.
+class UserData : public engine::Component,
+                 public Wallet,
+                 public PlayCounters,
+                 public TrophyProgress,
+                 public ExperienceProgress {
+public:
+    UserData();
+
+    static engine::Ref<UserData> Instance;
+    static bool FinishedLoading() { return Instance && Instance->finishedLoading; }
+
+    /// Whoever changes a field of another topic than the ones above asks for the save: `SaveUserData`.
+    UserDataInfo userDataInfo;
+
+    /// Stores the record at the end of this frame. The first request of a frame decides whether it is uploaded.
+    void SaveUserData(bool upload);
+    /// Stores at once what this frame asked for.
+    static void WritePendingSave();
+
+    std::string GetUserDataJson() const;
+    /// Replaces the record by one from outside.
+    static void SetUserDataFromJson(const std::string& json);
+    void CreateDefaultUserData();
+    /// Reads the stored record again.
+    void LoadUserData();
+    /// Tells coins, gems and name again.
+    void InvokeListeners() const;
+
+    // Each is raised after the record has the new value.
+    static engine::Event<> OnFinishedLoading;
+    static engine::Event<int> OnFreemiumChange;
+    static engine::Event<int /*difference*/> OnFreemiumDiff;
+    static engine::Event<int> OnPremiumChange;
+    static engine::Event<bool /*has one*/> OnEventTicketChange;
+    static engine::Event<int> OnExperienceChange;
+    static engine::Event<float> OnUpgradeModifierChanged;
+    static engine::Event<> OnTrophyChange;
+    static engine::Event<> OnTourChange;
+    static engine::Event<int> OnArenaChanged;
+    static engine::Event<const std::string&> OnNameChange;
+    static engine::Event<bool> OnVipChange;
+    static engine::Event<int /*EventID*/> OnSpecialEventDataChange;
+    static engine::Event<> OnBattlePassChange;
+    static engine::Event<> OnTrophyRewardChange;
+    static engine::Event<> OnExchangeCountChange;
+    static engine::Event<int /*trophies*/> OnAvatarChange;
+    static engine::Event<> OnEmoteChange;
+    static engine::Event<> OnPointEventChange;
+    static engine::Event<int> OnGoalProgressChange;
+    static engine::Event<bool> OnPowerPreferenceChanged;
+    static engine::Event<> OnNewSeason;
+
+    // Test switches for combat and the computer opponent. Never saved.
+    int playerAtkOverride = 0, playerDefOverride = 0, AIAtkOverride = 0, AIDefOverride = 0;
+    bool ForceUsingHeuristicAI = false, ForceUsingHeuristicAIOnAllTowers = false, HeuristicAITakesOverRecording = false;
+    void ResetOverrides() { playerAtkOverride = playerDefOverride = AIAtkOverride = AIDefOverride = 0; }
+
+    void OnCreate() override;
+    void OnAppPause(bool paused) override;
+    void OnAppQuit() override;
+    void OnDestroy() override;
+
+private:
+    bool finishedLoading = false;
+    bool savePending = false;
+    bool uploadPending = false;
+};

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+/// The period that a statistic is asked for.
+enum class RecordCategory { AllTime, ThisSeason, LastSeason };
+
+struct PvpTowerStats {
+    int uses = 0, wins = 0, losses = 0;
+    void Describe(engine::Fields& f);
+};
+
+struct CoopTowerStats {
+    int uses = 0;
+    int waves = 0; ///< Sum of the waves reached with the card.
+    void Describe(engine::Fields& f);
+};
+
+/// What the player did in one period. Stored maps always have an entry -1, which stands for no card.
+class UserSeasonRecords {
+public:
+    int victories = 0, defeats = 0;
+    std::vector<bool> winRecord; ///< One entry a match against a player, in the order played.
+    int bestWave = 0;
+    int favouriteTowerId = 0;
+    int highestTrophies = 0;
+    std::vector<std::string> recordingRecord; ///< The recorded opponents met.
+    std::map<int, PvpTowerStats> PvpTowerUsage = {{-1, {-1, -1, -1}}};
+    std::map<int, CoopTowerStats> CoopTowerUsage = {{-1, {-1, -1}}};
+
+    void Describe(engine::Fields& f);
+
+    void GameEnded(const std::vector<int>& cards, bool victory, int totalTrophies);
+    void CoopGameEnded(const std::vector<int>& cards, int waves);
+
+    /// Of the last games, from 0 to 1; not a number when there were none.
+    float GetWinRate(int games) const;
+    /// The card used most; the one found last while none was used since.
+    int GetFavouriteTower();
+    float GetTowerWinrate(int card) const;
+    float GetAverageTowerWaves(int card) const;
+    int GetTowerUses(int card, bool ignorePVP = false, bool ignoreCoop = false) const;
+};
+
+/// How the meetings with one boss ended, by the round of the boss.
+class BossRecords {
+public:
+    int uniqueStat = 0; ///< Sum of what the boss counts about itself.
+    std::map<int, int> TimesSeen = {{-1, -1}}, TimesKilled = {{-1, -1}}, TimesFailed = {{-1, -1}};
+
+    void Describe(engine::Fields& f);
+    void UpdateBossStats(int round, bool victory, int statCount);
+
+    int GetTimesSeen(int round) const { return Count(TimesSeen, round); }
+    int GetTimesKilled(int round) const { return Count(TimesKilled, round); }
+    int GetTimesFailed(int round) const { return Count(TimesFailed, round); }
+    int GetTimesSeen() const { return Total(TimesSeen); }
+    int GetTimesKilled() const { return Total(TimesKilled); }
+    int GetTimesFailed() const { return Total(TimesFailed); }
+    float GetWinrate(int round) const { return Share(GetTimesKilled(round), GetTimesSeen(round)); }
+    float GetWinrate() const { return Share(GetTimesKilled(), GetTimesSeen()); }
+
+private:
+    static int Count(const std::map<int, int>& counts, int round);
+    static int Total(const std::map<int, int>& counts);
+    static float Share(int part, int whole) { return static_cast<float>(part) / static_cast<float>(whole); }
+};
+
+/// The player's match statistics: all time, this season and the last one, and the bosses met.
+class UserRecords {
+public:
+    UserSeasonRecords allTimeRecords, thisSeasonRecords, lastSeasonRecords;
+    std::map<int, BossRecords> AllBossRecords = {{-1, {}}};
+
+    void Describe(engine::Fields& f);
+
+    /// `cards` are the five that the player brought.
+    void GameEnded(const std::vector<int>& cards, bool victory, int totalTrophies);
+    void CoopGameEnded(const std::vector<int>& cards, int waves);
+    void BossResult(int boss, int round, bool victory, int statCount);
+    /// This season becomes the last one, and a new one starts empty.
+    void NewSeason();
+
+    /// A value that is no category means all time.
+    UserSeasonRecords& Of(RecordCategory category);
+
+    /// How often the bosses of the first rounds were met and beaten, as the end of a match reports it.
+    std::string GetBossStatsAsString(int roundCount) const;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/persistence/record/RecordTopic.h"
+
+/// What the player can spend: coins, gems and event tickets.
+class Wallet : RecordTopic {
+public:
+    explicit Wallet(UserData& user) : RecordTopic(user) {}
+
+    int FreemiumCurrency() const; ///< Coins.
+    int PremiumCurrency() const;  ///< Gems.
+    int EventTickets() const;
+    // Nobody owes: below 0 means 0.
+    void SetFreemiumCurrency(int coins);
+    void SetPremiumCurrency(int gems);
+    void SetEventTickets(int tickets);
+
+    // Sums stop at the largest number instead of turning over.
+    void AddFreemiumCurrency(int coins);
+    void AddPremiumCurrency(int gems);
+    void AddEventTickets(int tickets);
+
+    /// Tells again whether the player has a ticket.
+    void CheckEventTickets() const;
+};
