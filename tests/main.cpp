@@ -1,3 +1,4 @@
+#include "game/core/BuiltInContent.h"
 #include "engine/platform/Folders.h"
 #include "tests/support/GameDriver.h"
 
@@ -6,6 +7,7 @@
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
+    BuiltInContent::Open();
     GameDriver::ReportFailuresTo([](const std::string& failure) { ADD_FAILURE() << failure; });
 
     // No test touches the files of whoever runs it.

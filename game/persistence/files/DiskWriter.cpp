@@ -47,7 +47,12 @@ public:
         const std::lock_guard lock(mutex);
         for (auto entry = entries.begin(); entry != entries.end();) {
             const auto next = std::next(entry);
-            if (entry->state == Entry::State::Done) done.splice(done.end(), entries, entry);
+            // How an older text of the same file fared doesn't matter any more, and must not bring it back.
+            const bool replaced = std::any_of(next, entries.end(), [&](const Entry& later) {
+                return later.job.path == entry->job.path;
+            });
+            if (entry->state == Entry::State::Done && replaced) entries.erase(entry);
+            else if (entry->state == Entry::State::Done) done.splice(done.end(), entries, entry);
             entry = next;
         }
         return done;

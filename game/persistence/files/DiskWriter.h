@@ -18,7 +18,7 @@ public:
         std::function<void(Job& job, const std::string& failure)> done;
     };
 
-    /// A job that still waits for the same path gives way to the new one, without being told.
+    /// Older jobs for the same path give way to the new one, without their owners being told.
     static void Write(Job job);
     /// The newest text for this path that isn't known to be safe yet.
     static std::optional<std::string> OnItsWay(const std::filesystem::path& path);

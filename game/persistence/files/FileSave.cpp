@@ -28,42 +28,45 @@ std::map<FileType, std::string> heldBack; ///< Until a download has ended.
 std::optional<double> downloadLimit;
 std::set<FileType> unreadable; ///< Their files are the player's only ones: nothing may replace them.
 
-std::string Key(FileType file) {
-    std::string key = Crypto::FromBase64(Deployment::Text(FileTypes::KeySetting(file)));
-    key.resize(Crypto::keySize);
-    return key;
-}
-
-std::string Initialisation() { return Crypto::FromBase64(Deployment::Text("saves/initialisation")); }
+/// What a file type is encrypted with, from the deployment's settings.
+struct Secret {
+    explicit Secret(FileType file)
+        : key(Crypto::FromBase64(Deployment::Text(FileTypes::KeySetting(file)))),
+          initialisation(Crypto::FromBase64(Deployment::Text("saves/initialisation"))) {
+        // Without a key every file would look damaged.
+        if (key.empty() || initialisation.empty()) throw std::logic_error("the deployment has no keys for the saves");
+        key.resize(Crypto::keySize); // shorter ones are filled up with zeros
+    }
+    std::string key, initialisation;
+};
 
 /// A text may come out of damaged bytes. That it is JSON, to the last bracket, is proof enough that they are whole.
-std::string DecryptJson(FileType file, const std::string& bytes) {
-    std::string text = Crypto::Decrypt(bytes, Key(file), Initialisation());
+std::string DecryptJson(const Secret& secret, const std::string& bytes) {
+    std::string text = Crypto::Decrypt(bytes, secret.key, secret.initialisation);
     if (!nlohmann::json::accept(text)) throw std::runtime_error("the content is damaged");
     return text;
 }
 
+/// The text of a failed write waits for the next try.
 void Written(FileType file, std::string& text, const std::string& failure) {
     if (failure.empty()) return;
     queue.try_emplace(file, Queued{std::move(text), Clock::SteadySeconds() + secondsUntilRetry});
     SaveProblems::Report(SaveProblem::Kind::NotSaved, FileTypes::FileName(file));
 }
 
+void Write(FileType file, std::string text) {
+    const auto encode = [secret = Secret(file)](const std::string& plain) {
+        return Crypto::Encrypt(plain, secret.key, secret.initialisation);
+    };
+    DiskWriter::Write({FileTypes::Path(file), std::move(text), encode,
+                       [file](DiskWriter::Job& job, const std::string& failure) { Written(file, job.text, failure); }});
+}
+
 void HandOver(bool alsoFailed) {
-    for (auto entry = queue.begin(); entry != queue.end();) {
-        const FileType file = entry->first;
-        if (unreadable.contains(file) || (!alsoFailed && entry->second.notBefore > Clock::SteadySeconds())) {
-            ++entry;
-            continue;
-        }
-        DiskWriter::Write({FileTypes::Path(file), std::move(entry->second.text),
-                           [key = Key(file), start = Initialisation()](const std::string& text) {
-                               return Crypto::Encrypt(text, key, start);
-                           },
-                           [file](DiskWriter::Job& job, const std::string& failure) {
-                               Written(file, job.text, failure);
-                           }});
-        entry = queue.erase(entry);
+    for (auto& [file, entry] : std::exchange(queue, {})) {
+        const bool later = entry.notBefore > Clock::SteadySeconds() && !alsoFailed;
+        if (later || unreadable.contains(file)) queue.emplace(file, std::move(entry));
+        else Write(file, std::move(entry.text));
     }
 }
 
@@ -121,7 +124,8 @@ std::optional<std::string> FileLoad::LoadString(FileType file) {
     const auto path = FileTypes::Path(file);
     if (auto text = DiskWriter::OnItsWay(path)) return text;
 
-    StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return DecryptJson(file, bytes); });
+    const Secret secret(file);
+    StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return DecryptJson(secret, bytes); });
     if (stored.status == StoredText::Status::Unreadable) unreadable.insert(file);
     if (stored.status != StoredText::Status::Read) return std::nullopt;
     return std::move(stored.text);

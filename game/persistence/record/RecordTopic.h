@@ -18,6 +18,8 @@ protected:
     UserDataInfo& Info() const;
     void Save() const;
     void SaveLocally() const;
+    /// The game's clock, in UTC ticks.
+    static std::int64_t Now();
 
     UserData& user;
 };

@@ -23,6 +23,13 @@ struct SaveConfig {
 /// or `LoadFailed`.
 class SaveFileManager : public StrictSingleton<SaveFileManager> {
 public:
+    /// The manager's own file, and what it notes there.
+    static constexpr const char* MetaFile = "meta";
+    static constexpr const char* KeyToc = "tableOfContents"; ///< The names of all stored files.
+    static constexpr const char* KeyLastSave = "lastSave";   ///< When each file was last stored, in UTC ticks.
+    static constexpr const char* KeyLastSaveVersion = "lastSaveVersion";
+    static constexpr const char* KeyMigrated = "migrated";
+
     static void SetConfig(const std::string& configJson, bool lockConfig = false);
     static const SaveConfig& Config();
     static bool LocalOnly() { return Config().mode == SaveMode::LocalOnly; }
@@ -73,18 +80,17 @@ public:
     void OnUpdate() override;
     void OnAppPause(bool paused) override;
     void OnAppFocus(bool focused) override;
-    void OnAppQuit() override;
     void OnDisable() override;
 
-    /// The manager's share of the end of a frame.
-    static void SaveAtEndOfFrame();
+    // The manager's share of what `PendingSaves` does.
+    static void FlushChanges();
+    static void StartSaving();
 
 private:
     static bool IsThere(const char* attempt, const std::string& key);
     static engine::Event<> onDataLoaded;
 
     void Save();
-    void SaveAndWait();
     void Loaded();
     void LoadFailed(LoadFailureReason reason, const std::string& extraInfo);
     void Saved();
@@ -93,5 +99,5 @@ private:
     LoadStatus loadStatus = LoadStatus::NotInitialized;
     bool saving = false;
     bool saveRequested = false;
-    double lastSaveAt = 0;
+    double nextSaveAt = 0;
 };

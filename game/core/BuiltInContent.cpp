@@ -1,0 +1,19 @@
+#include "game/core/BuiltInContent.h"
+
+#include "engine/assets/Assets.h"
+#include "services/content/ContentHost.h"
+
+namespace {
+std::filesystem::path ProgramFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path(); }
+} // namespace
+
+std::filesystem::path BuiltInContent::PackedFolder() { return ProgramFolder() / "packed"; }
+
+void BuiltInContent::Open() {
+    static bool open = false;
+    if (open) return;
+    open = true;
+    engine::Assets::AddFolder((ProgramFolder() / "content").string());
+    engine::Assets::AddFolder(PackedFolder().string());
+    services::ContentHost::Instance().folder = PackedFolder();
+}

@@ -1,0 +1,112 @@
+#include "game/core/bundles/AssetManager.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
+#include "engine/platform/Files.h"
+#include "engine/scene/Loop.h"
+#include "game/core/BuiltInContent.h"
+#include "game/core/Enums.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetOverrides.h"
+#include "game/core/bundles/ContentBundle.h"
+#include "game/core/bundles/LoadedBundles.h"
+#include "game/ui/NativeDialog.h"
+
+using LoadedBundles::Kind;
+
+engine::Event<> AssetManager::onP1BundlesLoaded;
+engine::Event<> AssetManager::onAssetBundlesLoaded;
+engine::Event<BundleType> AssetManager::onP2BundleLoaded;
+engine::Event<const std::string&> AssetManager::onBundleLoadedByName;
+engine::Event<BundleType> AssetManager::onOnDemandBundleLoaded;
+
+namespace {
+
+LoadedBundles::Found Find(BundleType type, const std::string& asset, Kind kind) {
+    if (const AssetOverride* tested = TestedAssetOverrides::Instance().GetOverride(asset)) {
+        const std::size_t slash = tested->overrideAsset.find('/');
+        const auto found = LoadedBundles::Find(tested->overrideAsset.substr(0, slash),
+                                               tested->overrideAsset.substr(slash + 1), kind);
+        if (found) return found;
+    }
+    return LoadedBundles::Find(GetBundleName(type), asset, kind);
+}
+
+AssetManager::Text BuiltInCopy(const std::string& asset) {
+    const auto path = engine::Assets::FindResource("Data/" + asset);
+    return path ? engine::Assets::TryRead(*path) : std::nullopt;
+}
+
+} // namespace
+
+std::string AssetManager::BundleVersion() { return ready && !version.empty() ? version : "Undefined"; }
+
+std::shared_ptr<const ContentBundle> AssetManager::GetAssetBundle(const std::string& name) {
+    return LoadedBundles::Get(name);
+}
+
+bool AssetManager::HasLoadedBundle(const std::string& name, bool onlyOnDemand) {
+    if (!ready) return false;
+    if (GetAssetBundle(name + std::string(bundleSuffixOnDemand))) return true;
+    return !onlyOnDemand && (GetAssetBundle(name) || GetAssetBundle(name + std::string(bundleSuffixP1)));
+}
+
+std::shared_ptr<const ContentBundle> AssetManager::LoadAssetBundle(const std::string& name) {
+    const engine::FileContent file = engine::ReadFile(BuiltInContent::PackedFolder() / "bundles" / name);
+    if (!file) throw std::runtime_error("The program has no bundle " + name);
+    auto bundle = ContentBundle::Open(file.bytes);
+    LoadedBundles::Add(name, bundle);
+    return bundle;
+}
+void AssetManager::UnloadAssetBundle(const std::string& name) { LoadedBundles::Remove(name); }
+
+AssetManager::Text AssetManager::LoadTextAsset(BundleType bundle, const std::string& asset) {
+    const auto found = Find(bundle, asset, Kind::Text);
+    return found ? found.bundle->Read(found.asset) : std::nullopt;
+}
+
+engine::TemplateName AssetManager::LoadTemplate(BundleType bundle, const std::string& asset) {
+    const auto found = Find(bundle, asset, Kind::Layout);
+    return found ? engine::TemplateName(found.ResourceName()) : engine::TemplateName();
+}
+
+AssetManager::Text AssetManager::LoadRequired(const std::string& asset) {
+    if (Text text = LoadData(asset)) return text;
+    engine::Log::Warning("Required asset {} from bundle data failed to load. Attempting fallback from Resources: Data/{}",
+                         asset, asset);
+    Text text = BuiltInCopy(asset);
+    if (!text) HandleCriticalAssetFailure(asset);
+    return text;
+}
+
+void AssetManager::HandleCriticalAssetFailure(const std::string& asset) {
+    engine::Log::Error("CRITICAL ERROR: Required asset {} from bundle data failed to load and fallback also failed!", asset);
+    if (std::exchange(BlockAllSaves, true)) return; // the player has been told already
+    NativeDialog::OpenDialog("Critical Error", "A critical network error has occurred. The app needs to restart to continue.",
+                             "OK", &engine::Loop::Quit);
+}
+
+AssetManager::Text AssetManager::LoadIapData() {
+    Text text = LoadData("IapData");
+    return text ? text : BuiltInCopy("IapData");
+}
+
+AssetManager::Text AssetManager::LoadSpecialEventLoadout(int eventId, int uniqueId) {
+    std::string asset = "SpecialEventAILoadout";
+    if (eventId >= 0) {
+        std::string name = EventIdString(static_cast<EventID>(eventId));
+        if (name.empty()) name = eventId == 0 ? "NoEvent" : std::to_string(eventId);
+        asset += fmt::format("_{}", name);
+        if (uniqueId >= 0) asset += fmt::format("_{}", uniqueId);
+    }
+    return LoadTextAsset(BundleType::SpecialEvent, asset);
+}
+
+AssetManager::Text AssetManager::LoadTutorialList() {
+    const int variant = NbGameManager::settings.tutorialList;
+    return LoadTextAsset(BundleType::Tutorial, Numbered("TutorialList", variant > 0 ? variant : -1));
+}
+
+std::string AssetManager::Numbered(const std::string& name, int number) {
+    return number < 0 ? name : name + std::to_string(number);
+}

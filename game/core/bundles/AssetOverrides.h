@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+/// An asset that players in one variant of an experiment get in place of another.
+struct AssetOverride {
+    std::string experimentName;
+    std::int32_t variant = 0;
+    std::string assetPathToOverride; ///< Its file name without the ending is the asset that is replaced.
+    std::string overrideAsset;       ///< The asset to take, as "bundle/asset".
+    void Describe(engine::Fields& f);
+};
+
+/// The table of all overrides. It travels in the databases bundle under the name "TestAssets".
+struct TestedAssetOverrides {
+    std::vector<AssetOverride> activeTests;
+    void Describe(engine::Fields& f);
+
+    /// What replaces this asset for the player, if anything does.
+    const AssetOverride* GetOverride(const std::string& asset) const;
+
+    /// The table in force; an empty one until the catalog says that overrides travel in the bundles.
+    static TestedAssetOverrides& Instance();
+};

@@ -1,0 +1,59 @@
+#include "game/core/bundles/BundleCatalog.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Prefs.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/BundleType.h"
+
+#include <algorithm>
+
+template <> struct engine::EnumNames<BuildType> {
+    static constexpr std::pair<BuildType, const char*> values[] = {{BuildType::Normal, "Normal"},
+                                                                   {BuildType::TestedSeparate, "TestedSeparate"},
+                                                                   {BuildType::TestedCombined, "TestedCombined"}};
+};
+
+void RemoteAssetBundle::Describe(engine::Fields& f) {
+    f("name", name)("bundleUri", bundleUri)("requiredAsset", requiredAsset)("version", version);
+    f("isOnDemand", isOnDemand)("loadPriority", loadPriority);
+    f("variantURIs", variantURIs)("variantHashes", variantHashes);
+}
+void RemoteAssetBundleData::Describe(engine::Fields& f) {
+    f("manifest", manifest)("version", version)("bundles", bundles);
+}
+// Every platform reads this list; the others that the published text may have are for programs of their own.
+void BundleCatalog::Describe(engine::Fields& f) { f("BuildType", buildType)("AndroidBundles", content); }
+
+std::string RemoteAssetBundle::Hash() const { return engine::Prefs::GetText("asset-hash-" + name); }
+void RemoteAssetBundle::SetHash(const std::string& hash) const { engine::Prefs::SetText("asset-hash-" + name, hash); }
+
+RemoteAssetBundle* BundleCatalog::Find(const std::string& name) {
+    const auto found = std::find_if(content.bundles.begin(), content.bundles.end(),
+                                    [&](const RemoteAssetBundle& each) { return each.name == name; });
+    return found != content.bundles.end() ? &*found : nullptr;
+}
+
+bool BundleCatalog::HasRemoteBundle(const std::string& name) const {
+    return !name.empty() && std::any_of(content.bundles.begin(), content.bundles.end(), [&](const auto& each) {
+        return StripBundleSuffix(each.name) == StripBundleSuffix(name);
+    });
+}
+
+std::optional<BundleCatalog::Variant> BundleCatalog::GetVariantInfo(const std::string& name) {
+    const RemoteAssetBundle* bundle = buildType == BuildType::TestedSeparate ? Find(name) : nullptr;
+    if (bundle == nullptr) return std::nullopt;
+    for (const auto& [key, hash] : bundle->variantHashes) {
+        const auto pieces = engine::text::Split(key, '_');
+        if (pieces.size() < 2) continue;
+        try {
+            const auto variant = engine::text::ParseInt(pieces[1]);
+            if (NbGameManager::GetExperimentValue(std::string(pieces[0])) != variant) continue;
+        } catch (const std::invalid_argument&) {
+            continue; // an experiment's name with a "_" of its own can't be told from its variant
+        }
+        const auto uri = bundle->variantURIs.find(key);
+        return Variant{uri != bundle->variantURIs.end() ? uri->second : std::string(), hash};
+    }
+    return std::nullopt;
+}

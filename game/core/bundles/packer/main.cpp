@@ -1,0 +1,86 @@
+#include "game/core/bundles/ContentBundle.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fmt/core.h>
+#include <fstream>
+#include <iterator>
+#include <nlohmann/json.hpp>
+
+// A step of the build: packs each folder of "content/bundles" into the bundle of its name, and writes the catalog and
+// the hashes that the game compares. "catalog.json" beside the folders says how each bundle loads, and which assets the
+// program carries itself because no game runs without them.
+//
+//     packer <content/bundles> <output folder>
+
+namespace fs = std::filesystem;
+using json = nlohmann::ordered_json;
+
+namespace {
+
+std::string Read(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error("Can't read " + path.string());
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+void Write(const fs::path& path, const std::string& bytes) {
+    fs::create_directories(path.parent_path());
+    std::ofstream file(path, std::ios::binary);
+    if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+        throw std::runtime_error("Can't write " + path.string());
+}
+
+void Pack(const fs::path& source, const fs::path& output) {
+    const json settings = json::parse(Read(source / "catalog.json"));
+    const json& builtIn = settings.at("builtInCopies");
+    fs::remove_all(output / "bundles"); // what was packed of files that are gone
+    fs::remove_all(output / "resources/Data");
+
+    json manifest = json::object();
+    json entries = json::array();
+    std::map<std::string, fs::path> folders; // in the order of their names, wherever the build runs
+    for (const auto& entry : fs::directory_iterator(source))
+        if (entry.is_directory()) folders.emplace(entry.path().filename().string(), entry.path());
+
+    for (const auto& [name, folder] : folders) {
+        std::map<std::string, std::string> files;
+        for (const auto& entry : fs::directory_iterator(folder)) {
+            const fs::path& path = entry.path();
+            files.emplace(path.filename().string(), Read(path));
+            if (name == "data" && std::find(builtIn.begin(), builtIn.end(), path.stem().string()) != builtIn.end())
+                Write(output / "resources/Data" / path.filename(), files.at(path.filename().string()));
+        }
+        const std::string bundle = ContentBundle::Pack(name, files);
+        Write(output / "bundles" / name, bundle);
+        manifest[name] = ContentBundle::Hash(bundle);
+
+        json entry = {{"name", name}, {"bundleUri", "file:bundles/" + name}};
+        entry.update(settings.at("bundles").value(name, json::object()));
+        entries.push_back(std::move(entry));
+    }
+
+    const std::string hashes = manifest.dump(2);
+    Write(output / "bundles/manifest", ContentBundle::Pack("manifest", {{"AssetBundleManifest.json", hashes}}));
+    const json catalog = {{"BuildType", "Normal"},
+                          {"AndroidBundles",
+                           {{"manifest", "file:bundles/manifest"},
+                            {"version", ContentBundle::Hash(hashes).substr(0, 8)},
+                            {"bundles", entries}}}};
+    Write(output / "resources/AssetBundles.json", catalog.dump(2));
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 3) {
+        std::fputs("packer <content/bundles> <output folder>\n", stderr);
+        return 2;
+    }
+    try {
+        Pack(argv[1], argv[2]);
+    } catch (const std::exception& error) {
+        std::fputs(fmt::format("packer: {}\n", error.what()).c_str(), stderr);
+        return 1;
+    }
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// The names that analytics events share. Each kind of event goes under one of a few names and says more in its slots.
+namespace StatConsts {
+inline constexpr const char* counterRate = "rate_me";
+inline constexpr const char* counterView = "view";
+inline constexpr const char* counterAchievement = "achievement";
+inline constexpr const char* counterGameStart = "game";
+inline constexpr const char* counterGameEnd = "game_completion";
+inline constexpr const char* counterSink = "currency_sink";
+inline constexpr const char* counterGrant = "currency_grant";
+inline constexpr const char* counterTutorialComplete = "tutorial_complete";
+inline constexpr const char* counterTutorialIncomplete = "tutorial_incomplete";
+inline constexpr const char* counterViewAd = "view_ad";
+inline constexpr const char* typeSubmit = "submit";
+inline constexpr const char* invalidGrant = "invalid_grant_reason";
+inline constexpr const char* invalidSink = "invalid_sink_reason";
+
+inline constexpr const char* view = "View";                              ///< The start of a match.
+inline constexpr const char* levelComplete = "Level Complete";           ///< Its end.
+inline constexpr const char* search = "Search";                          ///< Currency that comes and goes.
+inline constexpr const char* registrationComplete = "Registration Complete"; ///< Gems that are spent.
+inline constexpr const char* achievement = "Achievement";                ///< Progress and friends.
+inline constexpr const char* tutorialComplete = "Tutorial Complete";     ///< Visits to menus, steps of tutorials.
+inline constexpr const char* joinGroup = "Join Group";
+inline constexpr const char* rating = "Rating";
+inline constexpr const char* adView = "Ad View";
+inline constexpr const char* adClick = "Ad Click";
+inline constexpr const char* addToCart = "Add to Cart";
+inline constexpr const char* addToWishlist = "Add to Wishlist";
+inline constexpr const char* addShippingInfo = "Add Shipping Info";
+inline constexpr const char* checkoutStart = "Checkout Start";
+inline constexpr const char* dailyChallengePlayed = "daily_challenge_played";
+inline constexpr const char* dailyChallengeWon = "daily_challenge_won";
+inline constexpr const char* notEnoughStorage = "not_enough_storage";
+inline constexpr const char* delayedStartup = "delayed_startup";
+inline constexpr const char* startupQuit = "startup_quit";
+} // namespace StatConsts
+
+/// Event names as each service wants them.
+namespace EventNames {
+
+/// The cloud's analytics have names of their own for the usual events. Others become a name that they take: at most 40
+/// lower-case letters, digits and "_".
+std::string ForCloud(const std::string& name);
+
+/// The attribution service knows events by tokens, which are settings of the deployment. Empty when it isn't to hear of
+/// an event.
+std::string AttributionToken(const std::string& name);
+
+} // namespace EventNames

@@ -1,0 +1,91 @@
+#include "game/persistence/record/BattlePassProgress.h"
+
+#include "engine/core/DateTime.h"
+#include "game/persistence/Saturating.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+
+namespace {
+constexpr int coopPlays = 5, coopPlaysWithPremium = 10;
+} // namespace
+
+int BattlePassProgress::GetBattlePassPoints() const { return Info().battlePassPoints; }
+
+void BattlePassProgress::SetBattlePassPoints(int points, bool useDailyCap, bool allowDecrease) {
+    const int before = Info().battlePassPoints;
+    if (!allowDecrease) points = std::max(points, before);
+    if (useDailyCap) {
+        UpdateBattlePassTimeStamp();
+        int& today = Info().battlePassPointsToday;
+        today = SaturatingSum(today, points - before);
+        Info().battlePassDayTimestampTicks = Now();
+        if (HasHitBattlePassDailyLimit()) {
+            points = std::max(points - (today - rules.dailyLimit), before);
+            today = rules.dailyLimit;
+        }
+    }
+    Info().battlePassPoints = std::max(points, 0);
+    Save();
+    UserData::OnBattlePassPointsGained(Info().battlePassPoints - before);
+    UserData::OnBattlePassChange();
+}
+
+void BattlePassProgress::UpdateBattlePassTimeStamp() {
+    const engine::DateTime last{Info().battlePassDayTimestampTicks}, now{Now()};
+    if (last.Midnight() == now.Midnight()) return;
+    Info().battlePassPointsToday = 0;
+    SaveLocally();
+}
+
+bool BattlePassProgress::HasHitBattlePassDailyLimit() const {
+    return !IsBattlePassUnlocked() && rules.dailyLimit > 0 && Info().battlePassPointsToday >= rules.dailyLimit;
+}
+
+int BattlePassProgress::BattlePassTier() const {
+    return rules.tierLength > 0 ? GetBattlePassPoints() / rules.tierLength : 0;
+}
+int BattlePassProgress::BattlePassCurrentTierPoints() const {
+    return rules.tierLength > 0 ? GetBattlePassPoints() % rules.tierLength : GetBattlePassPoints();
+}
+
+void BattlePassProgress::UnlockNextTier() {
+    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), rules.tierLength), false);
+}
+
+void BattlePassProgress::UnlockPlusTiers() {
+    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), rules.tierLength * rules.plusTiers), false);
+    NbPrefs::SetInt("lastBattlePassTier", BattlePassTier());
+}
+
+bool BattlePassProgress::IsBattlePassUnlocked() const { return Info().isVip; }
+
+void BattlePassProgress::UnlockBattlePass(bool unlock) {
+    Info().isVip = unlock;
+    PlayerPrefsHandler::MaxCoopMode.Set(unlock ? coopPlaysWithPremium : coopPlays);
+    if (!unlock) PlayerPrefsHandler::SetSeenPassUnlockAnim(false);
+    Save();
+    UserData::OnVipChange(unlock);
+    UserData::OnBattlePassChange();
+}
+
+bool BattlePassProgress::HasReceivedBattlePassReward(int uniqueId, bool premium) const {
+    const auto& claimed = premium ? Info().battlePassPremiumProgress : Info().battlePassFreeProgress;
+    return std::find(claimed.begin(), claimed.end(), uniqueId) != claimed.end();
+}
+
+bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool premium) {
+    auto& claimed = premium ? Info().battlePassPremiumProgress : Info().battlePassFreeProgress;
+    const auto source = premium ? RewardSource::BattlePassVIP : RewardSource::BattlePass;
+    if (!user.Claim(claimed, reward.uniqueID, reward, source)) return false;
+    UserData::OnBattlePassChange();
+    return true;
+}
+
+int BattlePassProgress::RewardBattlePassBonusBank() {
+    if (!IsBattlePassUnlocked()) return 0;
+    const std::int64_t bonusTiers = std::max(BattlePassTier() - rules.tierCount, 0);
+    const auto coins = static_cast<int>(std::min<std::int64_t>(bonusTiers * rules.coinsPerBonusTier, rules.maxBonusCoins));
+    user.AddFreemiumCurrency(coins);
+    return coins;
+}

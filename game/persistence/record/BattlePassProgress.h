@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/persistence/record/RecordTopic.h"
+#include "game/persistence/record/Rewards.h"
+
+/// The numbers of the season's pass. The pass fills them in when its catalog is loaded.
+struct BattlePassRules {
+    int tierLength = 1; ///< Points for each tier.
+    int tierCount = 0;
+    int plusTiers = 0;  ///< Tiers that can be bought with the premium pass.
+    int dailyLimit = 0; ///< Points a day without the premium pass; 0 is no limit.
+    int coinsPerBonusTier = 0, maxBonusCoins = 0; ///< Paid at the season's end for what lies beyond the last tier.
+};
+
+/// Points and claims on the season's pass.
+class BattlePassProgress : RecordTopic {
+public:
+    static inline BattlePassRules rules;
+
+    explicit BattlePassProgress(UserData& user) : RecordTopic(user) {}
+
+    int GetBattlePassPoints() const;
+    /// Capped, only what the daily limit leaves is added.
+    void SetBattlePassPoints(int points, bool useDailyCap, bool allowDecrease = false);
+    /// Begins a new day of the daily limit when there is one.
+    void UpdateBattlePassTimeStamp();
+    bool HasHitBattlePassDailyLimit() const;
+
+    int BattlePassTier() const;
+    int BattlePassCurrentTierPoints() const;
+    void UnlockNextTier();
+    void UnlockPlusTiers();
+
+    bool IsBattlePassUnlocked() const; ///< The premium pass.
+    void UnlockBattlePass(bool unlock);
+
+    bool HasReceivedBattlePassReward(int uniqueId, bool premium) const;
+    bool RequestBattlePassReward(const RewardLine& reward, bool premium);
+
+    /// Pays the premium pass's bonus at the end of a season and answers its coins.
+    int RewardBattlePassBonusBank();
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/persistence/record/RecordTopic.h"
+
+#include <vector>
+
+/// The emotes and avatars that the player owns and has chosen.
+class Cosmetics : RecordTopic {
+public:
+    // What the player gets for one that is there already.
+    static constexpr int duplicateEmoteGems = 25;
+    static constexpr int duplicateAvatarGems = 25;
+
+    explicit Cosmetics(UserData& user) : RecordTopic(user) {}
+
+    const std::vector<int>& UnlockedEmotes() const;
+    const std::vector<int>& CurrentEmotes() const; ///< By slot; -1 is empty.
+    void SetUnlockedEmotes(std::vector<int> emotes);
+    void SetCurrentEmotes(std::vector<int> emotes);
+    /// A new emote takes the first empty slot. False when the player had it.
+    bool UnlockEmote(int emote, bool grantIfDuplicate);
+    /// Puts another emote in the place of a chosen one. False when it is chosen already.
+    bool SwapCurrentEmote(int chosen, int other);
+
+    const std::vector<int>& UnlockedAvatars() const;
+    int CurrentAvatar() const;
+    void SetUnlockedAvatars(std::vector<int> avatars);
+    void SetCurrentAvatar(int avatar);
+    bool UnlockAvatar(int avatar, bool grantIfDuplicate);
+
+private:
+    bool RefuseDuplicate(bool isAvatar, int id, int gems);
+};
+
+/// An emote or avatar was unlocked, or would have been if the player hadn't owned it.
+struct CosmeticUnlock {
+    bool isAvatar;
+    int id;
+    bool isNew;
+    int gems; ///< Given instead of a duplicate.
+};

@@ -1,0 +1,70 @@
+#include "game/persistence/record/ExperienceProgress.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/persistence/Saturating.h"
+#include "game/persistence/record/UserData.h"
+
+namespace {
+
+/// The catalog "experience".
+struct UserExp {
+    std::vector<int> expLevels;
+    float expModifier = 0, critModifier = 0;
+    void Describe(engine::Fields& f) { f("expLevels", expLevels)("expModifier", expModifier)("critModifier", critModifier); }
+};
+
+constexpr float defaultCriticalMultiplier = 1;
+
+} // namespace
+
+int ExperienceProgress::ExperiencePoints() const { return Info().experiencePoints; }
+
+void ExperienceProgress::SetExperiencePoints(int points) {
+    Info().experiencePoints = points;
+    SaveLocally();
+    UserData::OnExperienceChange(points);
+}
+
+void ExperienceProgress::CalculateExperiencePoints(const std::vector<CardExperience>& cards) {
+    int points = 0;
+    for (const auto& [level, perLevel] : cards)
+        for (int i = 0; i < std::min<int>(level, static_cast<int>(perLevel.size())); ++i)
+            points = SaturatingSum(points, perLevel[i]);
+    if (points > 0) SetExperiencePoints(points);
+}
+
+int ExperienceProgress::CurrentExperienceLevel() const {
+    const auto next = std::upper_bound(ExperienceLevels.begin(), ExperienceLevels.end(), ExperiencePoints());
+    return std::max(1, static_cast<int>(next - ExperienceLevels.begin()));
+}
+
+float ExperienceProgress::CurrentCriticalMultiplier() const {
+    return defaultCriticalMultiplier + CriticalModifier * static_cast<float>(ExperiencePoints());
+}
+
+int ExperienceProgress::CurrentCriticalMultiplierDisplay() const {
+    return static_cast<int>(CurrentCriticalMultiplier() * 100);
+}
+
+float ExperienceProgress::UpgradeModifier() const { return Info().upgradeModifier; }
+
+void ExperienceProgress::CalculateUpgradeModifier(int totalLevels) {
+    Info().upgradeModifier = 1 + ExperienceModifier * static_cast<float>(totalLevels);
+    SaveLocally();
+    UserData::OnUpgradeModifierChanged(Info().upgradeModifier);
+}
+
+void ExperienceProgress::LoadExperienceThresholds() {
+    const auto text = AssetManager::LoadExpData();
+    if (!text) {
+        engine::Log::Warning("Could not load Experience thresholds - Can't read file! Using defaults ({})",
+                             fmt::join(ExperienceLevels, ","));
+        return;
+    }
+    const auto catalog = engine::FromJson<UserExp>(*text);
+    if (!catalog.expLevels.empty()) ExperienceLevels = catalog.expLevels;
+    ExperienceModifier = catalog.expModifier;
+    CriticalModifier = catalog.critModifier;
+}

@@ -1,0 +1,84 @@
+#include "game/persistence/record/PlayerIdentity.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "game/persistence/files/Crypto.h"
+#include "game/persistence/files/FileType.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/Nicknames.h"
+#include "game/persistence/record/UserData.h"
+
+namespace {
+
+/// A random id in the form 8-4-4-4-12.
+std::string NewId() {
+    std::string id;
+    for (const unsigned char byte : Crypto::RandomBytes(16)) {
+        if (id.size() == 8 || id.size() == 13 || id.size() == 18 || id.size() == 23) id += '-';
+        id += fmt::format("{:02x}", byte);
+    }
+    id[14] = '4'; // says that it is random
+    id[19] = "89ab"[id[19] % 4];
+    return id;
+}
+
+/// The kinds of match between two players: against one found at once, and over the network.
+bool IsPvp(int matchType) { return matchType == 0 || matchType == 4; }
+
+} // namespace
+
+void UsedLoadout::Describe(engine::Fields& f) {
+    f("type", type)("playerTowerIDs", playerTowerIDs)("playerTowerLevels", playerTowerLevels);
+}
+
+const std::string& PlayerIdentity::Nickname() const { return Info().nickname; }
+
+void PlayerIdentity::SetNickname(const std::string& name) {
+    Info().nickname = Nicknames::Sanitize(name);
+    Save();
+    UserData::OnNameChange(Info().nickname);
+}
+
+const std::string& PlayerIdentity::PhotonUserID() {
+    if (Info().photonId.empty()) {
+        Info().photonId = NewId();
+        Save();
+        UserData::OnPublicProfileChange();
+    }
+    return Info().photonId;
+}
+
+PublicProfile PlayerIdentity::Pp() {
+    PublicProfile profile;
+    profile.PhotonUserId = PhotonUserID();
+    profile.AvatarId = Info().currentAvatar;
+    profile.Nickname = Info().nickname;
+    profile.Trophies = Info().TotalTrophies();
+    profile.FirebaseUid = Info().firebaseUniqueId;
+    profile.ReferrerId = Info().referer;
+    profile.languageCode = NbPrefs::GetString("currentLanguage", "EN");
+    profile.LastUpdatedTicks = Now();
+    return profile;
+}
+
+std::vector<UsedLoadout> PlayerIdentity::GetLastUsedLoadouts() const {
+    const auto history = engine::ReadFile(FileTypes::Path(FileType::History));
+    std::vector<UsedLoadout> loadouts;
+    for (const std::string_view match : engine::text::Split(history.bytes, '~')) {
+        if (match.empty()) continue;
+        try {
+            loadouts.push_back(engine::FromJson<UsedLoadout>(match));
+        } catch (const std::exception& failure) { // one damaged match says nothing about the others
+            engine::Log::Error("Error fetching user's match history: {}", failure.what());
+        }
+    }
+    return loadouts;
+}
+
+std::optional<UsedLoadout> PlayerIdentity::GetLastUsedPvpLoadout() const {
+    const auto all = GetLastUsedLoadouts();
+    const auto last = std::find_if(all.rbegin(), all.rend(), [](const UsedLoadout& each) { return IsPvp(each.type); });
+    return last == all.rend() ? std::nullopt : std::optional(*last);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/persistence/record/PublicProfile.h"
+#include "game/persistence/record/RecordTopic.h"
+
+#include <optional>
+#include <vector>
+
+/// What the history of matches says about a deck that the player used.
+struct UsedLoadout {
+    int type = 0; ///< The kind of match.
+    std::vector<int> playerTowerIDs, playerTowerLevels;
+    void Describe(engine::Fields& f);
+};
+
+/// Who the player is to others.
+class PlayerIdentity : RecordTopic {
+public:
+    explicit PlayerIdentity(UserData& user) : RecordTopic(user) {}
+
+    const std::string& Nickname() const;
+    /// Keeps what may be in a name.
+    void SetNickname(const std::string& name);
+    /// The id under which the connection, friends and messages know this player. Made once, on first use.
+    const std::string& PhotonUserID();
+    PublicProfile Pp();
+
+    /// The decks of the matches on this device, oldest first.
+    std::vector<UsedLoadout> GetLastUsedLoadouts() const;
+    /// The last one used against another player.
+    std::optional<UsedLoadout> GetLastUsedPvpLoadout() const;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/persistence/record/RecordTopic.h"
+#include "game/persistence/record/Rewards.h"
+
+/// Points that the player collects in events, and what was claimed for them.
+class PointEventProgress : RecordTopic {
+public:
+    explicit PointEventProgress(UserData& user) : RecordTopic(user) {}
+
+    int GetEventPoints(const std::string& event) const;
+    void GrantEventPoints(const std::string& event, int points);
+    void SetEventPoints(const std::string& event, int points);
+
+    bool HasReceivedPointEventReward(const std::string& event, int uniqueId) const;
+    bool RequestPointEventReward(const std::string& event, const RewardLine& reward);
+};

@@ -1,0 +1,8 @@
+#include "game/persistence/record/RecordTopic.h"
+
+#include "game/persistence/record/UserData.h"
+
+UserDataInfo& RecordTopic::Info() const { return user.userDataInfo; }
+void RecordTopic::Save() const { user.SaveUserData(true); }
+void RecordTopic::SaveLocally() const { user.SaveUserData(false); }
+std::int64_t RecordTopic::Now() { return engine::Clock::SystemUtcTicks(); }

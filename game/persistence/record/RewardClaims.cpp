@@ -1,0 +1,66 @@
+#include "game/persistence/record/RewardClaims.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/persistence/record/UserData.h"
+
+namespace {
+bool Contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+} // namespace
+
+bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
+    const Rewards::Give give = Rewards::WorkOut(line, source);
+    if (!give) return false;
+    GrantedReward granted{source, line};
+    give(granted);
+    Save();
+    UserData::OnRewardGranted(granted);
+    return true;
+}
+
+bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source) {
+    if (!NbGameManager::ConnectionCheck() || Contains(claimed, id)) return false;
+    const Rewards::Give give = Rewards::WorkOut(line, source);
+    if (!give) return false;
+    claimed.push_back(id);
+    GrantedReward granted{source, line};
+    give(granted);
+    Save();
+    UserData::OnRewardGranted(granted);
+    return true;
+}
+
+// ---------------------------------------------------------------- trophy road
+
+bool RewardClaims::HasReceivedReward(int uniqueId) const { return Contains(Info().trophyRewardsProgress, uniqueId); }
+int RewardClaims::ClaimedTrophyRewardsCount() const { return static_cast<int>(Info().trophyRewardsProgress.size()); }
+
+bool RewardClaims::RequestReward(const TrophyRewardInfo& reward) {
+    if (!Claim(Info().trophyRewardsProgress, reward.uniqueID, reward, RewardSource::TrophyRoad)) return false;
+    UserData::OnTrophyRewardChange();
+    return true;
+}
+
+// ---------------------------------------------------------------- check-in and referrals
+
+bool RewardClaims::HasReceivedCheckInReward(int uniqueId) const {
+    return Contains(Info().dailyCheckInProgress, uniqueId);
+}
+const std::vector<int>& RewardClaims::DailyCheckInProgress() const { return Info().dailyCheckInProgress; }
+std::int64_t RewardClaims::LastDailyCheckInTicks() const { return Info().lastDailyCheckInTicks; }
+
+bool RewardClaims::RequestDailyCheckInReward(const RewardLine& reward) {
+    if (!Claim(Info().dailyCheckInProgress, reward.uniqueID, reward, RewardSource::DailyCheckIn)) return false;
+    Info().lastDailyCheckInTicks = Now();
+    return true;
+}
+
+void RewardClaims::ResetDailyCheckinRewardProgress() {
+    Info().dailyCheckInProgress.clear();
+    Info().lastDailyCheckInTicks = -1;
+    Save();
+}
+
+bool RewardClaims::RequestReferralReward(RewardLine reward) {
+    reward.rewardArena = user.Arena();
+    return NbGameManager::ConnectionCheck() && AddReward(reward, RewardSource::ReferralReward);
+}

@@ -1,0 +1,81 @@
+#include "game/persistence/record/Rewards.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/persistence/record/UserData.h"
+
+#include <map>
+
+void RewardLine::Describe(engine::Fields& f) {
+    f("rewardType", rewardType)("amount", amount)("rewardId", rewardId)("rewardArena", rewardArena);
+    f("uniqueID", uniqueID)("cardPool", cardPool);
+}
+
+void TrophyRewardInfo::Describe(engine::Fields& f) {
+    f("trophy", trophy);
+    RewardLine::Describe(f);
+    f("upgradeLevel", upgradeLevel);
+}
+
+namespace {
+
+Rewards::Give Coins(const RewardLine&, RewardSource) {
+    return [](GrantedReward& granted) {
+        granted.coins = granted.line.amount;
+        UserData::Instance->AddFreemiumCurrency(granted.coins);
+    };
+}
+
+Rewards::Give Gems(const RewardLine&, RewardSource) {
+    return [](GrantedReward& granted) {
+        granted.gems = granted.line.amount;
+        UserData::Instance->AddPremiumCurrency(granted.gems);
+    };
+}
+
+Rewards::Give Tickets(const RewardLine&, RewardSource) {
+    return [](GrantedReward& granted) {
+        granted.tickets = granted.line.amount;
+        UserData::Instance->AddEventTickets(granted.tickets);
+    };
+}
+
+/// Emotes and avatars: one that the player has becomes gems.
+template <bool (Cosmetics::*Unlock)(int, bool), int duplicateGems>
+Rewards::Give Cosmetic(const RewardLine& line, RewardSource) {
+    int id = 0;
+    try {
+        id = static_cast<int>(engine::text::ParseInt(line.rewardId));
+    } catch (const std::invalid_argument&) {
+        return {};
+    }
+    return [id](GrantedReward& granted) {
+        granted.duplicate = !(*UserData::Instance.*Unlock)(id, true);
+        if (granted.duplicate) granted.gems = duplicateGems;
+    };
+}
+
+std::map<std::string, Rewards::Prepare>& Types() {
+    static auto* types = new std::map<std::string, Rewards::Prepare>{
+        {"Gold", &Coins},
+        {"Coins", &Coins},
+        {"Gem", &Gems},
+        {"Gems", &Gems},
+        {"EventTicket", &Tickets},
+        {"Emote", &Cosmetic<&Cosmetics::UnlockEmote, Cosmetics::duplicateEmoteGems>},
+        {"Avatar", &Cosmetic<&Cosmetics::UnlockAvatar, Cosmetics::duplicateAvatarGems>},
+    };
+    return *types;
+}
+
+} // namespace
+
+void Rewards::AddType(const std::string& rewardType, Prepare prepare) { Types()[rewardType] = std::move(prepare); }
+
+Rewards::Give Rewards::WorkOut(const RewardLine& line, RewardSource source) {
+    const auto type = Types().find(line.rewardType);
+    Give give = type == Types().end() ? Give() : type->second(line, source);
+    if (!give)
+        engine::Log::Error("A reward can't be given: {} {} '{}'", line.amount, line.rewardType, line.rewardId);
+    return give;
+}

@@ -1,0 +1,71 @@
+#include "game/persistence/record/SeasonRollover.h"
+
+#include "engine/core/Log.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/Seasons.h"
+#include "game/persistence/record/UserData.h"
+
+using engine::DateTime;
+
+bool SeasonRollover::IsNewSeason() const {
+    const int stored = Info().currentBattlePassSeason; // 0 until the menu has given the player a season
+    return stored >= 1 && stored < Seasons::Current();
+}
+
+NewSeasonInfo SeasonRollover::NewSeason() {
+    const int season = Seasons::Current();
+    NewSeasonInfo changes{user.TotalTrophies(), season - 1, GetResetTrophies(), season, 0};
+    Info().currentBattlePassSeason = season;
+
+    changes.coinsBanked = user.RewardBattlePassBonusBank();
+    Info().battlePassFreeProgress.clear();
+    Info().battlePassPremiumProgress.clear();
+    Info().battlePassPoints = 0;
+    Info().battlePassPointsToday = 0;
+    Info().battlePassDayTimestampTicks = Now();
+    user.UnlockBattlePass(false);
+    user.ResetDailyCheckinRewardProgress();
+
+    user.SetTrophyRecord(changes.oldTrophy, changes.oldSeason);
+    user.SetTotalTrophyAmount(changes.newTrophy);
+    ResetReceivedRewards();
+
+    Info().userRecords.NewSeason();
+    Info().lastRolloverFinished = season;
+    Save();
+    UserData::OnQuestSeasonStart();
+    UserData::OnNewSeason();
+    return changes;
+}
+
+int SeasonRollover::GetResetTrophies() const { return std::min(user.TotalTrophies(), trophyResetLevel); }
+
+void SeasonRollover::ResetReceivedRewards() {
+    for (const TrophyRewardInfo& reward : trophyRoad)
+        if (reward.trophy > trophyResetLevel) std::erase(Info().trophyRewardsProgress, reward.uniqueID);
+}
+
+bool SeasonRollover::HasTooManyCheckIns() const {
+    return DateTime{Now()}.Day() < std::ssize(Info().dailyCheckInProgress); // there is one a day
+}
+
+bool SeasonRollover::HasStaleSeasonData(const std::vector<int>& completeQuestCategories) const {
+    if (Info().currentBattlePassSeason != Seasons::Current()) return false;
+    const auto impossible = [](int category) { return IsImpossibleQuestWeek({Now()}, category); };
+    return HasTooManyCheckIns() ||
+           std::any_of(completeQuestCategories.begin(), completeQuestCategories.end(), impossible);
+}
+
+void SeasonRollover::ClearStaleSeasonData() {
+    if (HasTooManyCheckIns()) {
+        engine::Log::Error("[Failsafe] Stale season data: DailyCheckInProgress count ({}) > current day ({}). Resetting.",
+                           Info().dailyCheckInProgress.size(), DateTime{Now()}.Day());
+        user.ResetDailyCheckinRewardProgress();
+    }
+    Save();
+    UserData::OnQuestSeasonStart();
+}
+
+bool SeasonRollover::IsImpossibleQuestWeek(DateTime date, int questCategory) {
+    return (questCategory == WeekThree && date.Day() < 8) || (questCategory == WeekFour && date.Day() < 15);
+}

@@ -1,0 +1,162 @@
+#include "game/persistence/record/SpecialEventProgress.h"
+
+#include "engine/core/Log.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/record/UserData.h"
+
+namespace {
+bool Contains(const std::vector<int>& values, int value) {
+    return std::find(values.begin(), values.end(), value) != values.end();
+}
+} // namespace
+
+const UserSpecialEventsData* SpecialEventProgress::SpecialEvent(EventID event) const {
+    const auto found = Info().userSpecialEventsData.find(static_cast<int>(event));
+    return found == Info().userSpecialEventsData.end() ? nullptr : &found->second;
+}
+
+UserSpecialEventsData* SpecialEventProgress::Started(EventID event) const {
+    const auto found = Info().userSpecialEventsData.find(static_cast<int>(event));
+    if (found != Info().userSpecialEventsData.end()) return &found->second;
+    engine::Log::Info("This event is not registered : {}", static_cast<int>(event));
+    return nullptr;
+}
+
+void SpecialEventProgress::Changed(EventID event) {
+    Save();
+    UserData::OnSpecialEventDataChange(static_cast<int>(event));
+}
+
+bool SpecialEventProgress::HasStartedEvent(const std::string& uniqueId) const {
+    const auto& all = Info().userSpecialEventsData;
+    return std::any_of(all.begin(), all.end(), [&](const auto& each) { return each.second.lastUniqueID == uniqueId; });
+}
+
+bool SpecialEventProgress::HasFinishedEvent(EventID event) const {
+    const UserSpecialEventsData* progress = SpecialEvent(event);
+    return progress != nullptr && (progress->totalWin >= progress->maxWins ||
+                                   progress->totalLose >= progress->maxLoses || progress->retired);
+}
+
+const std::map<std::string, int>& SpecialEventProgress::UserSpecialEventsHistory() const {
+    return Info().userSpecialEventsHistory;
+}
+
+// ---------------------------------------------------------------- a run
+
+void SpecialEventProgress::OnNewSpecialEventStarted(const SpecialEventStart& start) {
+    const auto [entry, isNew] = Info().userSpecialEventsData.try_emplace(static_cast<int>(start.eventType));
+    if (!isNew) {
+        engine::Log::Info("This event is already started : {}", start.uniqueID);
+        return;
+    }
+    UserSpecialEventsData& progress = entry->second;
+    progress.eventID = static_cast<int>(start.eventType);
+    progress.lastUniqueID = start.uniqueID;
+    progress.maxWins = start.maxWins;
+    progress.maxLoses = start.maxLoses;
+    progress.totalMatches = start.totalMatches;
+    progress.uniqueEventID = start.eventGraphicIndex;
+    ++Info().userSpecialEventsHistory[start.uniqueID];
+    Changed(start.eventType);
+}
+
+void SpecialEventProgress::OnSpecialEventGameStart(EventID event) {
+    UserSpecialEventsData* progress = Started(event);
+    if (progress == nullptr) return;
+    ++progress->totalLose;
+    Save();
+    FileSave::RequestUploadOfAll();
+}
+
+void SpecialEventProgress::OnSpecialEventGameOver(EventID event, bool won) {
+    UserSpecialEventsData* progress = Started(event);
+    if (progress == nullptr) return;
+    if (won) {
+        --progress->totalLose;
+        ++progress->totalWin;
+    }
+    Changed(event);
+}
+
+void SpecialEventProgress::RetireFromSpecialEvent(EventID event) {
+    UserSpecialEventsData* progress = Started(event);
+    if (progress == nullptr) return;
+    progress->retired = true;
+    Changed(event);
+}
+
+void SpecialEventProgress::RetrySpecialEvent(EventID event) {
+    UserSpecialEventsData* progress = Started(event);
+    if (progress == nullptr) return;
+    progress->retired = false;
+    progress->totalLose = 0;
+    ++progress->totalRetry;
+    Changed(event);
+}
+
+void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
+    if (!force && !HasFinishedEvent(event)) return;
+    Info().userSpecialEventsData.erase(static_cast<int>(event));
+    Save();
+}
+
+void SpecialEventProgress::CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId) {
+    const UserSpecialEventsData* progress = SpecialEvent(event);
+    if (progress == nullptr || liveUniqueId.empty() || progress->lastUniqueID == liveUniqueId) return;
+    FinishSpecialEvent(event, true);
+}
+
+// ---------------------------------------------------------------- rosters, rewards, opponents
+
+void SpecialEventProgress::SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, bool isBackup) {
+    UserSpecialEventsData* progress = Started(event);
+    if (progress == nullptr) return;
+    IsBackupRoster = isBackup;
+    progress->playerRosterAndLevel = std::move(roster);
+    Changed(event);
+}
+
+void SpecialEventProgress::SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster,
+                                                       std::vector<bool> featured) {
+    if (UserSpecialEventsData* progress = Started(event)) progress->rosterFeaturedStatus = std::move(featured);
+    SetSpecialEventPlayerRoster(event, std::move(roster));
+}
+
+bool SpecialEventProgress::GetIsPlayerEventLocked(EventID event, int card) const {
+    const UserSpecialEventsData* progress = SpecialEvent(event);
+    if (progress == nullptr) return false;
+    const auto& roster = progress->playerRosterAndLevel;
+    const auto& featured = progress->rosterFeaturedStatus;
+    for (std::size_t i = 0; i < std::min(roster.size(), featured.size()); ++i)
+        if (roster[i].card == card) return featured[i];
+    return false;
+}
+
+bool SpecialEventProgress::HasReceivedSpecialEventReward(EventID event, int wins) const {
+    const UserSpecialEventsData* progress = SpecialEvent(event);
+    return progress != nullptr && Contains(progress->rewardProgress, wins);
+}
+
+bool SpecialEventProgress::RequestEventReward(EventID event, const RewardLine& reward, int wins) {
+    UserSpecialEventsData* progress = Started(event);
+    if (progress == nullptr) return false; // there is nowhere to remember the claim
+    const RewardSource source = event == EventID::Feature  ? RewardSource::Feature
+                                : event == EventID::Mirror ? RewardSource::Mirror
+                                                           : RewardSource::Draft;
+    if (!user.Claim(progress->rewardProgress, wins, reward, source)) return false;
+    Changed(event);
+    return true;
+}
+
+void SpecialEventProgress::AddAIOpponentProfileID(EventID event, int profile) {
+    UserSpecialEventsData* progress = Started(event);
+    if (progress == nullptr || Contains(progress->aiOpponentProfileID, profile)) return;
+    progress->aiOpponentProfileID.push_back(profile);
+    Changed(event);
+}
+
+bool SpecialEventProgress::HasPlayedAIOpponentProfileID(EventID event, int profile) const {
+    const UserSpecialEventsData* progress = SpecialEvent(event);
+    return progress != nullptr && Contains(progress->aiOpponentProfileID, profile);
+}

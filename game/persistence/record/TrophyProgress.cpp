@@ -1,0 +1,81 @@
+#include "game/persistence/record/TrophyProgress.h"
+
+#include "game/persistence/Saturating.h"
+#include "game/persistence/record/Seasons.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+
+namespace {
+int Capacity(int arena) {
+    const auto& arenas = ArenaCatalog::Current().arena;
+    return arena < std::ssize(arenas) ? arenas[arena].trophyMax : std::numeric_limits<int>::max();
+}
+bool IsLast(int arena) { return arena + 1 >= std::ssize(ArenaCatalog::Current().arena); }
+} // namespace
+
+int TrophyProgress::TotalTrophies() const { return Info().TotalTrophies(); }
+const std::vector<int>& TrophyProgress::ArenaTrophies() const { return Info().arenaTrophies; }
+int TrophyProgress::Arena() const { return Info().arena; }
+
+void TrophyProgress::SetArena(int arena) {
+    Info().arena = arena;
+    Save();
+    UserData::OnTourChange();
+}
+
+int& TrophyProgress::Slot(int arena) const {
+    auto& slots = Info().arenaTrophies;
+    if (arena >= std::ssize(slots)) slots.resize(arena + 1);
+    return slots.at(arena);
+}
+
+void TrophyProgress::IncrementTrophyCount(int amount, int arena) {
+    if (arena < 0) arena = Arena();
+    const int sum = SaturatingSum(Slot(arena), amount);
+    if (amount > 0) {
+        const int overflow = std::max(sum - Capacity(arena), 0);
+        Slot(arena) = sum - overflow;
+        if (overflow > 0 && !IsLast(arena)) Slot(arena + 1) += overflow;
+    } else {
+        Slot(arena) = std::max(sum, 0);
+        if (sum < 0 && arena > 0) Slot(arena - 1) += sum;
+    }
+    SetTrophyRecord(TotalTrophies(), Seasons::Current());
+    TrophiesChanged();
+}
+
+void TrophyProgress::UpdateArenaTrophyCount(int arena, int amount) {
+    const int sum = SaturatingSum(Slot(arena), amount);
+    Slot(arena) = amount > 0 ? std::min(sum, Capacity(arena)) : std::max(sum, 0);
+    TrophiesChanged();
+}
+
+void TrophyProgress::TrophiesChanged() {
+    CheckCurrentArena();
+    Save();
+    UserData::OnTrophyChange();
+    UserData::OnPublicProfileChange();
+}
+
+void TrophyProgress::SetTrophyRecord(int trophies, int season) {
+    const auto [record, isNew] = Info().TrophySeasonRecords.try_emplace(season, trophies);
+    if (!isNew && record->second >= trophies) return;
+    record->second = trophies;
+    Save();
+}
+
+void TrophyProgress::CheckCurrentArena(bool updated) {
+    const auto& arenas = ArenaCatalog::Current().arena;
+    const int highest = static_cast<int>(arenas.size()) - 2; // the last one only says where the one before it ends
+    if (highest < 0) return;
+    if (Arena() > highest) {
+        SetArena(highest);
+        return;
+    }
+    const int before = Arena(), total = TotalTrophies();
+    int arena = before;
+    while (arena < highest && total >= arenas[arena + 1].trophyMin) ++arena;
+    while (arena > 0 && total < arenas[arena].trophyMin) --arena;
+    if (arena != before) SetArena(arena);
+    if (arena != before || updated) UserData::OnArenaChanged(arena);
+}

@@ -1,0 +1,110 @@
+#include "game/persistence/saves/LocalBackend.h"
+
+#include "engine/core/Log.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "game/core/settings/Deployment.h"
+#include "game/persistence/files/Crypto.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/files/Gzip.h"
+#include "game/persistence/files/SaveProblems.h"
+#include "game/persistence/files/StoredText.h"
+#include "game/persistence/saves/SaveFileManager.h"
+
+namespace {
+
+std::string Key() {
+    const std::string phrase = Deployment::Text("saves/phrase");
+    if (phrase.empty()) throw std::logic_error("the deployment has no keys for the saves"); // all would look damaged
+    return Crypto::KeyFromPassword(phrase);
+}
+
+/// A start value of its own comes first in each file.
+std::string Pack(const std::string& text, const std::string& key) {
+    const std::string start = Crypto::RandomBytes(Crypto::blockSize);
+    return start + Crypto::Encrypt(Gzip::Compress(text), key, start);
+}
+
+std::string Unpack(const std::string& bytes, const std::string& key) {
+    const std::string_view all = bytes;
+    if (all.size() <= Crypto::blockSize) throw std::runtime_error("the content is cut off");
+    return Gzip::Decompress(Crypto::Decrypt(all.substr(Crypto::blockSize), key, all.substr(0, Crypto::blockSize)));
+}
+
+} // namespace
+
+/// The files of one save. The last one to be safe, or not, decides what is told.
+struct LocalBackend::Batch {
+    LocalBackend& backend;
+    int open = 0;
+    std::string failure;
+
+    void Done(const std::string& fileName, const std::string& why) {
+        if (!why.empty()) {
+            failure = "(" + fileName + ") - " + why;
+            SaveProblems::Report(SaveProblem::Kind::NotSaved, fileName);
+            if (SaveFileManager::HasSaveFile(fileName)) SaveFileManager::GetSaveFile(fileName).MarkDirty();
+        }
+        if (--open > 0) return;
+        if (failure.empty()) backend.OnSaveSuccess();
+        else backend.OnSaveFail(SaveFailureReason::WriteErr, failure);
+    }
+};
+
+LocalBackend::LocalBackend(std::filesystem::path folder)
+    : folder(folder.empty() ? engine::Folders::Data() : std::move(folder)) {}
+
+void LocalBackend::Load() {
+    std::string attempted = SaveFileManager::MetaFile;
+    try {
+        SaveFileManager::OverrideAllowOps(SaveFileManager::MetaFile, [&] {
+            SaveFile& meta = SaveFileManager::GetSaveFile(SaveFileManager::MetaFile);
+            LoadFile(meta);
+            for (const auto& name : meta.Get(SaveFileManager::KeyToc, std::vector<std::string>()))
+                SaveFileManager::GetSaveFile(name);
+        });
+        for (const auto& file : SaveFileManager::AllFiles()) {
+            attempted = file->FileName;
+            if (attempted != SaveFileManager::MetaFile && !file->CacheOnly) LoadFile(*file);
+        }
+    } catch (const std::exception& failure) {
+        OnLoadFail(LoadFailureReason::ReadErr, "(" + attempted + ") - " + failure.what());
+        return;
+    }
+    OnLoadSuccess();
+}
+
+void LocalBackend::LoadFile(SaveFile& file) {
+    const StoredText stored = StoredText::Read(
+        PathOf(file), [key = Key()](const std::string& bytes) { return Unpack(bytes, key); });
+    if (stored.status == StoredText::Status::Unreadable) {
+        unreadable.insert(file.FileName);
+        throw std::runtime_error("the disk doesn't give it out");
+    }
+    if (stored.status == StoredText::Status::Missing) return;
+    file.OverwriteWithJson(stored.text);
+    file.MarkClean();
+}
+
+void LocalBackend::Save() {
+    const auto batch = std::make_shared<Batch>(Batch{*this});
+    for (const auto& file : SaveFileManager::AllFiles()) {
+        if (!file->IsDirty() || file->CacheOnly || unreadable.contains(file->FileName)) continue;
+        ++batch->open;
+        DiskWriter::Write({PathOf(*file), file->ToJson(),
+                           [key = Key()](const std::string& text) { return Pack(text, key); },
+                           [batch, name = file->FileName](DiskWriter::Job&, const std::string& failure) {
+                               batch->Done(name, failure);
+                           }});
+        file->MarkClean();
+    }
+    if (batch->open == 0) OnSaveSuccess();
+}
+
+void LocalBackend::Delete(SaveFile& file) {
+    DiskWriter::Finish();
+    for (const auto& path : {PathOf(file), engine::PreviousPath(PathOf(file))}) {
+        std::error_code missing;
+        std::filesystem::remove(path, missing);
+    }
+}

@@ -1,0 +1,220 @@
+#include "game/persistence/saves/SaveFileManager.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/saves/LocalBackend.h"
+
+using engine::Clock;
+
+namespace {
+
+const engine::Registered<SaveFileManager> registered;
+
+constexpr double secondsBetweenSaves = 1; // a value that changes in every frame must not keep the disk busy
+constexpr double secondsUntilRetry = 5;
+
+// Files are made before there is a manager, and outlive it.
+auto& files = *new std::vector<std::unique_ptr<SaveFile>>;
+auto& backend = *new std::unique_ptr<SaveBackend>;
+std::map<std::string, int> allowedOps; ///< How many callers opened each file early.
+SaveConfig config;
+bool configLocked = false;
+
+SaveFile* Find(const std::string& fileName) {
+    for (const auto& file : files)
+        if (file->FileName == fileName) return file.get();
+    return nullptr;
+}
+
+SaveFile& Meta() { return SaveFileManager::GetSaveFile(SaveFileManager::MetaFile); }
+
+} // namespace
+
+engine::Event<> SaveFileManager::OnDataSaved;
+engine::Event<> SaveFileManager::onDataLoaded;
+
+void SaveConfig::Describe(engine::Fields& f) { f("saveEndpoint", saveEndpoint)("mode", mode); }
+
+// ---------------------------------------------------------------- configuration and loading
+
+const SaveConfig& SaveFileManager::Config() { return config; }
+
+void SaveFileManager::SetConfig(const std::string& configJson, bool lockConfig) {
+    if (configLocked) return;
+    try {
+        auto parsed = engine::FromJson<SaveConfig>(configJson);
+        std::string_view endpoint = engine::text::Trim(parsed.saveEndpoint);
+        while (endpoint.starts_with('/')) endpoint.remove_prefix(1);
+        while (endpoint.ends_with('/')) endpoint.remove_suffix(1);
+        parsed.saveEndpoint = std::string(endpoint);
+        config = std::move(parsed);
+        configLocked = lockConfig;
+        engine::Log::Info("Set save config from: {}", configJson);
+    } catch (const std::exception& failure) {
+        engine::Log::Error("Error deserializing save config: {}", failure.what());
+    }
+}
+
+void SaveFileManager::UseConfiguredBackend() {
+    if (config.mode == SaveMode::ReadOnly) UseBackend(std::make_unique<ReadOnlyBackend>());
+    else UseBackend(std::make_unique<LocalBackend>());
+}
+
+void SaveFileManager::UseBackend(std::unique_ptr<SaveBackend> newBackend) {
+    SaveFileManager* manager = Instance();
+    DiskWriter::Finish(); // the old one hears how its last save went
+    backend = std::move(newBackend);
+    backend->OnLoadSuccess.Subscribe(manager, &SaveFileManager::Loaded);
+    backend->OnLoadFail.Subscribe(manager, &SaveFileManager::LoadFailed);
+    backend->OnSaveSuccess.Subscribe(manager, &SaveFileManager::Saved);
+    backend->OnSaveFail.Subscribe(manager, &SaveFileManager::SaveFailed);
+    manager->saving = false;
+    manager->loadStatus = LoadStatus::NotLoaded;
+}
+
+LoadStatus SaveFileManager::LoadedStatus() {
+    return Available() ? Instance()->loadStatus : LoadStatus::NotInitialized;
+}
+
+void SaveFileManager::OnUpdate() {
+    if (loadStatus != LoadStatus::NotLoaded) return;
+    loadStatus = LoadStatus::Loading;
+    backend->Load();
+}
+
+void SaveFileManager::Loaded() {
+    loadStatus = LoadStatus::Loaded;
+    for (const auto& file : files) file->UnpackSubfiles();
+    onDataLoaded();
+}
+
+void SaveFileManager::LoadFailed(LoadFailureReason reason, const std::string& extraInfo) {
+    if (reason == LoadFailureReason::NoSave) return Loaded();
+    loadStatus = LoadStatus::LoadFailed;
+    engine::Log::Error("Load failed - {}", extraInfo);
+}
+
+// ---------------------------------------------------------------- files
+
+SaveFile& SaveFileManager::GetSaveFile(const std::string& fileName, bool cacheOnly) {
+    if (SaveFile* file = Find(fileName)) return *file;
+    SaveFile& file = *files.emplace_back(std::make_unique<SaveFile>(fileName, cacheOnly));
+    if (cacheOnly || LoadedStatus() != LoadStatus::Loaded) return file;
+    // The list of files may have been lost, or never written. What is stored belongs to the player all the same.
+    try {
+        backend->LoadFile(file);
+        file.UnpackSubfiles();
+    } catch (const std::exception& failure) {
+        engine::Log::Error("{} can't be loaded: {}", fileName, failure.what());
+    }
+    return file;
+}
+
+bool SaveFileManager::HasSaveFile(const std::string& fileName) { return Find(fileName) != nullptr; }
+const std::vector<std::unique_ptr<SaveFile>>& SaveFileManager::AllFiles() { return files; }
+
+void SaveFileManager::DeleteFile(SaveFile& file) {
+    if (backend) backend->Delete(file);
+    std::erase_if(files, [&](const auto& each) { return each.get() == &file; });
+}
+
+void SaveFileManager::DeleteAllFiles() {
+    while (!files.empty()) DeleteFile(*files.back());
+}
+
+bool SaveFileManager::IsThere(const char* attempt, const std::string& key) {
+    if (Available()) return true;
+    engine::Log::Error("Tried to {} before SaveManager initialized - {}", attempt, key);
+    return false;
+}
+
+bool SaveFileManager::IsSet(const std::string& key, const std::string& file) {
+    return IsThere("check if data is set", key) && GetSaveFile(file).IsSet(key);
+}
+
+void SaveFileManager::Delete(const std::string& key, const std::string& file) {
+    if (IsThere("delete data", key)) GetSaveFile(file).Delete(key);
+}
+
+bool SaveFileManager::IsMigrationRequired() { return !Meta().IsSet(KeyMigrated) || !Meta().Get(KeyMigrated, false); }
+void SaveFileManager::SetMigrationRequired(bool required) { Meta().Set(KeyMigrated, !required); }
+
+bool SaveFileManager::AllowOps(const std::string& fileName) { return allowedOps.contains(fileName); }
+
+void SaveFileManager::OverrideAllowOps(const std::string& fileName, const std::function<void()>& action) {
+    /// Counts, so that an inner call doesn't close what an outer one opened.
+    struct Opened {
+        explicit Opened(std::string name) : name(std::move(name)) { ++allowedOps[this->name]; }
+        ~Opened() {
+            if (--allowedOps[name] == 0) allowedOps.erase(name);
+        }
+        const std::string name;
+    };
+    const Opened meta(MetaFile), file(fileName);
+    action();
+}
+
+// ---------------------------------------------------------------- saving
+
+bool SaveFileManager::HasDirtyFiles() {
+    return std::any_of(files.begin(), files.end(), [](const auto& file) { return file->IsDirty() && !file->CacheOnly; });
+}
+
+void SaveFileManager::SaveNow() {
+    if (Available()) Instance()->saveRequested = true;
+    else engine::Log::Error("Tried to save data before SaveManager initialized");
+}
+
+void SaveFileManager::FlushChanges() {
+    if (!Available()) return;
+    SaveFileManager& manager = *Instance();
+    if (manager.saving || !HasDirtyFiles()) return;
+    if (manager.saveRequested || Clock::SteadySeconds() >= manager.nextSaveAt) manager.Save();
+}
+
+void SaveFileManager::StartSaving() {
+    if (Available() && HasDirtyFiles()) Instance()->Save();
+}
+
+void SaveFileManager::Save() {
+    saveRequested = false;
+    if (saving || loadStatus != LoadStatus::Loaded) return;
+    saving = true;
+    nextSaveAt = Clock::SteadySeconds() + secondsBetweenSaves;
+
+    SaveFile& meta = Meta();
+    auto lastSave = meta.Get(KeyLastSave, std::map<std::string, std::int64_t>());
+    std::vector<std::string> stored;
+    for (const auto& file : files) {
+        if (file->CacheOnly) continue;
+        stored.push_back(file->FileName);
+        if (file->IsDirty()) lastSave[file->FileName] = Clock::SystemUtcTicks();
+        file->PackSubfiles();
+    }
+    lastSave[MetaFile] = Clock::SystemUtcTicks();
+    meta.Set(KeyLastSave, lastSave);
+    meta.Set(KeyToc, stored);
+    backend->Save();
+}
+
+void SaveFileManager::Saved() {
+    saving = false;
+    OnDataSaved();
+}
+
+void SaveFileManager::SaveFailed(SaveFailureReason, const std::string& extraInfo) {
+    saving = false;
+    nextSaveAt = Clock::SteadySeconds() + secondsUntilRetry;
+    engine::Log::Error("Save failed - {}", extraInfo);
+}
+
+void SaveFileManager::OnAppPause(bool paused) {
+    if (paused) PendingSaves::Finish();
+}
+void SaveFileManager::OnAppFocus(bool focused) {
+    if (!focused) PendingSaves::Finish();
+}
+void SaveFileManager::OnDisable() { PendingSaves::Finish(); }

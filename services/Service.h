@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+/// What the game reaches outside itself. Each folder has one service: an interface in the game's words and what fills
+/// it on this machine alone. Every answer arrives on the main thread, in a later frame than the question.
+namespace services {
+
+/// An answer, or why there is none.
+template <class T> struct Answer {
+    std::optional<T> value;
+    std::string error;
+    explicit operator bool() const { return value.has_value(); }
+};
+struct Nothing {}; ///< For answers that only say whether something worked.
+
+template <class T> using Callback = std::function<void(const Answer<T>&)>;
+
+/// The outside world as a test wants it: slow, failing, or never answering.
+struct Trouble {
+    double delaySeconds = 0; ///< Real time.
+    std::string error;       ///< Every question fails with this text, unless it is empty.
+    bool silent = false;     ///< No question is ever answered.
+};
+
+/// Base of all services.
+class Service {
+public:
+    virtual ~Service() = default;
+    Trouble trouble;
+
+protected:
+    /// Calls back in a later frame with what `work` gives, or with its failure, as the trouble of the moment has it.
+    template <class T> void Reply(Callback<T> callback, std::function<T()> work) {
+        Later([this, callback = std::move(callback), work = std::move(work)] {
+            Answer<T> answer{std::nullopt, trouble.error};
+            if (answer.error.empty()) {
+                try {
+                    answer.value = work();
+                } catch (const std::exception& error) {
+                    answer.error = error.what();
+                }
+            }
+            if (callback) callback(answer);
+        });
+    }
+    /// Runs in a later frame, on the main thread; never while the service is silent.
+    void Later(std::function<void()> action);
+};
+
+} // namespace services

@@ -1,0 +1,35 @@
+#include "services/attribution/Attribution.h"
+
+#include "services/device/Device.h"
+
+namespace services {
+namespace {
+
+class LocalAttribution final : public Attribution {
+public:
+    void Start(const std::string& appToken) override { started = !appToken.empty(); }
+    void IsEnabled(Callback<bool> done) override {
+        Reply<bool>(std::move(done), [this] { return started; });
+    }
+    void GetNetwork(Callback<std::string> done) override {
+        Reply<std::string>(std::move(done), [this] { return network; });
+    }
+    void GetDeviceId(Callback<std::string> done) override {
+        Reply<std::string>(std::move(done), [] { return Device::InstallationId(); });
+    }
+    void TrackEvent(const std::string& eventToken, const EventLog::Values& values) override {
+        if (started) EventLog::Write("attribution", eventToken, values);
+    }
+
+private:
+    bool started = false;
+};
+
+} // namespace
+
+Attribution& Attribution::Instance() {
+    static LocalAttribution attribution;
+    return attribution;
+}
+
+} // namespace services

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "services/Service.h"
+#include "services/eventlog/EventLog.h"
+
+namespace services {
+
+/// Finds out through which campaign the game was installed.
+class Attribution : public Service {
+public:
+    static Attribution& Instance();
+
+    /// Without a token the service stays off.
+    virtual void Start(const std::string& appToken) = 0;
+    virtual void IsEnabled(Callback<bool> done) = 0;
+    /// The name of the network that brought the player; empty when nobody did.
+    virtual void GetNetwork(Callback<std::string> done) = 0;
+    virtual void GetDeviceId(Callback<std::string> done) = 0;
+    virtual void TrackEvent(const std::string& eventToken, const EventLog::Values& values) = 0;
+
+    std::string network; ///< What this machine answers as the network, for tests.
+};
+
+} // namespace services

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace services {
+
+/// Facts about the device. This one is a desktop that stands for a phone.
+class Device {
+public:
+    /// An id that stays for as long as the player's data does.
+    static std::string InstallationId();
+
+    static std::string Model();
+    static std::string Name();
+    static std::string OperatingSystem();
+    static std::string Processor();
+    static std::int32_t MemoryMegabytes(); ///< 0 when unknown.
+    static double UptimeSeconds();
+    /// The name of the language that the system speaks, in English: "German".
+    static std::string Language();
+
+    /// 0 to 1. A device without a battery is always full.
+    static float BatteryLevel();
+    /// Whether the system reports a network. The services of this machine need none, so it does until a test says no.
+    static bool HasNetwork();
+    static void PretendNetwork(bool there);
+};
+
+} // namespace services
