@@ -33,8 +33,9 @@ public:
     /// Cards with their copies as analytics events carry them, padded to 16 pairs.
     static std::string GetEndStateCardString(const std::vector<std::pair<int /*id*/, int /*copies*/>>& cards);
 
-protected:
-    void Unlock(const PlayerInfoStatic& card);
-    /// Gives copies and tells everyone, without counting the upgrades anew.
+    /// One of many cards that come together: whoever grants them counts the upgrades at the end.
     void Grant(const PlayerInfoStatic& card, int copies);
+
+private:
+    void Unlock(const PlayerInfoStatic& card);
 };

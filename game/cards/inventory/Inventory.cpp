@@ -1,9 +1,9 @@
 #include "game/cards/inventory/Inventory.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
@@ -27,8 +27,9 @@ struct InventoryCatalog {
     void Describe(engine::Fields& f) { f("inventory", inventory); }
 };
 
-template <class T> T ReadCatalog(const std::string& name) {
-    return engine::FromJson<T>(engine::Assets::Read("bundles/data/" + name + ".json"));
+template <class T> T Parse(const AssetManager::Text& catalog) {
+    if (!catalog) throw std::runtime_error("A catalog of cards is missing");
+    return engine::FromJson<T>(*catalog);
 }
 
 } // namespace
@@ -70,9 +71,9 @@ void Inventory::ReloadInventory() {
 }
 
 void Inventory::ReadCatalogs() {
-    upgradeInfo = ReadCatalog<UpgradeInfoData>("inventoryUpgrade");
-    inventories = ReadCatalog<InventoryCatalog>("inventory").inventory;
-    PlayerInfoStaticCatalog catalog = ReadCatalog<PlayerInfoStaticCatalog>("players");
+    upgradeInfo = Parse<UpgradeInfoData>(AssetManager::LoadInventoryUpgradeData());
+    inventories = Parse<InventoryCatalog>(AssetManager::LoadInventoryData()).inventory;
+    PlayerInfoStaticCatalog catalog = Parse<PlayerInfoStaticCatalog>(AssetManager::LoadPlayerData());
 
     playerInfoStatic.clear();
     for (PlayerInfoStatic& card : catalog.playerStatic) {

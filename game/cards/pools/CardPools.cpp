@@ -1,11 +1,11 @@
 #include "game/cards/pools/CardPools.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/core/NbRandom.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/liveops/ChurnManager.h"
 
 #include <algorithm>
@@ -18,8 +18,13 @@ struct CardPoolCatalog {
 };
 
 const CardPoolCatalog& Catalog() {
-    static const auto catalog = engine::FromJson<CardPoolCatalog>(engine::Assets::Read("bundles/data/cardPools.json"));
-    return catalog;
+    static std::optional<CardPoolCatalog> catalog;
+    if (!catalog)
+        if (const auto text = AssetManager::LoadPoolData()) catalog = engine::FromJson<CardPoolCatalog>(*text);
+    if (catalog) return *catalog;
+    engine::Log::Error("There are no card pools");
+    static const CardPoolCatalog none;
+    return none;
 }
 
 /// None when there is nothing left to draw.
