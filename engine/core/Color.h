@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Red, green, blue and opacity from 0 to 1. Files write "#rrggbb" or "#rrggbbaa".
+/// Red, green, blue and opacity from 0 to 1. Files write "#rrggbb", "#rrggbbaa", "#rgb" or a name.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
@@ -19,6 +19,8 @@ struct Color {
 
     std::string ToText() const;
     void FromText(std::string_view text);
+    /// Where colours are looked up that aren't plain ones such as "red". It throws when it has none of that name.
+    static void SetNames(Color (*find)(const std::string& name));
 };
 
 inline Color Lerp(const Color& from, const Color& to, float t) {

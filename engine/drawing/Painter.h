@@ -3,17 +3,19 @@
 #include "engine/core/Color.h"
 
 #include <cstdint>
+#include <functional>
 #include <glm/vec2.hpp>
-#include <memory>
 #include <span>
 
 namespace engine {
 
+class DrawTarget;
 class Texture;
 
 /// A rectangle in pixels of the window, y down.
 struct PixelArea {
     float x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const PixelArea&) const = default;
 };
 
 /// A corner of a triangle: place in pixels, tint, and place in the texture from 0 to 1.
@@ -25,13 +27,16 @@ struct Vertex {
     void SetColor(const Color& color);
 };
 
-enum class Blend { Normal, Add, Multiply };
+enum class Blend { Normal, Add };
 
-/// Draws triangles into the window, or into a picture in memory when there is no window. What is drawn later lies on
-/// top. Calls with the same texture that follow each other become one.
+/// Draws triangles onto the screen. What is drawn later lies on top. Calls with the same texture that follow each other
+/// become one.
 class Painter {
 public:
-    static glm::ivec2 Size(); ///< Of the target, in pixels.
+    /// Draws a part of every frame from now on. Lower orders lie further back: the world is at 0, the UI at 100.
+    static void AddLayer(int order, std::function<void()> draw);
+
+    static glm::ivec2 Size(); ///< Of the screen, in pixels.
     static void Clear(const Color& color);
     /// Without a texture the triangles have their plain colour.
     static void Triangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
@@ -42,8 +47,17 @@ public:
     static void PushClip(const PixelArea& area);
     static void PopClip();
 
-    /// Nothing is drawn while nobody looks: a test without pictures, a minimised window.
+    /// True while a frame is drawn. Nothing is drawn while nobody looks: in a test without pictures, in a minimised
+    /// window.
     static bool IsActive();
+
+    /// Draw calls that the last frame needed.
+    static int Calls();
+
+private:
+    friend class Window;
+    /// Draws all layers onto a target.
+    static void DrawFrame(DrawTarget& target);
 };
 
 } // namespace engine

@@ -22,8 +22,9 @@ public:
     glm::vec2 Size() const; ///< As drawn by its author, in units.
     /// Nine-slice borders in units: left, top, right, bottom. Zero when the picture isn't sliced.
     glm::vec4 Border() const;
-    /// The texture for this many pixels, made or found. None when there is no such picture (logged once).
-    const Texture* At(glm::vec2 pixels) const;
+    /// The texture for this many pixels, made or found; it is yours until the frame ends. None when there is no such
+    /// picture (logged once). While the size changes from frame to frame, one of nearly that size is taken.
+    const Texture* At(glm::vec2 pixels, bool greyscale = false) const;
 
     const std::string& ToText() const { return name; }
     void FromText(std::string_view text);
@@ -32,8 +33,9 @@ public:
     struct Source;
 
 private:
+    Source* Find() const;
     std::string name;
-    mutable std::shared_ptr<Source> source;
+    mutable Source* source = nullptr; // of the picture store, which keeps it forever
 };
 
 } // namespace engine

@@ -12,6 +12,7 @@ void Component::Describe(Fields& f) { f("enabled", enabled); }
 void Component::SetEnabled(bool newEnabled) {
     if (enabled == newEnabled) return;
     enabled = newEnabled;
+    object->TreeChanged();
     Refresh();
 }
 

@@ -30,6 +30,7 @@ public:
 
     virtual void OnTriggerEnter(SceneObject& /*other*/) {}
     virtual void OnRectChanged() {}
+    virtual void OnParentChanged() {} ///< The object went below another one; it may still move to keep its place.
     virtual void OnAppPause(bool /*paused*/) {}
     virtual void OnAppFocus(bool /*focused*/) {}
     virtual void OnAppQuit() {}

@@ -8,6 +8,7 @@
 #include "engine/scene/ObjectMaker.h"
 #include "engine/scene/Scene.h"
 
+#include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>
@@ -22,7 +23,7 @@ struct Templates {
     Scene scene{"Templates", false};
     std::map<std::string, SceneObject*> byName;
     std::set<std::string> beingRead;
-    std::vector<Layout::AttributeReader> attributeReaders;
+    std::vector<std::pair<std::string, Layout::AttributeReader>> attributeReaders;
 };
 Templates& Shared() {
     static auto* templates = new Templates;
@@ -69,7 +70,7 @@ private:
             inThisFile.insert(object);
             if (parent == nullptr) roots.push_back(object);
         }
-        for (const pugi::xml_attribute& attribute : element.attributes()) SetAttribute(*object, attribute);
+        SetAttributes(*object, element);
         for (const pugi::xml_node& child : element.children()) {
             if (child.type() != pugi::node_element) continue;
             if (std::string_view(child.name()) == "object") BuildObject(child, object);
@@ -77,24 +78,35 @@ private:
         }
     }
 
-    void SetAttribute(SceneObject& object, const pugi::xml_attribute& attribute) {
-        const std::string_view key = attribute.name(), value = attribute.value();
-        try {
-            if (key == "name") object.name = value;
-            else if (key == "tag") object.tag = value;
-            else if (key == "layer") Fields::ReadText(value, object.layer);
-            else if (key == "active") ObjectMaker::SetActiveFlag(object, text::ParseBool(value));
-            else if (key == "position") object.transform.SetLocalPosition(Vector(value));
-            else if (key == "angles") object.transform.SetLocalAngles(Vector(value));
-            else if (key == "scale") object.transform.SetLocalScale(Vector(value));
-            else if (key != "layout") {
-                for (const auto& reader : Shared().attributeReaders)
-                    if (reader(object, key, value)) return;
-                Mistake(fmt::format("{} has no attribute {}", object.Path(), key));
-            }
-        } catch (const std::exception& error) {
-            Mistake(fmt::format("{}, {}: {}", object.Path(), key, error.what()));
+    void SetAttributes(SceneObject& object, const pugi::xml_node& element) {
+        const auto& readers = Shared().attributeReaders;
+        for (const pugi::xml_attribute& attribute : element.attributes()) {
+            const std::string_view key = attribute.name();
+            if (std::any_of(readers.begin(), readers.end(), [&](const auto& reader) { return reader.first == key; })) continue;
+            Try(object, attribute, [&] { SetAttribute(object, key, attribute.value()); });
         }
+        for (const auto& [name, read] : readers)
+            if (const auto attribute = element.attribute(name.c_str()))
+                Try(object, attribute, [&] { read(object, attribute.value()); });
+    }
+
+    template <class Set> void Try(SceneObject& object, const pugi::xml_attribute& attribute, Set set) {
+        try {
+            set();
+        } catch (const std::exception& error) {
+            Mistake(fmt::format("{}, {}: {}", object.Path(), attribute.name(), error.what()));
+        }
+    }
+
+    void SetAttribute(SceneObject& object, std::string_view key, std::string_view value) {
+        if (key == "name") object.name = value;
+        else if (key == "tag") object.tag = value;
+        else if (key == "layer") Fields::ReadText(value, object.layer);
+        else if (key == "active") ObjectMaker::SetActiveFlag(object, text::ParseBool(value));
+        else if (key == "position") object.transform.SetLocalPosition(Vector(value));
+        else if (key == "angles") object.transform.SetLocalAngles(Vector(value));
+        else if (key == "scale") object.transform.SetLocalScale(Vector(value));
+        else if (key != "layout") Mistake(fmt::format("{} has no attribute {}", object.Path(), key));
     }
 
     static glm::vec3 Vector(std::string_view value) {
@@ -227,7 +239,9 @@ pugi::xml_document Parse(const std::string& name) {
 
 bool Layout::Exists(const std::string& name) { return Assets::Has(FileOf(name)); }
 
-void Layout::AddObjectAttributes(AttributeReader reader) { Shared().attributeReaders.push_back(std::move(reader)); }
+void Layout::AddObjectAttribute(std::string name, AttributeReader reader) {
+    Shared().attributeReaders.emplace_back(std::move(name), std::move(reader));
+}
 
 SceneObject& Layout::Template(const std::string& name) {
     Templates& templates = Shared();

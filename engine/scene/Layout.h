@@ -35,9 +35,10 @@ public:
     /// Everything that is wrong with a layout, for the test that checks them all.
     static std::vector<std::string> Check(const std::string& name);
 
-    /// Object attributes that only one part of the engine understands are handed to it.
-    using AttributeReader = std::function<bool(SceneObject& object, std::string_view name, std::string_view value)>;
-    static void AddObjectAttributes(AttributeReader reader);
+    /// An attribute of objects that only one part of the engine understands is handed to it. Of several on an object
+    /// the one that was added first is read first, whatever their order in the file.
+    using AttributeReader = std::function<void(SceneObject& object, std::string_view value)>;
+    static void AddObjectAttribute(std::string name, AttributeReader reader);
 
     /// Forgets all templates, so that changed files are read again.
     static void ForgetTemplates();

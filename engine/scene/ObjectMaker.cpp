@@ -68,13 +68,17 @@ SceneObject* ObjectMaker::New(std::string name, Scene& scene, SceneObject* paren
     object->name = std::move(name);
     object->parent = parent;
     object->Siblings().push_back(object);
+    object->TreeChanged();
     object->transform.Changed();
     return object;
 }
 
 Component* ObjectMaker::Add(SceneObject& object, const ComponentType& type) { return object.Attach(type); }
 
-void ObjectMaker::SetActiveFlag(SceneObject& object, bool active) { object.activeSelf = active; }
+void ObjectMaker::SetActiveFlag(SceneObject& object, bool active) {
+    object.activeSelf = active;
+    object.TreeChanged();
+}
 
 void ObjectMaker::Release(SceneObject& object) { object.RefreshActivity(); }
 

@@ -1,6 +1,6 @@
 #include "engine/scene/SceneObject.h"
 
-#include "engine/core/Text.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLoop.h"
@@ -30,6 +30,7 @@ SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     object->name = std::move(name);
     object->parent = parent;
     object->Siblings().push_back(object);
+    object->TreeChanged();
     object->transform.Changed();
     object->RefreshActivity();
     return object;
@@ -40,7 +41,12 @@ std::vector<SceneObject*>& SceneObject::Siblings() const { return parent != null
 void SceneObject::SetActive(bool active) {
     if (activeSelf == active || IsDestroyed()) return;
     activeSelf = active;
+    TreeChanged();
     RefreshActivity();
+}
+
+void SceneObject::TreeChanged() {
+    for (SceneObject* at = this; at != nullptr; at = at->parent) ++at->treeVersion;
 }
 
 void SceneObject::RefreshActivity() {
@@ -55,6 +61,7 @@ void SceneObject::RefreshActivity() {
 }
 
 void SceneObject::Detach() {
+    TreeChanged();
     std::erase(Siblings(), this);
     parent = nullptr;
 }
@@ -76,7 +83,15 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
     if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
     parent = newParent;
     Siblings().push_back(this);
+    TreeChanged();
     transform.Changed();
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        try {
+            components[i]->OnParentChanged();
+        } catch (...) {
+            Log::CurrentException(components[i]->DebugName() + " OnParentChanged");
+        }
+    }
     if (keepWorldPlace) {
         transform.SetRotation(rotation);
         const glm::vec3 outer = parent != nullptr ? parent->transform.WorldScale() : glm::vec3(1);
@@ -116,6 +131,7 @@ void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(siblings)), this);
+    TreeChanged();
 }
 
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {
@@ -130,6 +146,7 @@ Component* SceneObject::Attach(const ComponentType& type) {
     made->object = this;
     made->type = &type;
     components.push_back(made.get());
+    TreeChanged();
     return made.release();
 }
 
@@ -158,6 +175,7 @@ void SceneObject::EndTree() {
 
 void Destroy(SceneObject* object) {
     if (object == nullptr || object->IsDestroyed()) return;
+    object->TreeChanged();
     std::erase(object->Siblings(), object);
     object->ForgetTree();
     object->EndTree();
@@ -165,6 +183,7 @@ void Destroy(SceneObject* object) {
 
 void Destroy(Component* component) {
     if (component == nullptr || component->IsDestroyed()) return;
+    component->object->TreeChanged();
     std::erase(component->object->components, component);
     component->ForgetRefs();
     component->End();

@@ -44,6 +44,9 @@ public:
     void SetSiblingIndex(int index);
     bool IsBelow(const SceneObject& ancestor) const; ///< An object counts as below itself.
     Scene& GetScene() const { return *scene; }
+    /// Grows when anything here or below comes, goes, changes its place among its siblings or is switched on or off:
+    /// lets others keep what they gathered from the tree.
+    unsigned TreeVersion() const { return treeVersion; }
 
     // Components. What is added is created and enabled inside the call.
     template <class T> T* AddComponent();
@@ -60,6 +63,7 @@ public:
     std::string DebugName() const override { return Path(); }
 
 private:
+    friend class Component;
     friend class SceneLoop;
     friend class SceneManager;
     friend class ObjectMaker;
@@ -71,6 +75,7 @@ private:
     Component* Attach(const ComponentType& type); ///< Adds without callbacks.
     std::vector<SceneObject*>& Siblings() const;
     void Detach();
+    void TreeChanged();
     void MoveToScene(Scene& newScene);
     void ForgetTree();
     void EndTree();
@@ -84,6 +89,7 @@ private:
     std::vector<Component*> components;
     bool activeSelf = true;
     bool activeInScene = false;
+    unsigned treeVersion = 0;
 };
 
 /// Ends an object and all below it: it leaves its parent, all references to it read as none, and `OnDisable` and

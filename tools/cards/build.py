@@ -514,8 +514,8 @@ def pool_records():
 
 # ---- Texts -----------------------------------------------------------------------------------------------------
 
-def write_texts(bundle, words):
-    """One text file: names, titles and descriptions of the cards and their skills."""
+def write_texts(code, words):
+    """One language's text file: names, titles and descriptions of the cards and their skills."""
     titles = words.get("titles", {})
     lines = ['<?xml version="1.0" encoding="utf-8"?>', "<texts>"]
 
@@ -535,7 +535,7 @@ def write_texts(bundle, words):
         add(f"txtLevelPerk{row['id']}Name", name)
         add(f"txtLevelPerk{row['id']}Desc", text)
     lines.append("</texts>\n")
-    path = CONTENT / "bundles" / bundle / "PlayerInfoStatic.xml"
+    path = CONTENT / "bundles/localization" / f"PIS-{code}.xml"
     path.parent.mkdir(parents=True, exist_ok=True)
     path.write_text("\n".join(lines), encoding="utf-8")
 
@@ -582,11 +582,9 @@ def main():
     write("bundles/databases/LevelPerkDB.json", {"lvlPerkList": level_perks,
                                                  "availablePerkList": [record["StaticPerkId"] for record in level_perks]})
 
-    write_texts("languageenglish", {})
-    for bundle in ("languagegerman", "languagehindi", "languagechinese"):
-        words = HERE / "texts" / f"{bundle}.json"
-        if words.exists():
-            write_texts(bundle, json.loads(words.read_text(encoding="utf-8")))
+    write_texts("EN", {})
+    for words in sorted((HERE / "texts").glob("*.json")):
+        write_texts(words.stem, json.loads(words.read_text(encoding="utf-8")))
     print(f"{len(towers)} cards, {len(effects)} effects, {len(abilities)} abilities, {len(perks)} perks")
 
 

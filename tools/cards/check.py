@@ -6,7 +6,7 @@ import xml.etree.ElementTree as xml
 from pathlib import Path
 
 CONTENT = Path(__file__).resolve().parent.parent.parent / "content"
-LANGUAGES = ("english", "german", "hindi", "chinese")
+LANGUAGES = ("EN", "DE", "HI", "ZH")
 # Effects and abilities that the match looks up by id or by name.
 EFFECT_IDS = [69, 104, 105, 106, 108, 109, 110, *range(113, 130), 146, 147, 148, *range(150, 166)]
 EFFECT_NAMES = ["Tide Slow", "Tide Speed", "Tide Slow Effect", "Tide Speed Effect", "Wolf Bite Visual", "Wolf Bite Demote",
@@ -104,7 +104,7 @@ def check_texts(players):
              for part in ("Name", "Desc")]
     for language in LANGUAGES:
         texts = {entry.get("name"): entry.get("text")
-                 for entry in xml.parse(CONTENT / f"bundles/language{language}/PlayerInfoStatic.xml").getroot()}
+                 for entry in xml.parse(CONTENT / f"bundles/localization/PIS-{language}.xml").getroot()}
         missing = [tag for tag in tags if not texts.get(tag)]
         expect(not missing, f"{language} lacks {missing[:5]}")
 

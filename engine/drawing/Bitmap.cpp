@@ -1,0 +1,98 @@
+#include "engine/drawing/Bitmap.h"
+
+#include <SDL_image.h>
+#include <algorithm>
+#include <fmt/format.h>
+#include <memory>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Surface Load(std::string_view content, glm::ivec2 wantedSize) {
+    SDL_RWops* file = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
+    const bool isSvg = content.substr(0, 512).find("<svg") != std::string_view::npos;
+    SDL_Surface* loaded = isSvg ? IMG_LoadSizedSVG_RW(file, wantedSize.x, wantedSize.y) : IMG_Load_RW(file, 0);
+    SDL_RWclose(file);
+    if (loaded == nullptr) throw std::runtime_error(fmt::format("This is no picture: {}", IMG_GetError()));
+    return {loaded, &SDL_FreeSurface};
+}
+
+} // namespace
+
+Bitmap Bitmap::Decode(std::string_view content, glm::ivec2 wantedSize) {
+    Surface surface = Load(content, wantedSize);
+    if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) throw std::runtime_error(SDL_GetError());
+    Bitmap bitmap({surface->w, surface->h});
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* row = static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
+        std::copy_n(reinterpret_cast<const Pixel*>(row), surface->w, bitmap.Row(y));
+    }
+    return bitmap;
+}
+
+void Bitmap::SavePng(const std::string& path) const {
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), size.x, size.y, 32,
+                                                             size.x * int(sizeof(Pixel)), SDL_PIXELFORMAT_RGBA32),
+                          &SDL_FreeSurface);
+    if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0)
+        throw std::runtime_error(fmt::format("Can't write {}: {}", path, SDL_GetError()));
+}
+
+Bitmap Bitmap::Resized(glm::ivec2 newSize) const {
+    Bitmap result(newSize);
+    const glm::vec2 step = glm::vec2(size) / glm::vec2(newSize);
+    for (int y = 0; y < newSize.y; ++y) {
+        const int fromY = int(y * step.y), toY = std::clamp(int((y + 1) * step.y), fromY + 1, size.y);
+        for (int x = 0; x < newSize.x; ++x) {
+            const int fromX = int(x * step.x), toX = std::clamp(int((x + 1) * step.x), fromX + 1, size.x);
+            // The mean of what falls onto this pixel; the more opaque, the more its colour counts.
+            int r = 0, g = 0, b = 0, a = 0;
+            for (int sy = fromY; sy < toY; ++sy)
+                for (int sx = fromX; sx < toX; ++sx) {
+                    const Pixel& from = At(sx, sy);
+                    r += from.r * from.a, g += from.g * from.a, b += from.b * from.a, a += from.a;
+                }
+            if (a == 0) continue;
+            const int count = (toX - fromX) * (toY - fromY);
+            const auto mean = [a](int sum) { return static_cast<std::uint8_t>((sum + a / 2) / a); };
+            result.At(x, y) = {mean(r), mean(g), mean(b), static_cast<std::uint8_t>((a + count / 2) / count)};
+        }
+    }
+    return result;
+}
+
+Bitmap Bitmap::Greyscale() const {
+    Bitmap result = *this;
+    for (Pixel& pixel : result.pixels) {
+        const auto grey = static_cast<std::uint8_t>((pixel.r * 54 + pixel.g * 183 + pixel.b * 19) >> 8);
+        pixel = {grey, grey, grey, pixel.a};
+    }
+    return result;
+}
+
+void Bitmap::BleedColors() {
+    const auto visible = [this](int x, int y) {
+        return x >= 0 && y >= 0 && x < size.x && y < size.y && At(x, y).a != 0;
+    };
+    for (int y = 0; y < size.y; ++y) {
+        for (int x = 0; x < size.x; ++x) {
+            if (At(x, y).a != 0) continue;
+            int r = 0, g = 0, b = 0, count = 0;
+            for (int ny = y - 1; ny <= y + 1; ++ny)
+                for (int nx = x - 1; nx <= x + 1; ++nx) {
+                    if (!visible(nx, ny)) continue;
+                    const Pixel& neighbour = At(nx, ny);
+                    r += neighbour.r, g += neighbour.g, b += neighbour.b, ++count;
+                }
+            if (count == 0) continue;
+            At(x, y) = {std::uint8_t(r / count), std::uint8_t(g / count), std::uint8_t(b / count), 0};
+        }
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <glm/vec2.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// One dot of a bitmap. Colour and opacity are independent: a half-transparent white is 255, 255, 255, 128.
+struct Pixel {
+    std::uint8_t r = 0, g = 0, b = 0, a = 0;
+    bool operator==(const Pixel&) const = default;
+};
+
+/// Pixels in memory, row by row from the top.
+class Bitmap {
+public:
+    Bitmap() = default;
+    explicit Bitmap(glm::ivec2 size, Pixel fill = {}) : size(size), pixels(std::size_t(size.x) * size.y, fill) {}
+
+    /// Reads an SVG, PNG or JPG file. An SVG is drawn at the wanted size, the others have their own.
+    /// Throws when the content isn't such a picture.
+    static Bitmap Decode(std::string_view content, glm::ivec2 wantedSize = {0, 0});
+    /// Throws when the file can't be written.
+    void SavePng(const std::string& path) const;
+
+    glm::ivec2 Size() const { return size; }
+    bool IsEmpty() const { return pixels.empty(); }
+    Pixel& At(int x, int y) { return pixels[std::size_t(y) * size.x + x]; }
+    const Pixel& At(int x, int y) const { return pixels[std::size_t(y) * size.x + x]; }
+    Pixel* Row(int y) { return pixels.data() + std::size_t(y) * size.x; }
+    const Pixel* Row(int y) const { return pixels.data() + std::size_t(y) * size.x; }
+
+    Bitmap Resized(glm::ivec2 newSize) const;
+    Bitmap Greyscale() const;
+    /// Gives transparent pixels the colour of their neighbours, so that no dark rim shows where edges are smoothed.
+    void BleedColors();
+
+private:
+    glm::ivec2 size{0};
+    std::vector<Pixel> pixels;
+};
+
+} // namespace engine

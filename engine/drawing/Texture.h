@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/drawing/Bitmap.h"
+
+#include <memory>
+
+namespace engine {
+
+/// Pixels as the graphics card holds them. Several textures can lie on one sheet.
+struct TextureSheet {
+    explicit TextureSheet(Bitmap bitmap) : bitmap(std::move(bitmap)), changedTo(this->bitmap.Size()) {}
+    void Write(glm::ivec2 at, const Bitmap& part);
+
+    Bitmap bitmap;
+    // What the card's copy lacks.
+    glm::ivec2 changedFrom{0}, changedTo{0};
+    struct OnCard;
+    std::shared_ptr<OnCard> onCard;
+};
+
+/// What triangles are filled with: its own pixels, or a part of a sheet that it shares with others.
+class Texture {
+public:
+    explicit Texture(Bitmap bitmap);
+    Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size);
+
+    glm::ivec2 Size() const { return size; }
+    /// Replaces a part, for textures that are filled bit by bit.
+    void Write(glm::ivec2 at, const Bitmap& part);
+
+    const std::shared_ptr<TextureSheet>& Sheet() const { return sheet; }
+    /// Turns a place in this texture (0 to 1) into one on its sheet.
+    glm::vec2 OnSheet(glm::vec2 uv) const { return uvOrigin + uv * uvSize; }
+
+private:
+    std::shared_ptr<TextureSheet> sheet;
+    glm::ivec2 origin, size;
+    glm::vec2 uvOrigin, uvSize;
+};
+
+} // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/text/GlyphRun.h"
+
+#include "engine/drawing/PictureDrawing.h"
+#include "engine/drawing/Texture.h"
+#include "engine/text/FontFace.h"
+#include "engine/text/GlyphAtlas.h"
+#include "engine/text/Look.h"
+
+#include <cmath>
+#include <glm/common.hpp>
+
+namespace engine {
+namespace {
+
+constexpr float slant = 0.2f;        // of italic letters
+constexpr float smallType = 28;      // in pixels: below it a letter's place counts in quarters
+constexpr float spriteSize = 1.15f;  // as `TextBlock` has it
+constexpr float spriteMiddle = 0.32f; // above the baseline: half a capital
+
+bool IsNear(float a, float b) { return std::abs(a - b) <= 0.01f * b; }
+
+} // namespace
+
+void GlyphRun::AddLayer(const TextBlock& block, glm::vec2 shift, float outline, const Color* color) {
+    const auto& runs = block.Source().runs;
+    for (const TextBlock::Glyph& glyph : block.Glyphs()) {
+        if (glyph.face == nullptr) continue;
+        const float pixelSize = glyph.size * pixelsPerUnit;
+        glm::vec2 pen = (glyph.pen + shift) * pixelsPerUnit;
+        pen.y = std::round(pen.y);
+        const float quarters = pixelSize < smallType ? std::floor(pen.x * 4) : std::round(pen.x) * 4;
+        pen.x = std::floor(quarters / 4);
+        const auto& spot = GlyphAtlas::Find(*glyph.face, glyph.id, pixelSize, outline * pixelsPerUnit, static_cast<int>(quarters - pen.x * 4));
+        if (spot.size.x <= 0) continue;
+
+        const LetterStyle& style = runs[glyph.run].style;
+        Color shown = color != nullptr ? *color : builtPaint.color;
+        if (color == nullptr && style.color) shown = style.color->WithAlpha(style.color->a * builtPaint.color.a);
+        const int first = static_cast<int>(vertices.size());
+        for (int i = 0; i < 4; ++i) {
+            const glm::vec2 corner(i == 1 || i == 2, i >= 2);
+            Vertex vertex;
+            const glm::vec2 fromPen = spot.offset + spot.size * corner;
+            vertex.position = pen + fromPen - glm::vec2(style.italic ? fromPen.y * slant : 0, 0);
+            vertex.uv = glm::mix(spot.uvMin, spot.uvMax, corner);
+            vertex.SetColor(shown);
+            vertices.push_back(vertex);
+        }
+        for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+    }
+}
+
+void GlyphRun::Build(const TextBlock& block) {
+    for (int attempt = 0; attempt < 2; ++attempt) { // the second time when the atlas began anew on the way
+        vertices.clear();
+        indices.clear();
+        atlasAge = GlyphAtlas::Age();
+        const float alpha = builtPaint.color.a;
+        const Color shadow = builtPaint.shadowColor.WithAlpha(builtPaint.shadowColor.a * alpha);
+        const Color rim = builtPaint.outlineColor.WithAlpha(builtPaint.outlineColor.a * alpha);
+        if (builtPaint.shadow != glm::vec2(0)) AddLayer(block, builtPaint.shadow, builtPaint.outline, &shadow);
+        if (builtPaint.outline > 0) AddLayer(block, {0, 0}, builtPaint.outline, &rim);
+        AddLayer(block, {0, 0}, 0, nullptr);
+        if (atlasAge == GlyphAtlas::Age()) break;
+    }
+    sprites.clear();
+    for (const TextBlock::Glyph& glyph : block.Glyphs()) {
+        const int sprite = block.Source().runs[glyph.run].style.sprite;
+        if (glyph.face != nullptr || sprite < 0) continue;
+        const float size = glyph.size * spriteSize;
+        sprites.push_back({&Look::TextIcon(sprite), {glyph.pen.x, glyph.pen.y - glyph.size * spriteMiddle - size / 2}, size});
+    }
+}
+
+void GlyphRun::Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement) {
+    const float scale = placement.Scale().y;
+    if (!(scale > 0)) return;
+    const bool rests = IsNear(scale, lastScale) || pixelsPerUnit == 0;
+    const float stretch = pixelsPerUnit > 0 ? scale / pixelsPerUnit : 0;
+    const bool isRight = IsNear(stretch, 1) || (!rests && stretch > 0.7f && stretch < 1.4f);
+    lastScale = scale;
+    if (!isRight || paint != builtPaint || atlasAge != GlyphAtlas::Age()) {
+        if (!isRight) pixelsPerUnit = scale;
+        builtPaint = paint;
+        Build(block);
+    }
+
+    static std::vector<Vertex> moved;
+    moved = vertices;
+    const bool isUpright = placement.right.y == 0 && placement.down.x == 0 && placement.right.x > 0 && placement.down.y > 0;
+    if (isUpright && IsNear(scale, pixelsPerUnit)) { // glyph by glyph on the pixels that they were drawn for
+        const glm::vec2 origin = glm::round(placement.origin);
+        for (Vertex& vertex : moved) vertex.position += origin;
+    } else {
+        for (Vertex& vertex : moved) vertex.position = placement.At(vertex.position / pixelsPerUnit);
+    }
+    Painter::Triangles(&GlyphAtlas::Sheet(), moved, indices);
+
+    for (const Sprite& sprite : sprites) {
+        Placement place = placement;
+        place.origin = placement.At(sprite.place);
+        drawing::Stretched(*sprite.picture, place, glm::vec2(sprite.size), {Color{1, 1, 1, paint.color.a}});
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,259 @@
+#include "engine/text/TextBlock.h"
+
+#include "engine/text/Font.h"
+#include "engine/text/Unicode.h"
+
+#include <cmath>
+
+namespace engine {
+namespace {
+
+constexpr float plainLineHeight = 1.3f; // of the type size
+constexpr float spriteSize = 1.15f;
+constexpr float tolerance = 0.01f;
+
+struct Item {
+    TextBlock::Glyph glyph; // pen: how far it is moved from the pen
+    float height = 0;       // the line that it needs
+    bool endsLine = false, isSpace = false;
+    bool canStartLine = false; // a good place to break before it
+    bool startsCluster = false;
+};
+
+/// Turns letters into glyphs at full size. Where lines break doesn't change them.
+class Shaper {
+public:
+    Shaper(const Markup& markup, const TextFormat& format) : markup(markup), format(format) {}
+    std::vector<Item> items;
+
+    void Shape() {
+        const std::u32string& letters = markup.letters;
+        for (int number = 0; number < static_cast<int>(markup.runs.size()); ++number) {
+            const Markup::Run& run = markup.runs[number];
+            for (int begin = run.begin; begin < run.end;) {
+                const char32_t first = letters[begin];
+                if (run.style.sprite >= 0 || first == '\n') {
+                    AddSpecial(begin++, number);
+                    continue;
+                }
+                const FontFace& face = FaceOf(begin, run.style);
+                int script = unicode::ScriptOf(first);
+                int end = begin + 1;
+                for (; end < run.end && letters[end] != '\n'; ++end) {
+                    const int next = unicode::ScriptOf(letters[end]);
+                    if (next != 0 && script != 0 && next != script) break;
+                    if (&FaceOf(end, run.style) != &face && !(unicode::IsMark(letters[end]) && face.Has(letters[end]))) break;
+                    if (next != 0) script = next;
+                }
+                AddText(begin, end, face, number);
+                begin = end;
+            }
+        }
+    }
+
+private:
+    const Font& FontOf(const LetterStyle& style) const {
+        if (!style.font.empty()) return Font::Named(style.font);
+        return Font::Named(style.bold ? "display" : format.font);
+    }
+    const FontFace& FaceOf(int letter, const LetterStyle& style) const { return FontOf(style).FaceFor(markup.letters[letter]); }
+    float SizeOf(const LetterStyle& style) const { return (style.size > 0 ? style.size : format.size) * style.scale; }
+
+    bool CanBreakBefore(int letter, const LetterStyle& style) const {
+        return letter > 0 && !style.unbroken && unicode::CanBreakBetween(markup.letters[letter - 1], markup.letters[letter]);
+    }
+
+    void AddSpecial(int letter, int run) {
+        const LetterStyle& style = markup.runs[run].style;
+        Item item;
+        item.glyph = {nullptr, 0, {0, 0}, 0, SizeOf(style), letter, run};
+        item.height = item.glyph.size * plainLineHeight;
+        item.startsCluster = true;
+        if (style.sprite >= 0) {
+            item.glyph.advance = item.glyph.size * spriteSize;
+            item.canStartLine = CanBreakBefore(letter, style);
+        } else {
+            item.endsLine = true;
+        }
+        items.push_back(item);
+    }
+
+    void AddText(int begin, int end, const FontFace& face, int run) {
+        const LetterStyle& style = markup.runs[run].style;
+        const float size = SizeOf(style);
+        shaped.clear();
+        face.Shape(markup.letters, begin, end, Font::Language(), shaped);
+        int lastLetter = -1;
+        for (const ShapedGlyph& glyph : shaped) {
+            const char32_t letter = markup.letters[glyph.letter];
+            Item item;
+            item.glyph = {&face, glyph.id, glm::vec2(glyph.x, -glyph.y) * size, glyph.advance * size, size, glyph.letter, run};
+            // Indian, Arabic and Thai letters carry signs above and below: they need the room that their font asks for.
+            const bool tall = letter >= 0x590 && letter < 0x1100;
+            item.height = size * (tall ? std::max(plainLineHeight, face.Ascent() + face.Descent()) : plainLineHeight);
+            item.isSpace = unicode::IsSpace(letter);
+            item.startsCluster = glyph.letter != lastLetter;
+            item.canStartLine = item.startsCluster && CanBreakBefore(glyph.letter, style);
+            lastLetter = glyph.letter;
+            items.push_back(item);
+        }
+    }
+
+    const Markup& markup;
+    const TextFormat& format;
+    std::vector<ShapedGlyph> shaped;
+};
+
+struct Span {
+    int first = 0, end = 0;
+    float width = 0, height = 0;
+};
+
+/// Puts glyphs into lines at some scale.
+struct Lines {
+    std::vector<Span> spans;
+    float width = 0, height = 0;
+    bool brokeWord = false;
+
+    Lines(const std::vector<Item>& items, float scale, float room, bool wrap, float emptyHeight, float spacing) {
+        const int count = static_cast<int>(items.size());
+        int first = 0, goodBreak = -1;
+        float x = 0;
+        for (int i = 0; i < count; ++i) {
+            const Item& item = items[i];
+            if (item.canStartLine && i > first) goodBreak = i;
+            if (wrap && !item.isSpace && !item.endsLine && i > first && x + item.glyph.advance * scale > room + tolerance) {
+                int next = goodBreak > first ? goodBreak : i;
+                if (goodBreak <= first) {
+                    while (next > first + 1 && !items[next].startsCluster) --next;
+                    brokeWord = true;
+                }
+                Add(items, first, next, scale);
+                first = next;
+                i = next - 1;
+                x = 0;
+                goodBreak = -1;
+                continue;
+            }
+            x += item.glyph.advance * scale;
+            if (item.endsLine) {
+                Add(items, first, i + 1, scale);
+                first = i + 1;
+                x = 0;
+                goodBreak = -1;
+            }
+        }
+        if (first < count || spans.empty() || items.back().endsLine) Add(items, first, count, scale);
+        for (Span& span : spans) {
+            if (span.height == 0) span.height = emptyHeight * scale;
+            width = std::max(width, span.width);
+            height += span.height * (&span == &spans.back() ? 1 : spacing);
+        }
+    }
+
+    void Add(const std::vector<Item>& items, int first, int end, float scale) {
+        Span span{first, end};
+        float x = 0;
+        for (int i = first; i < end; ++i) {
+            x += items[i].glyph.advance * scale;
+            if (!items[i].isSpace) span.width = x; // spaces at the end don't show
+            span.height = std::max(span.height, items[i].height * scale);
+        }
+        spans.push_back(span);
+    }
+};
+
+} // namespace
+
+TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move(source)) {
+    Shaper shaper(markup, format);
+    shaper.Shape();
+    const std::vector<Item>& items = shaper.items;
+    const auto broken = [&](float at, bool wrap) {
+        return Lines(items, at, format.room.x, wrap, format.size * plainLineHeight, format.lineSpacing);
+    };
+    const auto fits = [&](const Lines& tried) {
+        return !tried.brokeWord && tried.width <= format.room.x + tolerance && tried.height <= format.room.y + tolerance;
+    };
+
+    const float smallest = format.size > 0 ? std::clamp(format.minSize / format.size, 0.01f, 1.0f) : 1.0f;
+    bool wrap = format.wrap == TextWrap::Words;
+    Lines best = broken(1, wrap);
+    if (!wrap && !fits(best)) {
+        scale = std::min({1.0f, format.room.x / std::max(best.width, 0.01f), format.room.y / std::max(best.height, 0.01f)});
+        wrap = format.wrap == TextWrap::Late && scale < smallest;
+        scale = wrap ? 1 : std::max(scale, smallest);
+        best = broken(scale, wrap);
+    }
+    if (wrap && smallest < 1 && !fits(best)) {
+        float low = smallest, high = 1;
+        for (int step = 0; step < 6; ++step) {
+            const float middle = (low + high) / 2;
+            (fits(broken(middle, true)) ? low : high) = middle;
+        }
+        scale = low;
+        best = broken(scale, true);
+    }
+
+    const float width = std::isfinite(format.room.x) ? format.room.x : best.width;
+    const float capHeight = Font::Named(format.font).Main().CapHeight();
+    size = {best.width, best.height};
+    glyphs.reserve(items.size());
+    float top = 0;
+    for (const Span& span : best.spans) {
+        Line line;
+        line.firstGlyph = span.first;
+        line.endGlyph = span.end;
+        line.firstLetter = lines.empty() ? 0 : lines.back().endLetter;
+        line.endLetter = span.end < static_cast<int>(items.size()) ? items[span.end].glyph.letter : static_cast<int>(markup.letters.size());
+        line.width = span.width;
+        line.left = (width - span.width) * format.align;
+        line.top = top;
+        line.bottom = top + span.height;
+        // Capitals stand in the middle of their line: that is what an eye measures a button's text by.
+        line.baseline = top + (span.height + capHeight * format.size * scale) / 2;
+        float x = line.left;
+        for (int i = span.first; i < span.end; ++i) {
+            Glyph glyph = items[i].glyph;
+            glyph.pen = glm::vec2(x, line.baseline) + glyph.pen * scale;
+            glyph.advance *= scale;
+            glyph.size *= scale;
+            x += glyph.advance;
+            glyphs.push_back(glyph);
+        }
+        top += span.height * format.lineSpacing;
+        lines.push_back(line);
+    }
+}
+
+TextBlock::Caret TextBlock::CaretAt(int letter) const {
+    if (lines.empty()) return {};
+    std::size_t at = 0;
+    while (at + 1 < lines.size() && letter >= lines[at].endLetter) ++at;
+    const Line& line = lines[at];
+    float x = line.left;
+    for (int i = line.firstGlyph; i < line.endGlyph && glyphs[i].letter < letter; ++i) x = glyphs[i].pen.x + glyphs[i].advance;
+    return {x, line.top, line.bottom};
+}
+
+int TextBlock::LetterAt(glm::vec2 place) const {
+    if (lines.empty()) return 0;
+    std::size_t at = 0;
+    while (at + 1 < lines.size() && place.y >= lines[at].bottom) ++at;
+    const Line& line = lines[at];
+    for (int i = line.firstGlyph; i < line.endGlyph; ++i)
+        if (place.x < glyphs[i].pen.x + glyphs[i].advance / 2) return glyphs[i].letter;
+    const bool closed = line.endLetter > line.firstLetter && markup.letters[line.endLetter - 1] == '\n';
+    return line.endLetter - (closed ? 1 : 0);
+}
+
+int TextBlock::LinkAt(glm::vec2 place) const {
+    for (const Line& line : lines) {
+        if (place.y < line.top || place.y > line.bottom) continue;
+        for (int i = line.firstGlyph; i < line.endGlyph; ++i)
+            if (place.x >= glyphs[i].pen.x && place.x <= glyphs[i].pen.x + glyphs[i].advance) return markup.runs[glyphs[i].run].style.link;
+    }
+    return -1;
+}
+
+} // namespace engine

@@ -1,0 +1,134 @@
+#include "engine/ui/CanvasContent.h"
+
+#include "engine/core/Log.h"
+#include "engine/drawing/Painter.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectMask.h"
+#include "engine/ui/widgets/Control.h"
+
+#include <glm/common.hpp>
+
+namespace engine {
+
+void CanvasContent::Refresh() {
+    SceneObject& root = canvas->Owner();
+    if (isGathered && seenTree == root.TreeVersion()) return;
+    entries.clear();
+    groups.clear();
+    masks.clear();
+    Gather(root, GatherOuterGroups(root.Parent()), -1);
+    seenTree = root.TreeVersion();
+    isGathered = true;
+}
+
+int CanvasContent::GatherOuterGroups(const SceneObject* object) {
+    if (object == nullptr) return -1;
+    const int outer = GatherOuterGroups(object->Parent());
+    auto* found = object->GetComponent<CanvasGroup>();
+    if (found == nullptr || !found->IsActive()) return outer;
+    groups.push_back({found, found->ignoreParents ? -1 : outer, found->interactable});
+    return static_cast<int>(groups.size()) - 1;
+}
+
+void CanvasContent::Gather(SceneObject& object, int group, int mask) {
+    if (!object.IsActive()) return;
+    for (Component* component : object.Components()) {
+        if (!component->IsActive()) continue;
+        if (auto* found = detail::CastComponent<CanvasGroup>(component)) {
+            groups.push_back({found, found->ignoreParents ? -1 : group, found->interactable});
+            group = static_cast<int>(groups.size()) - 1;
+        } else if (auto* found = detail::CastComponent<Graphic>(component)) {
+            entries.push_back({found, group, mask, object.transform.Version()});
+        }
+    }
+    // A mask also cuts the graphic on its own object, whose edge is the same.
+    if (auto* found = object.GetComponent<RectMask>(); found != nullptr && found->IsActive()) {
+        masks.push_back({found, mask});
+        mask = static_cast<int>(masks.size()) - 1;
+    }
+    for (SceneObject* child : object.Children()) {
+        const auto* inner = child->GetComponent<Canvas>();
+        if (inner == nullptr || !inner->IsActive()) Gather(*child, group, mask);
+    }
+}
+
+void CanvasContent::TellControls() {
+    for (Group& group : groups) {
+        if (group.interactable == group.group->interactable) continue;
+        group.interactable = group.group->interactable;
+        for (Control* control : group.group->Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
+    }
+}
+
+void CanvasContent::UpdateMasks() {
+    const Rect screen{{0, 0}, Painter::Size()};
+    for (Mask& mask : masks) {
+        const float margin = mask.mask->margin * canvas->ScaleFactor();
+        const Rect own = RectTransform::Of(mask.mask->Owner()).ScreenRect().Inset(-margin, -margin, -margin, -margin);
+        mask.area = own.Intersection(mask.outer >= 0 ? masks[mask.outer].area : screen);
+    }
+}
+
+void CanvasContent::Draw() {
+    const glm::vec2 screen = Painter::Size();
+    UpdateMasks();
+    for (Group& group : groups) group.alpha = group.group->alpha * (group.outer >= 0 ? groups[group.outer].alpha : 1);
+
+    int clip = -1;
+    const auto clipTo = [&](int mask) {
+        if (mask == clip) return;
+        if (clip >= 0) Painter::PopClip();
+        clip = mask;
+        if (mask < 0) return;
+        const Rect& area = masks[mask].area;
+        Painter::PushClip({area.min.x, screen.y - area.max.y, area.Size().x, area.Size().y});
+    };
+    for (Entry& entry : entries) {
+        Graphic& graphic = *entry.graphic;
+        const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
+        if (alpha <= 0) continue;
+        const engine::Transform& transform = graphic.Transform();
+        const RectTransform& rect = graphic.Rect();
+        const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : Rect{{0, 0}, screen};
+        const float bleed = 48 * canvas->ScaleFactor(); // outlines and shadows reach over the edge
+        if (!rect.ScreenRect().Inset(-bleed, -bleed, -bleed, -bleed).Overlaps(visible)) continue;
+
+        const Rect local = rect.LocalRect();
+        const glm::mat4& matrix = transform.Matrix();
+        const glm::vec2 corner = rect.LocalToScreen({local.min.x, local.max.y});
+        Placement placement{{corner.x, screen.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
+        // What stands still is sharp; what moves slowly would tremble on whole pixels.
+        if (entry.place == transform.Version()) placement = placement.OnWholePixels(local.Size());
+        entry.place = transform.Version();
+
+        clipTo(entry.mask);
+        try {
+            graphic.Draw(placement, local.Size(), graphic.color.WithAlpha(alpha));
+        } catch (...) {
+            Log::CurrentException(graphic.DebugName() + " drawing");
+        }
+    }
+    clipTo(-1);
+}
+
+bool CanvasContent::TakesTouches(int group) const {
+    for (; group >= 0; group = groups[group].outer)
+        if (!groups[group].group->blocksPointer) return false;
+    return true;
+}
+
+SceneObject* CanvasContent::ObjectAt(glm::vec2 screen) {
+    Refresh();
+    UpdateMasks();
+    for (std::size_t i = entries.size(); i-- > 0;) {
+        const Entry& entry = entries[i];
+        const bool isFelt = entry.graphic->touchable && (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
+                            entry.graphic->TakesTouch(screen) && TakesTouches(entry.group);
+        if (isFelt) return &entry.graphic->Owner();
+    }
+    return nullptr;
+}
+
+} // namespace engine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/drawing/PictureDrawing.h"
+#include "engine/ui/Rect.h"
+
+#include <vector>
+
+namespace engine {
+
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class RectMask;
+class SceneObject;
+
+/// The graphics of one canvas in the order of drawing, with the masks and groups that hold for them.
+class CanvasContent {
+public:
+    explicit CanvasContent(Canvas& canvas) : canvas(&canvas) {}
+
+    Canvas* canvas;
+
+    /// Looks at the tree again if it has changed.
+    void Refresh();
+    /// Canvases below this one with an order of their own draw and feel their part themselves.
+    void Draw();
+    SceneObject* ObjectAt(glm::vec2 screen);
+    void TellControls();
+
+private:
+    struct Group {
+        CanvasGroup* group;
+        int outer;
+        bool interactable;
+        float alpha = 1; // with those around it, as of this frame
+    };
+    struct Mask {
+        RectMask* mask;
+        int outer;
+        Rect area{}; // on the screen, within those around it, as of this frame
+    };
+    struct Entry {
+        Graphic* graphic;
+        int group, mask;
+        unsigned place = 0; // version of its transform when it was drawn last
+    };
+    int GatherOuterGroups(const SceneObject* object);
+    void Gather(SceneObject& object, int group, int mask);
+    void UpdateMasks();
+    bool TakesTouches(int group) const;
+
+    std::vector<Entry> entries;
+    std::vector<Group> groups;
+    std::vector<Mask> masks;
+    unsigned seenTree = 0;
+    bool isGathered = false;
+};
+
+} // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+/// Darkens the screen but for a hole over one element, and lets only touches through the hole. The hole is a child's
+/// rectangle, so that it can be moved, sized and animated like everything else.
+class Cutout : public Graphic {
+public:
+    Ref<RectTransform> hole;
+    float cornerRadius = 40;
+    bool letsTouchesThrough = true;
+
+    bool TakesTouch(glm::vec2 screen) const override;
+    void Draw(const Placement& placement, glm::vec2 size, const Color& tint) override;
+    void Describe(Fields& f) override;
+};
+
+} // namespace engine

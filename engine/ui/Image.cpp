@@ -1,0 +1,54 @@
+#include "engine/ui/Image.h"
+
+#include <algorithm>
+
+namespace engine {
+
+static const Registered<Image> registered;
+
+void Image::Describe(Fields& f) {
+    Graphic::Describe(f);
+    f("picture", picture)("kind", kind)("preserveAspect", preserveAspect)("greyscale", greyscale)("borderScale", borderScale);
+    f("fillMethod", fillMethod)("fillAmount", fillAmount)("fillReversed", fillReversed)("tileOffset", tileOffset);
+}
+
+void Image::SetPicture(Picture newPicture) {
+    if (picture == newPicture) return;
+    picture = std::move(newPicture);
+    WantedSizeChanged();
+}
+
+LayoutSize Image::WantedSize(int axis) const {
+    if (picture.IsEmpty() || picture.Border() != glm::vec4(0)) return {}; // what stretches has no size of its own
+    return {0, picture.Size()[axis], 0};
+}
+
+void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
+    if (picture.IsEmpty()) {
+        Vertex corners[4];
+        for (int i = 0; i < 4; ++i) {
+            corners[i].position = whole.At({i == 1 || i == 2 ? size.x : 0, i >= 2 ? size.y : 0});
+            corners[i].SetColor(tint);
+        }
+        static constexpr int indices[] = {0, 1, 2, 0, 2, 3};
+        Painter::Triangles(nullptr, corners, indices);
+        return;
+    }
+    Placement placement = whole;
+    if (preserveAspect) {
+        const glm::vec2 own = picture.Size();
+        const float scale = own.x > 0 && own.y > 0 ? std::min(size.x / own.x, size.y / own.y) : 1;
+        placement.origin = whole.At((size - own * scale) * 0.5f);
+        size = own * scale;
+    }
+    const PictureStyle style{tint, greyscale};
+    switch (kind) {
+    case Kind::Simple: return drawing::Stretched(picture, placement, size, style);
+    case Kind::Tiled: return drawing::Tiled(picture, placement, size, style, tileOffset);
+    case Kind::Filled: return drawing::Filled(picture, placement, size, fillMethod, std::clamp(fillAmount, 0.0f, 1.0f), fillReversed, style);
+    case Kind::Auto:
+    case Kind::Sliced: return drawing::Sliced(picture, placement, size, style, borderScale);
+    }
+}
+
+} // namespace engine

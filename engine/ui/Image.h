@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/drawing/Picture.h"
+#include "engine/drawing/PictureDrawing.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+/// Shows a picture, or a plain colour when it has none.
+class Image : public Graphic {
+public:
+    enum class Kind {
+        Auto,   ///< Sliced when the picture has borders, else simple.
+        Simple, ///< Stretched over the rectangle.
+        Sliced, ///< The corners keep their size.
+        Tiled,  ///< Repeated in its own size.
+        Filled  ///< Only a share of it: clocks and simple bars.
+    };
+    Kind kind = Kind::Auto;
+    bool preserveAspect = false; ///< As large as fits, in the middle.
+    bool greyscale = false;
+    float borderScale = 1; ///< Draws the borders of a sliced picture larger or smaller.
+
+    drawing::FillMethod fillMethod = drawing::FillMethod::Horizontal;
+    float fillAmount = 1; ///< From 0 to 1.
+    bool fillReversed = false;
+    glm::vec2 tileOffset{0};
+
+    const Picture& GetPicture() const { return picture; }
+    void SetPicture(Picture newPicture);
+    void SetPicture(std::string name) { SetPicture(Picture(std::move(name))); }
+
+    void Draw(const Placement& placement, glm::vec2 size, const Color& tint) override;
+    LayoutSize WantedSize(int axis) const override;
+    void Describe(Fields& f) override;
+
+private:
+    Picture picture;
+};
+
+template <> struct EnumNames<Image::Kind> {
+    static constexpr std::pair<Image::Kind, const char*> values[] = {{Image::Kind::Auto, "auto"}, {Image::Kind::Simple, "simple"},
+        {Image::Kind::Sliced, "sliced"}, {Image::Kind::Tiled, "tiled"}, {Image::Kind::Filled, "filled"}};
+};
+template <> struct EnumNames<drawing::FillMethod> {
+    static constexpr std::pair<drawing::FillMethod, const char*> values[] = {{drawing::FillMethod::Horizontal, "horizontal"},
+        {drawing::FillMethod::Vertical, "vertical"}, {drawing::FillMethod::Radial, "radial"}};
+};
+
+} // namespace engine

@@ -1,0 +1,116 @@
+#include "engine/ui/Label.h"
+
+#include "engine/text/Font.h"
+#include "engine/text/Look.h"
+#include "engine/text/Unicode.h"
+
+namespace engine {
+
+static const Registered<Label> registered;
+
+void Label::Describe(Fields& f) {
+    Graphic::Describe(f);
+    const std::string before = style;
+    f("style", style);
+    if (f.Reading() && style != before) SetStyle(style); // what the layout says besides holds over the style
+    f("text", text)("markup", markup)("font", font)("fontSize", fontSize)("minFontSize", minFontSize)("wrap", wrap)("align", align);
+    f("lineSpacing", lineSpacing)("outline", outline)("outlineColor", outlineColor)("shadow", shadow)("shadowColor", shadowColor);
+    if (f.Reading()) Changed();
+}
+
+void Label::Changed() {
+    blockRoom = glm::vec2(-1);
+    WantedSizeChanged();
+}
+
+void Label::SetText(std::string newText) {
+    if (markup && text == newText) return;
+    markup = true;
+    text = std::move(newText);
+    Changed();
+}
+void Label::SetPlainText(std::string newText) {
+    if (!markup && text == newText) return;
+    markup = false;
+    text = std::move(newText);
+    Changed();
+}
+
+void Label::SetStyle(const std::string& name) {
+    const TextStyle& found = Look::Style(name);
+    style = name;
+    font = found.font;
+    fontSize = found.size;
+    wrap = found.wrap;
+    Changed();
+}
+void Label::SetFont(const std::string& name) {
+    font = name;
+    Changed();
+}
+void Label::SetFontSize(float units) {
+    if (fontSize == units) return;
+    fontSize = units;
+    Changed();
+}
+void Label::SetAlign(Anchor newAlign) {
+    align = newAlign;
+    Changed();
+}
+void Label::SetOutline(float width, const Color& newColor) {
+    outline = width;
+    outlineColor = newColor;
+}
+
+TextFormat Label::Format(glm::vec2 room) const {
+    TextFormat format{font, fontSize, minFontSize > 0 ? minFontSize : fontSize * 0.7f, room, wrap};
+    format.align = align.share.x;
+    format.lineSpacing = lineSpacing;
+    return format;
+}
+
+const TextBlock& Label::Block() const {
+    const glm::vec2 room = glm::max(Rect().Size(), glm::vec2(0));
+    if (room != blockRoom || blockLanguage != Font::LanguageVersion()) {
+        block = TextBlock(Markup::Read(text, markup), Format(room));
+        blockRoom = room;
+        blockLanguage = Font::LanguageVersion();
+        const_cast<GlyphRun&>(run).Forget();
+    }
+    return block;
+}
+
+LayoutSize Label::WantedSize(int axis) const {
+    if (text.empty()) return {};
+    glm::vec2 room(std::numeric_limits<float>::infinity());
+    if (axis == 1) room.x = Rect().Width(); // settled by now
+    TextFormat format = Format(room);
+    if (axis == 1 && wrap == TextWrap::Words) format.minSize = fontSize; // it may grow downward instead of shrinking
+    const glm::vec2 wanted = TextBlock(Markup::Read(text, markup), format).Size();
+    return {0, std::ceil(wanted[axis]), 0};
+}
+
+engine::Rect Label::TextArea() const {
+    const engine::Rect own = Rect().LocalRect();
+    const float height = Block().Size().y, spare = own.Size().y - height;
+    const float top = own.max.y - spare * (1 - align.share.y);
+    return {{own.min.x, top - height}, {own.max.x, top}};
+}
+
+std::string Label::VisibleText() const { return unicode::Encode(Markup::Read(text, markup).letters); }
+
+std::string Label::LinkAt(glm::vec2 screen) const {
+    const engine::Rect area = TextArea();
+    const glm::vec2 local = Rect().ScreenToLocal(screen);
+    const int link = Block().LinkAt({local.x - area.min.x, area.max.y - local.y});
+    return link >= 0 ? Block().Source().links[link] : std::string();
+}
+
+void Label::Draw(const Placement& placement, glm::vec2 size, const Color& tint) {
+    if (text.empty()) return;
+    Placement lines = placement;
+    lines.origin = placement.At({0, (size.y - Block().Size().y) * (1 - align.share.y)});
+    run.Draw(block, {tint, outlineColor, outline, shadowColor, shadow}, lines);
+}
+
+} // namespace engine

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// What lies below this object is only seen, and only feels touches, inside its rectangle.
+class RectMask : public Component {
+public:
+    float margin = 0; ///< Shows this much around the rectangle too, for shadows and badges at its edge.
+    void Describe(Fields& f) override;
+};
+
+} // namespace engine

@@ -1,0 +1,186 @@
+#include "engine/ui/RectTransform.h"
+
+#include "engine/core/Log.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/layout/LayoutQueue.h"
+
+namespace engine {
+
+static const Registered<RectTransform> registered;
+
+RectTransform& RectTransform::Of(SceneObject& object) {
+    if (auto* found = object.GetComponent<RectTransform>()) return *found;
+    auto* added = object.AddComponent<RectTransform>();
+    added->Fill();
+    return *added;
+}
+
+RectTransform* RectTransform::Parent() const {
+    return object->Parent() != nullptr ? object->Parent()->GetComponent<RectTransform>() : nullptr;
+}
+
+glm::vec2 RectTransform::ParentSize() const {
+    const RectTransform* parent = Parent();
+    return parent != nullptr ? parent->Size() : glm::vec2(0);
+}
+
+glm::vec2 RectTransform::Size() const {
+    if (anchorMin == anchorMax) return sizeDelta;
+    return ParentSize() * (anchorMax - anchorMin) + sizeDelta;
+}
+
+Rect RectTransform::LocalRect() const {
+    const glm::vec2 size = Size();
+    return {-size * pivot, size * (1.0f - pivot)};
+}
+
+glm::vec2 RectTransform::ReferencePoint() const {
+    const RectTransform* parent = Parent();
+    return parent != nullptr ? parent->LocalRect().At(glm::mix(anchorMin, anchorMax, pivot)) : glm::vec2(0);
+}
+
+void RectTransform::TakeOutsideMove() const {
+    if (!isPlaced) return;
+    const glm::vec2 now(object->transform.LocalPosition());
+    position += now - placed;
+    placed = now;
+}
+
+void RectTransform::Apply() {
+    const glm::vec3 now = object->transform.LocalPosition();
+    placed = ReferencePoint() + position;
+    isPlaced = true;
+    object->transform.SetLocalPosition({placed, now.z});
+
+    const Rect rect = LocalRect();
+    if (rect == known) return;
+    const bool isResized = rect.Size() != known.Size();
+    known = rect;
+    for (SceneObject* child : object->Children())
+        if (auto* childRect = child->GetComponent<RectTransform>()) {
+            childRect->TakeOutsideMove();
+            childRect->Apply();
+        }
+    if (!isResized) return;
+    LayoutQueue::RectChanged(*this);
+    const auto components = object->Components();
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        if (!components[i]->IsActive()) continue;
+        try {
+            components[i]->OnRectChanged();
+        } catch (...) {
+            Log::CurrentException(components[i]->DebugName() + " OnRectChanged");
+        }
+    }
+}
+
+// ---------------------------------------------------------------- what it follows from
+
+void RectTransform::SetAnchors(glm::vec2 min, glm::vec2 max) {
+    TakeOutsideMove();
+    anchorMin = min;
+    anchorMax = max;
+    Apply();
+}
+
+void RectTransform::SetPivot(glm::vec2 value) {
+    TakeOutsideMove();
+    // The reference point moves by the anchors' span, the pivot by the size: the rectangle stays where it is.
+    position += (value - pivot) * sizeDelta;
+    pivot = value;
+    Apply();
+}
+
+glm::vec2 RectTransform::AnchoredPosition() const {
+    TakeOutsideMove();
+    return position;
+}
+void RectTransform::SetAnchoredPosition(glm::vec2 value) {
+    TakeOutsideMove();
+    position = value;
+    Apply();
+}
+
+void RectTransform::SetSizeDelta(glm::vec2 value) {
+    if (sizeDelta == value) return;
+    TakeOutsideMove();
+    sizeDelta = value;
+    Apply();
+}
+
+glm::vec2 RectTransform::OffsetMin() const { return AnchoredPosition() - sizeDelta * pivot; }
+glm::vec2 RectTransform::OffsetMax() const { return AnchoredPosition() + sizeDelta * (1.0f - pivot); }
+void RectTransform::SetOffsets(glm::vec2 min, glm::vec2 max) {
+    TakeOutsideMove();
+    sizeDelta = max - min;
+    position = glm::mix(min, max, pivot);
+    Apply();
+}
+
+void RectTransform::SetSize(glm::vec2 value) { SetSizeDelta(value - (Size() - sizeDelta)); }
+void RectTransform::SetSize(int axis, float value) {
+    glm::vec2 size = Size();
+    size[axis] = value;
+    SetSize(size);
+}
+
+void RectTransform::Place(int axis, float start, float length) {
+    TakeOutsideMove();
+    const float parent = ParentSize()[axis];
+    const float low = start - parent * anchorMin[axis], high = start + length - parent * anchorMax[axis];
+    const float wantedPosition = glm::mix(low, high, pivot[axis]);
+    if (sizeDelta[axis] == high - low && position[axis] == wantedPosition) return;
+    sizeDelta[axis] = high - low;
+    position[axis] = wantedPosition;
+    Apply();
+}
+
+void RectTransform::Fill(float left, float top, float right, float bottom) {
+    TakeOutsideMove();
+    anchorMin = {0, 0};
+    anchorMax = {1, 1};
+    SetOffsets({left, bottom}, {-right, -top});
+}
+
+// ---------------------------------------------------------------- on the screen
+
+std::array<glm::vec3, 4> RectTransform::WorldCorners() const {
+    const Rect rect = LocalRect();
+    const auto corner = [&](float x, float y) { return object->transform.ToWorld({x, y, 0}); };
+    return {corner(rect.min.x, rect.min.y), corner(rect.min.x, rect.max.y), corner(rect.max.x, rect.max.y), corner(rect.max.x, rect.min.y)};
+}
+
+Rect RectTransform::ScreenRect() const {
+    const auto corners = WorldCorners();
+    Rect rect{glm::vec2(corners[0]), glm::vec2(corners[0])};
+    for (const glm::vec3& corner : corners) rect = {glm::min(rect.min, glm::vec2(corner)), glm::max(rect.max, glm::vec2(corner))};
+    return rect;
+}
+
+glm::vec2 RectTransform::ScreenToLocal(glm::vec2 screen) const { return glm::vec2(object->transform.ToLocal({screen, 0})); }
+glm::vec2 RectTransform::LocalToScreen(glm::vec2 local) const { return glm::vec2(object->transform.ToWorld({local, 0})); }
+bool RectTransform::ContainsScreenPoint(glm::vec2 screen) const { return LocalRect().Contains(ScreenToLocal(screen)); }
+
+// ---------------------------------------------------------------- callbacks
+
+void RectTransform::Describe(Fields& f) {
+    Component::Describe(f);
+    if (!f.Reading()) TakeOutsideMove();
+    f("anchorMin", anchorMin)("anchorMax", anchorMax)("pivot", pivot)("anchoredPosition", position)("sizeDelta", sizeDelta);
+}
+
+void RectTransform::OnCreate() {
+    // Whatever stands between a rectangle and its canvas has one, too.
+    SceneObject* parent = object->Parent();
+    if (parent != nullptr && Parent() == nullptr && parent->GetComponentInParent<Canvas>() != nullptr) Of(*parent);
+    TakeOutsideMove();
+    Apply();
+}
+
+void RectTransform::OnParentChanged() {
+    // The place was one in the old parent: it is the same in the new one, unless the caller now moves the object back.
+    TakeOutsideMove();
+    Apply();
+}
+
+} // namespace engine

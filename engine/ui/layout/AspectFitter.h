@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/layout/LayoutController.h"
+
+namespace engine {
+
+/// Keeps the ratio of width to height.
+class AspectFitter : public Component, public LayoutController {
+public:
+    enum class Mode {
+        WidthFollows,  ///< The height is given.
+        HeightFollows, ///< The width is given.
+        FitInParent,   ///< As large as the parent can show whole.
+        CoverParent    ///< As small as covers the parent: for backgrounds.
+    };
+    Mode mode = Mode::HeightFollows;
+    float ratio = 1; ///< Width / height.
+
+    void ArrangeSelf(int axis) override;
+    void Describe(Fields& f) override;
+    void OnEnable() override;
+};
+
+template <> struct EnumNames<AspectFitter::Mode> {
+    using Mode = AspectFitter::Mode;
+    static constexpr std::pair<Mode, const char*> values[] = {{Mode::WidthFollows, "widthFollows"},
+        {Mode::HeightFollows, "heightFollows"}, {Mode::FitInParent, "fitInParent"}, {Mode::CoverParent, "coverParent"}};
+};
+
+} // namespace engine

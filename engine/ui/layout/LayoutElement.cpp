@@ -1,0 +1,28 @@
+#include "engine/ui/layout/LayoutElement.h"
+
+#include "engine/ui/layout/LayoutQueue.h"
+
+namespace engine {
+
+static const Registered<LayoutElement> registered;
+
+void LayoutElement::Describe(Fields& f) {
+    Component::Describe(f);
+    f("min", min)("preferred", preferred)("flexible", flexible)("ignored", ignored);
+}
+
+void LayoutElement::OnEnable() { LayoutQueue::WishChanged(*object); }
+
+void LayoutElement::Set(glm::vec2& field, glm::vec2 value) {
+    if (field == value) return;
+    field = value;
+    LayoutQueue::WishChanged(*object);
+}
+
+void LayoutElement::SetIgnored(bool value) {
+    if (ignored == value) return;
+    ignored = value;
+    LayoutQueue::WishChanged(*object);
+}
+
+} // namespace engine

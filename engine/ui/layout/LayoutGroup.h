@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Anchor.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutController.h"
+#include "engine/ui/layout/LayoutSize.h"
+
+namespace engine {
+
+/// Places its active children in the order of the tree. Change a field at run time, then call `Rearrange`.
+class LayoutGroup : public Component, public LayoutController, public LayoutSource {
+public:
+    Margins padding;
+    Anchor align{{0, 1}}; ///< Where the children stand when there is room left.
+
+    void Rearrange();
+    bool ArrangesChildren() const override { return true; }
+
+    void Describe(Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    /// The rectangles that this group places.
+    std::vector<RectTransform*> Elements() const;
+    float InnerLength(int axis) const;
+
+private:
+    friend class LayoutQueue;
+    unsigned seenTree = 0;
+};
+
+} // namespace engine

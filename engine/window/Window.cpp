@@ -1,0 +1,103 @@
+#include "engine/window/Window.h"
+
+#include "engine/drawing/MemoryTarget.h"
+#include "engine/drawing/PictureStore.h"
+#include "engine/scene/Loop.h"
+#include "engine/window/WindowTarget.h"
+#include "engine/window/WindowEvents.h"
+
+#include <SDL.h>
+#include <stdexcept>
+#include <utility>
+
+namespace engine {
+namespace {
+
+struct {
+    SDL_Window* window = nullptr;
+    std::unique_ptr<WindowTarget> target;
+    glm::ivec2 size{1080, 1920};
+    std::string clipboard; // without a window
+} screen;
+
+} // namespace
+
+void Window::Open(const std::string& title, glm::ivec2 size) {
+    // Fingers and the mouse are told apart; none of them pretends to be the other.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(fmt::format("The game needs a display: {}", SDL_GetError()));
+    // SDL's last resorts are windows that nobody can see.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen" || driver == "dummy") {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("The game needs a display");
+    }
+    constexpr Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
+    screen.target = std::make_unique<WindowTarget>(screen.window);
+    SetTextInput(false); // it is on from the start on a desktop
+}
+
+void Window::Close() {
+    if (!IsOpen()) return;
+    screen.size = Size();
+    screen.target.reset();
+    SDL_DestroyWindow(std::exchange(screen.window, nullptr));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::IsOpen() { return screen.window != nullptr; }
+
+glm::ivec2 Window::Size() { return screen.target ? screen.target->Size() : screen.size; }
+
+void Window::SetSize(glm::ivec2 pixels) {
+    if (IsOpen()) {
+        SDL_SetWindowSize(screen.window, pixels.x, pixels.y);
+        return; // the desktop reports the new size as soon as it grants it
+    }
+    screen.size = pixels;
+    WindowEvents::Post({.kind = WindowEvent::Kind::Resize, .size = pixels});
+}
+
+bool Window::IsVisible() {
+    return IsOpen() && !(SDL_GetWindowFlags(screen.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
+void Window::DrawFrame() {
+    if (!IsVisible()) return;
+    Painter::DrawFrame(*screen.target);
+    screen.target->Show();
+}
+
+Bitmap Window::ReadPixels() {
+    MemoryTarget target(Size());
+    PictureStore::SetExact(true);
+    Painter::DrawFrame(target);
+    PictureStore::SetExact(false);
+    return std::move(target.bitmap);
+}
+
+void Window::SavePicture(const std::string& path) { ReadPixels().SavePng(path); }
+
+std::string Window::Clipboard() {
+    if (!IsOpen()) return screen.clipboard;
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+    return text ? text.get() : "";
+}
+void Window::SetClipboard(const std::string& text) {
+    if (IsOpen()) SDL_SetClipboardText(text.c_str());
+    else screen.clipboard = text;
+}
+void Window::SetTextInput(bool on) {
+    if (IsOpen()) on ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+const bool Window::drawsEveryFrame = (Loop::Add(Loop::Phase::Draw, &Window::DrawFrame), true);
+
+} // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/drawing/Bitmap.h"
+
+#include <glm/vec2.hpp>
+#include <string>
+
+namespace engine {
+
+/// The game's screen: a window on the desktop or, as long as none is open, a picture in memory that is only drawn
+/// when somebody asks to see it.
+class Window {
+public:
+    /// Throws when there is no display.
+    static void Open(const std::string& title, glm::ivec2 size);
+    static void Close();
+    static bool IsOpen();
+
+    static glm::ivec2 Size(); ///< In pixels.
+    static void SetSize(glm::ivec2 pixels);
+
+    /// Draws the game as it stands now and hands back what a player would see.
+    static Bitmap ReadPixels();
+    /// The same as a PNG file. Throws when it can't be written.
+    static void SavePicture(const std::string& path);
+
+    static std::string Clipboard();
+    static void SetClipboard(const std::string& text);
+    /// Typed characters arrive as text events while this is on; phones show their keyboard.
+    static void SetTextInput(bool on);
+
+private:
+    friend class Program;
+    static void DrawFrame();
+    static const bool drawsEveryFrame;
+    /// False while the window is minimised.
+    static bool IsVisible();
+};
+
+} // namespace engine

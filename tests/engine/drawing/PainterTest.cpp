@@ -1,0 +1,131 @@
+#include "engine/assets/Assets.h"
+#include "engine/drawing/PictureDrawing.h"
+#include "engine/drawing/Texture.h"
+#include "engine/window/Window.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace engine {
+void PrintTo(const Pixel& pixel, std::ostream* out) {
+    *out << fmt::format("({}, {}, {}, {})", pixel.r, pixel.g, pixel.b, pixel.a);
+}
+} // namespace engine
+
+namespace {
+
+constexpr Pixel black{0, 0, 0, 255}, white{255, 255, 255, 255}, red{255, 0, 0, 255}, blue{0, 0, 255, 255};
+
+Bitmap Paint(glm::ivec2 size, std::function<void()> draw) {
+    Window::SetSize(size);
+    Painter::AddLayer(0, std::move(draw));
+    return Window::ReadPixels();
+}
+
+/// Pictures that a test writes down.
+class Files : public AssetSource {
+public:
+    explicit Files(std::map<std::string, std::string> files) : files(std::move(files)) {}
+    bool Has(const std::string& path) const override { return files.contains(path); }
+    std::optional<std::string> Read(const std::string& path) const override {
+        return Has(path) ? std::optional(files.at(path)) : std::nullopt;
+    }
+    std::vector<std::string> List() const override {
+        std::vector<std::string> paths;
+        for (const auto& [path, content] : files) paths.push_back(path);
+        return paths;
+    }
+
+private:
+    std::map<std::string, std::string> files;
+};
+
+} // namespace
+
+TEST(Painter, ATriangleSeamIsDrawnExactlyOnce) {
+    // Half-transparent triangles around an odd middle: a pixel drawn twice would be lighter, a missed one black.
+    const Bitmap bitmap = Paint({40, 40}, [] {
+        Vertex corners[5];
+        const glm::vec2 places[] = {{17.3f, 22.9f}, {0, 0}, {40, 0}, {40, 40}, {0, 40}};
+        for (int i = 0; i < 5; ++i) corners[i].position = places[i], corners[i].a = 128;
+        Painter::Triangles(nullptr, corners, std::array{0, 1, 2, 0, 3, 2, 0, 3, 4, 0, 4, 1});
+    });
+    for (int y = 0; y < 40; ++y)
+        for (int x = 0; x < 40; ++x) ASSERT_EQ(bitmap.At(x, y), (Pixel{128, 128, 128, 255})) << x << ", " << y;
+}
+
+TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
+    const Bitmap bitmap = Paint({10, 10}, [] {
+        Painter::Quad(nullptr, {0, 0, 10, 10}, {1, 0, 0, 1});
+        Painter::PushClip({2, 2, 6, 6});
+        Painter::PushClip({0, 0, 5, 5});
+        Painter::Quad(nullptr, {0, 0, 10, 10}, {0, 0, 1, 1});
+        Painter::PopClip();
+        Painter::PopClip();
+        Painter::Quad(nullptr, {9, 9, 1, 1}, {1, 1, 1, 0.5f});
+    });
+    EXPECT_EQ(bitmap.At(1, 1), red);
+    EXPECT_EQ(bitmap.At(2, 2), blue);
+    EXPECT_EQ(bitmap.At(4, 4), blue);
+    EXPECT_EQ(bitmap.At(5, 5), red);
+    EXPECT_EQ(bitmap.At(9, 9), (Pixel{255, 128, 128, 255}));
+}
+
+TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
+    // A white square with a blue frame of 2 units.
+    Assets::Add(std::make_shared<Files>(std::map<std::string, std::string>{
+        {"resources/Test/frame.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'>"
+                                     "<rect width='10' height='10' fill='#0000ff'/>"
+                                     "<rect x='2' y='2' width='6' height='6' fill='#ffffff'/></svg>"},
+        {"resources/Test/slices.json", R"({"frame": {"size": [10, 10], "border": [2, 2, 2, 2]}})"}}));
+    const Picture frame("Test/frame");
+    EXPECT_EQ(frame.Size(), glm::vec2(10, 10));
+    const Bitmap bitmap = Paint({120, 40}, [&] {
+        drawing::Stretched(frame, {}, {40, 40});
+        drawing::Sliced(frame, {.origin = {40, 0}}, {40, 40});
+        drawing::Sliced(frame, {.origin = {80, 0}, .right = {2, 0}, .down = {0, 2}}, {20, 20});
+    });
+    const auto frameWidth = [&](int left) {
+        int x = left;
+        while (bitmap.At(x, 20) == blue) ++x;
+        EXPECT_EQ(bitmap.At(x, 20), white) << "a blurred edge at " << x;
+        return x - left;
+    };
+    EXPECT_EQ(frameWidth(0), 8);
+    EXPECT_EQ(frameWidth(40), 2);
+    EXPECT_EQ(frameWidth(80), 4);
+    EXPECT_EQ(Painter::Calls(), 1); // small pictures share a sheet
+}
+
+TEST(Pictures, AreFilledByShare) {
+    Assets::Add(std::make_shared<Files>(std::map<std::string, std::string>{
+        {"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
+                              "<rect width='8' height='8' fill='#ffffff'/></svg>"}}));
+    struct Case {
+        drawing::FillMethod method;
+        float amount;
+        bool reversed;
+        const char* quarters; // upper left, upper right, lower left, lower right
+    };
+    using enum drawing::FillMethod;
+    const Case cases[] = {
+        {Horizontal, 0.5f, false, "X X "}, {Horizontal, 0.5f, true, " X X"}, {Vertical, 0.5f, false, "  XX"},
+        {Vertical, 0.5f, true, "XX  "},    {Radial, 0.25f, false, " X  "},   {Radial, 0.75f, false, " XXX"},
+        {Radial, 0.25f, true, "X   "},     {Radial, 1, false, "XXXX"},       {Radial, 0, false, "    "},
+    };
+    const Case* current = nullptr;
+    Window::SetSize({8, 8});
+    Painter::AddLayer(0, [&] {
+        drawing::Filled(Picture("dot"), {}, {8, 8}, current->method, current->amount, current->reversed);
+    });
+    for (const Case& each : cases) {
+        current = &each;
+        const Bitmap bitmap = Window::ReadPixels();
+        std::string quarters;
+        for (const glm::ivec2 place : {glm::ivec2(2, 1), {5, 1}, {2, 6}, {5, 6}})
+            quarters += bitmap.At(place.x, place.y) == white ? 'X' : ' ';
+        EXPECT_EQ(quarters, each.quarters) << int(each.method) << " " << each.amount << " " << each.reversed;
+    }
+    EXPECT_EQ(Picture("nothing").At({8, 8}), nullptr);
+}
