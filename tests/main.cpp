@@ -1,5 +1,5 @@
-#include "game/core/BuiltInContent.h"
 #include "engine/platform/Folders.h"
+#include "game/core/BuiltInContent.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>

@@ -39,6 +39,7 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
         errors.push_back(text);
     });
     if (settings.dataFolder.empty()) settings.dataFolder = ownFolder = NewFolder();
+    setenv("SDL_AUDIODRIVER", "dummy", 1); // nobody wants to hear a test
     Folders::SetRoot(settings.dataFolder);
     Prefs::Forget();
     Clock::SetForTest(settings.utcTicks, 1000);

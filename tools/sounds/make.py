@@ -125,7 +125,7 @@ def catalogue():
 
 
 def record(name, volume, priority, looping):
-    return {"audioName": name, "audioClip": f"Sounds/{name}.ogg", "volume": volume, "priority": priority, "isLooping": looping, "playOnAwake": False}
+    return {"audioName": name, "audioClip": f"Sounds/{name}", "volume": volume, "priority": priority, "isLooping": looping, "playOnAwake": False}
 
 
 if __name__ == "__main__":

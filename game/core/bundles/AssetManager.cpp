@@ -65,6 +65,15 @@ AssetManager::Text AssetManager::LoadTextAsset(BundleType bundle, const std::str
     return found ? found.bundle->Read(found.asset) : std::nullopt;
 }
 
+engine::Picture AssetManager::LoadSprite(BundleType bundle, const std::string& asset) {
+    const auto found = Find(bundle, asset, Kind::Picture);
+    return found ? engine::Picture(found.ResourceName()) : engine::Picture();
+}
+
+engine::Picture AssetManager::GetSprite(const std::string& path) {
+    return engine::Assets::FindResource(path) ? engine::Picture(path) : engine::Picture();
+}
+
 engine::TemplateName AssetManager::LoadTemplate(BundleType bundle, const std::string& asset) {
     const auto found = Find(bundle, asset, Kind::Layout);
     return found ? engine::TemplateName(found.ResourceName()) : engine::TemplateName();

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/audio/Sound.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+
+/// A decoded sound. Its data may be read once `loading` is done.
+struct Sound::Clip {
+    std::shared_ptr<Task> loading;
+    Mix_Chunk* chunk = nullptr; ///< None when it couldn't be read.
+    double seconds = 0;
+};
+
+} // namespace engine

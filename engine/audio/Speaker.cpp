@@ -1,0 +1,109 @@
+#include "engine/audio/Speaker.h"
+
+#include "engine/audio/Clip.h"
+#include "engine/core/Log.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_mixer.h>
+#include <algorithm>
+#include <array>
+
+namespace engine {
+namespace {
+
+constexpr int samplesPerSecond = 44100, outputs = 2, samplesAtOnce = 1024;
+
+struct Channel {
+    Speaker::Voice voice = 0;
+    Speaker::Settings settings;
+};
+constexpr std::uint32_t channelCount = 64;
+std::array<Channel, channelCount> channels;
+std::uint32_t started = 0;
+float masterVolume = 1;
+
+/// A voice's number ends with its channel, so that an old one doesn't reach who plays there now.
+int ChannelOf(Speaker::Voice voice) {
+    const std::uint32_t channel = voice % channelCount;
+    return voice != 0 && channels[channel].voice == voice ? static_cast<int>(channel) : -1;
+}
+
+void ApplyVolume(int channel) {
+    const float volume = std::clamp(channels[channel].settings.volume * masterVolume, 0.0f, 1.0f);
+    Mix_Volume(channel, static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f));
+}
+
+/// A free channel, or that of the least important one-shot if it isn't more important than the new sound.
+int FindChannel(int priority) {
+    int best = -1;
+    for (int i = 0; i < static_cast<int>(channelCount); ++i) {
+        if (!Mix_Playing(i)) return i;
+        const Speaker::Settings& settings = channels[i].settings;
+        if (!settings.loop && settings.priority >= priority &&
+            (best < 0 || settings.priority > channels[best].settings.priority))
+            best = i;
+    }
+    return best;
+}
+
+bool OpenDevice() {
+    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+           Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, outputs, samplesAtOnce, nullptr, 0) == 0;
+}
+
+} // namespace
+
+void Speaker::Open() {
+    static const bool opened = [] {
+        if (!OpenDevice()) {
+            Log::Info("No sound: {}", SDL_GetError());
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+            SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+            if (!OpenDevice()) throw std::runtime_error(std::string("The silent sound device fails: ") + SDL_GetError());
+        }
+        Mix_AllocateChannels(channelCount);
+        return true;
+    }();
+    (void)opened;
+}
+
+float Speaker::MasterVolume() { return masterVolume; }
+void Speaker::SetMasterVolume(float volume) {
+    masterVolume = volume;
+    for (const Channel& channel : channels)
+        if (const int playing = ChannelOf(channel.voice); playing >= 0) ApplyVolume(playing);
+}
+
+Speaker::Voice Speaker::Play(const Sound& sound, const Settings& settings) {
+    if (!sound.clip || sound.clip->chunk == nullptr) return 0;
+    const int channel = FindChannel(settings.priority);
+    if (channel < 0) return 0;
+    Mix_HaltChannel(channel);
+    channels[channel] = {++started * channelCount + static_cast<std::uint32_t>(channel), settings};
+    ApplyVolume(channel);
+    Mix_PlayChannel(channel, sound.clip->chunk, settings.loop ? -1 : 0);
+    return channels[channel].voice;
+}
+
+void Speaker::SetVolume(Voice voice, float volume) {
+    const int channel = ChannelOf(voice);
+    if (channel < 0 || channels[channel].settings.volume == volume) return;
+    channels[channel].settings.volume = volume;
+    ApplyVolume(channel);
+}
+
+void Speaker::SetPaused(Voice voice, bool paused) {
+    const int channel = ChannelOf(voice);
+    if (channel < 0) return;
+    if (paused) Mix_Pause(channel);
+    else Mix_Resume(channel);
+}
+
+void Speaker::Stop(Voice voice) {
+    const int channel = ChannelOf(voice);
+    if (channel < 0) return;
+    channels[channel].voice = 0;
+    Mix_HaltChannel(channel);
+}
+
+} // namespace engine

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/audio/Sound.h"
+
+#include <cstdint>
+
+namespace engine {
+
+/// The device that makes sounds heard. Without a sound card all of it works silently.
+class Speaker {
+public:
+    static float MasterVolume();
+    static void SetMasterVolume(float volume);
+
+    /// A sound that is being heard; 0 is none. When too many play at once, the least important one-shot goes silent.
+    using Voice = std::uint32_t;
+    struct Settings {
+        float volume = 1;
+        int priority = 128; ///< 0 is the most important.
+        bool loop = false;
+    };
+
+private:
+    friend class AudioSource;
+    friend class Sound;
+    static void Open();
+    static constexpr double bytesPerSecond = 44100 * 2 * 2; // of decoded sounds: two outputs, 16 bits
+
+    static Voice Play(const Sound& sound, const Settings& settings);
+    static void SetVolume(Voice voice, float volume);
+    static void SetPaused(Voice voice, bool paused);
+    static void Stop(Voice voice);
+};
+
+} // namespace engine

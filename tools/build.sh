@@ -1,0 +1,24 @@
+# For ./play and ./test: installs what is missing and builds the targets that the arguments name.
+set -eu
+
+install_missing() {
+    wanted=$(cat tools/packages.txt)
+    present=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p')
+    missing=$(printf '%s\n' $wanted | grep -vxF "$present" || true)
+    [ -n "$missing" ] || return 0
+
+    as_root=
+    if [ "$(id -u)" -ne 0 ]; then
+        as_root=sudo
+        command -v sudo >/dev/null || { echo "Please install these packages first:" $missing >&2; exit 1; }
+    fi
+    echo "Installing" $missing
+    $as_root apt-get update -qq
+    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $missing
+}
+
+build() {
+    install_missing
+    [ -f build/release/build.ninja ] || cmake --preset release
+    cmake --build build/release --target "$@"
+}
