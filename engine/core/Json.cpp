@@ -165,6 +165,22 @@ public:
     }
     bool Present(bool) override { return !Top().is_null(); }
 
+    /// Where the last visit stopped, as far as that lies in the text itself.
+    std::string DropFailed() {
+        std::string path;
+        json* at = &owned;
+        for (std::size_t depth = 1; depth < stack.size() && at->is_structured(); ++depth) {
+            const auto next = std::find_if(at->begin(), at->end(), [&](const json& each) { return &each == stack[depth]; });
+            if (next == at->end()) break;
+            path += (path.empty() ? "" : "/") +
+                    (at->is_object() ? next.key() : std::to_string(std::distance(at->begin(), next)));
+            at = &*next;
+        }
+        *at = nullptr;
+        stack = {&owned};
+        return path;
+    }
+
 private:
     const json& Unfold() {
         const json& top = Top();
@@ -186,6 +202,7 @@ JsonReader::JsonReader(std::string_view text) : impl(std::make_unique<Impl>()) {
 JsonReader::JsonReader(const json& tree) : impl(std::make_unique<Impl>()) { impl->stack.push_back(&tree); }
 JsonReader::~JsonReader() = default;
 Fields& JsonReader::Root() { return *impl; }
+std::string JsonReader::DropFailed() { return impl->DropFailed(); }
 void JsonReader::ResolveReferences(Resolver resolver) { impl->resolver = std::move(resolver); }
 void JsonReader::OnEnter(std::function<void(const char*)> heard) { impl->heard = std::move(heard); }
 

@@ -29,6 +29,10 @@ public:
     ~JsonReader();
     Fields& Root();
 
+    /// After a visit that threw: takes what it failed at out of the text and answers its path, such as "cards/3/level".
+    /// A new visit then reads the rest.
+    std::string DropFailed();
+
     /// What a text in the place of a reference names, such as "#Name" in a layout.
     using Resolver = std::function<void(AnyRef ref, const std::string& name)>;
     void ResolveReferences(Resolver resolver);
@@ -54,6 +58,21 @@ template <class T> T FromJson(std::string_view text) {
     T value{};
     FromJson(text, value);
     return value;
+}
+
+/// Reads what can be read, and tells about each value that can't: it keeps what the record has without it.
+template <class T>
+T FromJsonLeniently(std::string_view text, const std::function<void(const std::string& path, const char* why)>& failed) {
+    JsonReader reader(text);
+    while (true) {
+        T value{};
+        try {
+            reader.Root().Visit(value);
+            return value;
+        } catch (const std::exception& failure) {
+            failed(reader.DropFailed(), failure.what());
+        }
+    }
 }
 
 } // namespace engine

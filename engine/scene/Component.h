@@ -94,6 +94,10 @@ template <class T> std::unique_ptr<Component> MakeComponent() {
     if constexpr (std::is_abstract_v<T>) return nullptr;
     else return std::make_unique<T>();
 }
+template <class T> const ComponentType* NeededBy() {
+    if constexpr (requires { typename T::Needs; }) return &ComponentType::Of<typename T::Needs>();
+    else return nullptr;
+}
 } // namespace detail
 
 template <class T> const ComponentType& ComponentType::Of() {
@@ -104,7 +108,8 @@ template <class T> const ComponentType& ComponentType::Of() {
         static_cast<std::uint8_t>(
             (std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()> ? 0 : Update) |
             (std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()> ? 0 : LateUpdate) |
-            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate)));
+            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate)),
+        detail::NeededBy<T>());
     return type;
 }
 

@@ -16,12 +16,14 @@ public:
     enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4 };
 
     using Maker = std::unique_ptr<Component> (*)();
-    ComponentType(std::string name, Maker create, std::uint8_t callbacks)
-        : name(std::move(name)), create(create), callbacks(callbacks) {}
+    ComponentType(std::string name, Maker create, std::uint8_t callbacks, const ComponentType* needs)
+        : name(std::move(name)), create(create), callbacks(callbacks), needs(needs) {}
 
     std::string name;
     Maker create; ///< Makes none when the class is abstract.
     std::uint8_t callbacks;
+    /// Comes along when the object has none yet. The class says so: `using Needs = RectTransform;`
+    const ComponentType* needs;
 
     template <class T> static const ComponentType& Of();
     /// None when no class of that name is registered.

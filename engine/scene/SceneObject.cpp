@@ -141,6 +141,8 @@ bool SceneObject::IsBelow(const SceneObject& ancestor) const {
 }
 
 Component* SceneObject::Attach(const ComponentType& type) {
+    const auto isNeeded = [&](const Component* component) { return component->type == type.needs; };
+    if (type.needs != nullptr && std::none_of(components.begin(), components.end(), isNeeded)) Attach(*type.needs);
     std::unique_ptr<Component> made = type.create();
     if (!made) throw std::invalid_argument("A component of the abstract type " + type.name + " can't be made");
     made->object = this;

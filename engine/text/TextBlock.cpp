@@ -110,12 +110,12 @@ struct Span {
 };
 
 /// Puts glyphs into lines at some scale.
-struct Lines {
+struct Broken {
     std::vector<Span> spans;
     float width = 0, height = 0;
     bool brokeWord = false;
 
-    Lines(const std::vector<Item>& items, float scale, float room, bool wrap, float emptyHeight, float spacing) {
+    Broken(const std::vector<Item>& items, float scale, float room, bool wrap, float emptyHeight, float spacing) {
         const int count = static_cast<int>(items.size());
         int first = 0, goodBreak = -1;
         float x = 0;
@@ -170,15 +170,15 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
     shaper.Shape();
     const std::vector<Item>& items = shaper.items;
     const auto broken = [&](float at, bool wrap) {
-        return Lines(items, at, format.room.x, wrap, format.size * plainLineHeight, format.lineSpacing);
+        return Broken(items, at, format.room.x, wrap, format.size * plainLineHeight, format.lineSpacing);
     };
-    const auto fits = [&](const Lines& tried) {
+    const auto fits = [&](const Broken& tried) {
         return !tried.brokeWord && tried.width <= format.room.x + tolerance && tried.height <= format.room.y + tolerance;
     };
 
     const float smallest = format.size > 0 ? std::clamp(format.minSize / format.size, 0.01f, 1.0f) : 1.0f;
     bool wrap = format.wrap == TextWrap::Words;
-    Lines best = broken(1, wrap);
+    Broken best = broken(1, wrap);
     if (!wrap && !fits(best)) {
         scale = std::min({1.0f, format.room.x / std::max(best.width, 0.01f), format.room.y / std::max(best.height, 0.01f)});
         wrap = format.wrap == TextWrap::Late && scale < smallest;

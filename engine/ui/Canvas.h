@@ -9,6 +9,8 @@ namespace engine {
 /// above everything for a while.
 class Canvas : public Component {
 public:
+    using Needs = RectTransform;
+
     glm::vec2 referenceSize{1080, 1920};
     /// 0 keeps the reference width, 1 its height, values between weigh the two. Below 0 the whole reference stays on
     /// the screen, and a screen of another shape has room left.

@@ -12,6 +12,8 @@ struct Placement;
 /// in their order.
 class Graphic : public Component, public LayoutSource {
 public:
+    using Needs = RectTransform;
+
     Color color;
     bool touchable = true; ///< Takes touches, so that they don't reach what lies behind.
     float touchMargin = 0; ///< Takes them this far outside its rectangle too: a small icon for a large finger.
@@ -25,7 +27,6 @@ public:
     LayoutSize WantedSize(int /*axis*/) const override { return {}; }
 
     void Describe(Fields& f) override;
-    void OnCreate() override { Rect(); }
 
 protected:
     /// What it shows has another size now: whoever arranges it has to look again.

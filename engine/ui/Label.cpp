@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 
+#include "engine/drawing/PictureDrawing.h"
 #include "engine/text/Font.h"
 #include "engine/text/Look.h"
 #include "engine/text/Unicode.h"

@@ -117,8 +117,8 @@ void ReadPivot(SceneObject& object, std::string_view value) {
 }
 
 const bool added = [] {
-    Layout::AddObjectAttribute("anchor", &ReadAnchor);
     Layout::AddObjectAttribute("size", &ReadSize);
+    Layout::AddObjectAttribute("anchor", &ReadAnchor);
     Layout::AddObjectAttribute("margins", &ReadMargins);
     Layout::AddObjectAttribute("at", &ReadAt);
     Layout::AddObjectAttribute("pivot", &ReadPivot);

@@ -1,12 +1,14 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
 
 namespace engine {
 
 /// What lies below this object is only seen, and only feels touches, inside its rectangle.
 class RectMask : public Component {
 public:
+    using Needs = RectTransform;
+
     float margin = 0; ///< Shows this much around the rectangle too, for shadows and badges at its edge.
     void Describe(Fields& f) override;
 };

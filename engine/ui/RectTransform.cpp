@@ -9,10 +9,8 @@ namespace engine {
 static const Registered<RectTransform> registered;
 
 RectTransform& RectTransform::Of(SceneObject& object) {
-    if (auto* found = object.GetComponent<RectTransform>()) return *found;
-    auto* added = object.AddComponent<RectTransform>();
-    added->Fill();
-    return *added;
+    auto* found = object.GetComponent<RectTransform>();
+    return found != nullptr ? *found : *object.AddComponent<RectTransform>();
 }
 
 RectTransform* RectTransform::Parent() const {

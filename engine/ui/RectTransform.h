@@ -84,7 +84,7 @@ private:
     void TakeOutsideMove() const;     ///< Somebody may have moved the `Transform` itself.
     void Apply();                     ///< Brings the `Transform` and everything below in line.
 
-    glm::vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f}, sizeDelta{100};
+    glm::vec2 anchorMin{0}, anchorMax{1}, pivot{0.5f}, sizeDelta{0};
     mutable glm::vec2 position{0};
     mutable glm::vec2 placed{0}; // where the last `Apply` put the `Transform`
     mutable bool isPlaced = false;

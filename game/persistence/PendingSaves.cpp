@@ -1,18 +1,26 @@
 #include "game/persistence/PendingSaves.h"
 
 #include "engine/scene/Loop.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 
+namespace {
+/// Without its catalogs the game would take the player's cards for unknown and write that down.
+bool AreBlocked() { return AssetManager::BlockAllSaves; }
+} // namespace
+
 void PendingSaves::Flush() {
+    if (AreBlocked()) return;
     UserData::WritePendingSave();
     FileSave::FlushSaveQueue();
     SaveFileManager::FlushChanges();
 }
 
 void PendingSaves::Finish() {
+    if (AreBlocked()) return;
     UserData::WritePendingSave();
     FileSave::Finish();
     SaveFileManager::StartSaving();

@@ -6,7 +6,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/scene/Loop.h"
-#include "engine/scene/SceneLoop.h"
+#include "engine/window/Window.h"
 #include "game/core/NbRandom.h"
 
 #include <chrono>
@@ -86,14 +86,43 @@ void GameDriver::LoadScene(const std::string& name) {
     Frames();
 }
 
-void GameDriver::Pause(bool paused) {
-    SceneLoop::TellAll(&Component::OnAppPause, paused);
-    CheckLog();
+void GameDriver::Happen(WindowEvent event) {
+    WindowEvents::Post(std::move(event));
+    Frames();
 }
-void GameDriver::Focus(bool focused) {
-    SceneLoop::TellAll(&Component::OnAppFocus, focused);
-    CheckLog();
+
+void GameDriver::Press(glm::vec2 place, int finger) {
+    Happen({.kind = WindowEvent::Kind::PointerDown, .pointer = finger, .position = place});
 }
+void GameDriver::Move(glm::vec2 place, int finger) {
+    Happen({.kind = WindowEvent::Kind::PointerMove, .pointer = finger, .position = place});
+}
+void GameDriver::Release(glm::vec2 place, int finger) {
+    Happen({.kind = WindowEvent::Kind::PointerUp, .pointer = finger, .position = place});
+}
+
+void GameDriver::Tap(glm::vec2 place) {
+    Press(place);
+    Release(place);
+}
+
+void GameDriver::Drag(glm::vec2 from, glm::vec2 to, double seconds) {
+    Press(from);
+    const int steps = std::max(1, static_cast<int>(seconds / frameSeconds));
+    for (int i = 1; i <= steps; ++i) Move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+    Release(to);
+}
+
+void GameDriver::Type(std::string text) { Happen({.kind = WindowEvent::Kind::Text, .text = std::move(text)}); }
+
+void GameDriver::PressKey(Key key) {
+    Happen({.kind = WindowEvent::Kind::KeyDown, .key = key});
+    Happen({.kind = WindowEvent::Kind::KeyUp, .key = key});
+}
+
+void GameDriver::Pause(bool paused) { Happen({.kind = WindowEvent::Kind::Pause, .on = paused}); }
+void GameDriver::Focus(bool focused) { Happen({.kind = WindowEvent::Kind::Focus, .on = focused}); }
+
 void GameDriver::Quit() {
     Loop::Shutdown();
     hasQuit = true;
@@ -104,6 +133,8 @@ SceneObject& GameDriver::Find(std::string_view path) const {
     if (SceneObject* found = SceneManager::FindObject(path); found != nullptr && found->IsActive()) return *found;
     throw std::runtime_error("There is no active object " + std::string(path));
 }
+
+void GameDriver::SavePicture(const std::filesystem::path& path) const { Window::SavePicture(path); }
 
 void GameDriver::ExpectError(std::string text) {
     const std::lock_guard lock(mutex);

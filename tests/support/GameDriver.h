@@ -2,6 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
+#include "engine/window/WindowEvents.h"
 
 #include <filesystem>
 #include <functional>
@@ -42,7 +43,18 @@ public:
 
     /// Plays until the scene is there and its first frame has passed.
     void LoadScene(const std::string& name);
-    void Pause(bool paused);
+
+    // The player's hands. Places are pixels of the screen from its upper left corner, as in a saved picture. Each call
+    // plays one frame, a drag one for every step of the way.
+    void Press(glm::vec2 place, int finger = 0);
+    void Move(glm::vec2 place, int finger = 0);
+    void Release(glm::vec2 place, int finger = 0);
+    void Tap(glm::vec2 place);
+    void Drag(glm::vec2 from, glm::vec2 to, double seconds = 0.25);
+    void Type(std::string text);
+    void PressKey(engine::Key key);
+
+    void Pause(bool paused); ///< The game leaves the screen, or comes back to it.
     void Focus(bool focused);
     /// The player closes the game. Nothing can be played afterwards.
     void Quit();
@@ -54,6 +66,9 @@ public:
         throw std::runtime_error(std::string(path) + " has no " + engine::TypeName(typeid(T)));
     }
 
+    /// What a player would see now, as a PNG file.
+    void SavePicture(const std::filesystem::path& path) const;
+
     /// An error that contains this text must follow, once, before the driver ends.
     void ExpectError(std::string text);
 
@@ -62,6 +77,7 @@ public:
 
 private:
     void CheckLog();
+    void Happen(engine::WindowEvent event);
 
     std::filesystem::path ownFolder;
     int listener;

@@ -11,6 +11,8 @@ namespace engine {
 /// Places its active children in the order of the tree. Change a field at run time, then call `Rearrange`.
 class LayoutGroup : public Component, public LayoutController, public LayoutSource {
 public:
+    using Needs = RectTransform;
+
     Margins padding;
     Anchor align{{0, 1}}; ///< Where the children stand when there is room left.
 

@@ -115,8 +115,12 @@ void Inventory::ReadPlayersCards(const std::string& json) {
     }
     BuildRosters();
     FindUpgradeableCards();
+    shouldSave = false; // what was repaired is stored with the next change
     finishedLoading = true;
-    AuditUtils::UpdateInvIntegrityParams();
+    // Cards that were lost and reported must not keep new ones from being stored.
+    const bool startsAnew = stored.playerDynamic.empty();
+    if (startsAnew && UserData::Instance && !UserData::Instance->userDataInfo.previousCardCounts.empty())
+        AuditUtils::UpdateInvIntegrityParams(ForAudit());
     OnNumNewCardChange(static_cast<int>(newCards.size()));
     OnPlayerChange(nullptr);
 }
@@ -135,15 +139,21 @@ void Inventory::StoreIfChanged() {
     if (shouldSave && finishedLoading) Store(false, false);
 }
 
+std::vector<AuditedCard> Inventory::ForAudit() const {
+    std::vector<AuditedCard> audited;
+    for (const PlayerInfoStatic* card : playerInfoStatic)
+        audited.push_back({card->CardCount(), card->Level(), !card->IsLocked()});
+    return audited;
+}
+
 bool Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
     shouldSave = false;
-    if (!AuditUtils::CheckInventoryIntegrity(isAccountDeletion)) {
+    if (!AuditUtils::CheckInventoryIntegrity(ForAudit(), isAccountDeletion)) {
         AuditUtils::GenerateInventoryReport();
         return false;
     }
     FileSave::Save(FileType::Inventory, GetInventoryJson(), evenWhileDownloading);
-    AuditUtils::UpdateInvIntegrityParams();
-    if (UserData::Instance) UserData::Instance->SaveUserData(true);
+    AuditUtils::UpdateInvIntegrityParams(ForAudit());
     if (!evenWhileDownloading) FileSave::OnUploadWanted(FileType::Inventory);
     return true;
 }

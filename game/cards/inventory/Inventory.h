@@ -13,6 +13,8 @@
 #include <memory>
 #include <vector>
 
+struct AuditedCard;
+
 /// A row of every deck: how many cards of a type it takes.
 struct InventoryInfo {
     std::string title, subtitle;
@@ -79,6 +81,7 @@ private:
     void ReadCatalogs();
     void ReadPlayersCards(const std::string& json);
     void StoreIfChanged();
+    std::vector<AuditedCard> ForAudit() const;
     bool Store(bool evenWhileDownloading, bool isAccountDeletion);
 
     std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only ever grows: others hold their addresses.

@@ -5,6 +5,8 @@
 
 namespace {
 bool Contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+/// What is claimed without a connection could be claimed again on another device.
+bool IsConnected() { return !NbGameManager::IsOfflineMode; }
 } // namespace
 
 bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
@@ -18,7 +20,7 @@ bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
 }
 
 bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source) {
-    if (!NbGameManager::ConnectionCheck() || Contains(claimed, id)) return false;
+    if (!IsConnected() || Contains(claimed, id)) return false;
     const Rewards::Give give = Rewards::WorkOut(line, source);
     if (!give) return false;
     claimed.push_back(id);
@@ -62,5 +64,5 @@ void RewardClaims::ResetDailyCheckinRewardProgress() {
 
 bool RewardClaims::RequestReferralReward(RewardLine reward) {
     reward.rewardArena = user.Arena();
-    return NbGameManager::ConnectionCheck() && AddReward(reward, RewardSource::ReferralReward);
+    return IsConnected() && AddReward(reward, RewardSource::ReferralReward);
 }

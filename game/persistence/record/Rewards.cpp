@@ -40,19 +40,27 @@ Rewards::Give Tickets(const RewardLine&, RewardSource) {
     };
 }
 
-/// Emotes and avatars: one that the player has becomes gems.
-template <bool (Cosmetics::*Unlock)(int, bool), int duplicateGems>
-Rewards::Give Cosmetic(const RewardLine& line, RewardSource) {
+/// One that the player has becomes gems.
+Rewards::Give Cosmetic(const RewardLine& line, bool (*unlock)(int id), int duplicateGems) {
     int id = 0;
     try {
         id = static_cast<int>(engine::text::ParseInt(line.rewardId));
     } catch (const std::invalid_argument&) {
         return {};
     }
-    return [id](GrantedReward& granted) {
-        granted.duplicate = !(*UserData::Instance.*Unlock)(id, true);
+    return [=](GrantedReward& granted) {
+        granted.duplicate = !unlock(id);
         if (granted.duplicate) granted.gems = duplicateGems;
     };
+}
+
+Rewards::Give Emote(const RewardLine& line, RewardSource) {
+    return Cosmetic(line, [](int id) { return UserData::Instance->UnlockEmote(id, true); }, Cosmetics::duplicateEmoteGems);
+}
+
+Rewards::Give Avatar(const RewardLine& line, RewardSource) {
+    return Cosmetic(line, [](int id) { return UserData::Instance->UnlockAvatar(id, true); },
+                    Cosmetics::duplicateAvatarGems);
 }
 
 std::map<std::string, Rewards::Prepare>& Types() {
@@ -62,8 +70,8 @@ std::map<std::string, Rewards::Prepare>& Types() {
         {"Gem", &Gems},
         {"Gems", &Gems},
         {"EventTicket", &Tickets},
-        {"Emote", &Cosmetic<&Cosmetics::UnlockEmote, Cosmetics::duplicateEmoteGems>},
-        {"Avatar", &Cosmetic<&Cosmetics::UnlockAvatar, Cosmetics::duplicateAvatarGems>},
+        {"Emote", &Emote},
+        {"Avatar", &Avatar},
     };
     return *types;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/Enums.h"
 #include "game/persistence/record/RecordTopic.h"
 #include "game/persistence/record/Rewards.h"
 #include "game/persistence/record/SpecialEventRecords.h"

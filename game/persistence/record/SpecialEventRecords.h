@@ -6,9 +6,6 @@
 #include <utility>
 #include <vector>
 
-/// The kinds of special event, each with at most one progress at a time.
-enum class EventID { NoEvent, Draft, Feature, Mirror, MergeBonus, MoveTowers, TrapMatch, BossBlitz, MultiDeck };
-
 /// A card of an event's roster. Stored as the pair "Item1" (the card) and "Item2" (its level).
 struct RosterCard {
     int card = 0;

@@ -31,14 +31,19 @@ int& TrophyProgress::Slot(int arena) const {
 
 void TrophyProgress::IncrementTrophyCount(int amount, int arena) {
     if (arena < 0) arena = Arena();
-    const int sum = SaturatingSum(Slot(arena), amount);
     if (amount > 0) {
+        const int sum = SaturatingSum(Slot(arena), amount);
         const int overflow = std::max(sum - Capacity(arena), 0);
         Slot(arena) = sum - overflow;
         if (overflow > 0 && !IsLast(arena)) Slot(arena + 1) += overflow;
     } else {
-        Slot(arena) = std::max(sum, 0);
-        if (sum < 0 && arena > 0) Slot(arena - 1) += sum;
+        // What this arena lacks comes from those below. Nobody has fewer than none.
+        int missing = -amount;
+        for (int from = arena; from >= 0 && missing > 0; --from) {
+            const int taken = std::clamp(missing, 0, std::max(Slot(from), 0));
+            Slot(from) -= taken;
+            missing -= taken;
+        }
     }
     SetTrophyRecord(TotalTrophies(), Seasons::Current());
     TrophiesChanged();

@@ -14,7 +14,7 @@ public:
     int Arena() const;
     void SetArena(int arena);
 
-    /// What an arena can't hold goes one arena up; what it lacks comes from the one below. -1 is the current arena.
+    /// What an arena can't hold goes one arena up; what it lacks comes from those below. -1 is the current arena.
     void IncrementTrophyCount(int amount, int arena = -1);
     void SetTotalTrophyAmount(int total) { IncrementTrophyCount(total - TotalTrophies()); }
     /// The same without the neighbours.

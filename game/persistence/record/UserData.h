@@ -1,8 +1,16 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "game/persistence/record/BattlePassProgress.h"
+#include "game/persistence/record/Cosmetics.h"
 #include "game/persistence/record/ExperienceProgress.h"
 #include "game/persistence/record/PlayCounters.h"
+#include "game/persistence/record/PlayerIdentity.h"
+#include "game/persistence/record/PointEventProgress.h"
+#include "game/persistence/record/PurchaseHistory.h"
+#include "game/persistence/record/RewardClaims.h"
+#include "game/persistence/record/SeasonRollover.h"
+#include "game/persistence/record/SpecialEventProgress.h"
 #include "game/persistence/record/TrophyProgress.h"
 #include "game/persistence/record/UserDataInfo.h"
 #include "game/persistence/record/Wallet.h"
@@ -19,7 +27,15 @@ class UserData : public engine::Component,
                  public Wallet,
                  public PlayCounters,
                  public TrophyProgress,
-                 public ExperienceProgress {
+                 public ExperienceProgress,
+                 public RewardClaims,
+                 public BattlePassProgress,
+                 public SeasonRollover,
+                 public SpecialEventProgress,
+                 public PointEventProgress,
+                 public Cosmetics,
+                 public PurchaseHistory,
+                 public PlayerIdentity {
 public:
     UserData();
 
@@ -67,17 +83,33 @@ public:
     static engine::Event<bool> OnPowerPreferenceChanged;
     static engine::Event<> OnNewSeason;
 
+    // For those who count, report or show what the player does.
+    static engine::Event<const GrantedReward&> OnRewardGranted;
+    static engine::Event<const CosmeticUnlock&> OnCosmeticUnlock;
+    static engine::Event<const std::string& /*product*/> OnPurchaseRecorded;
+    static engine::Event<int /*points*/> OnBattlePassPointsGained;
+    static engine::Event<> OnQuestSeasonStart;    ///< Quests of the season begin anew.
+    static engine::Event<> OnPublicProfileChange; ///< `Pp` has something new to tell other players.
+
     // Test switches for combat and the computer opponent. Never saved.
     int playerAtkOverride = 0, playerDefOverride = 0, AIAtkOverride = 0, AIDefOverride = 0;
     bool ForceUsingHeuristicAI = false, ForceUsingHeuristicAIOnAllTowers = false, HeuristicAITakesOverRecording = false;
     void ResetOverrides() { playerAtkOverride = playerDefOverride = AIAtkOverride = AIDefOverride = 0; }
 
+    /// Today's first start of the game.
+    bool IsFirstSessionToday = false;
+
+    bool PowerSaveEnabled() const { return userDataInfo.powerSavingEnabled; }
+    void SetPowerSaveEnabled(bool enabled);
+
     void OnCreate() override;
-    void OnAppPause(bool paused) override;
-    void OnAppQuit() override;
+    void OnStart() override;
     void OnDestroy() override;
 
 private:
+    void Load();
+    void GreetReturningPlayer();
+
     bool finishedLoading = false;
     bool savePending = false;
     bool uploadPending = false;

@@ -54,6 +54,8 @@ struct LocalBackend::Batch {
 LocalBackend::LocalBackend(std::filesystem::path folder)
     : folder(folder.empty() ? engine::Folders::Data() : std::move(folder)) {}
 
+std::filesystem::path LocalBackend::PathOf(const SaveFile& file) const { return folder / file.FileName; }
+
 void LocalBackend::Load() {
     std::string attempted = SaveFileManager::MetaFile;
     try {

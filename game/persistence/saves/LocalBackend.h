@@ -18,7 +18,7 @@ public:
 
 private:
     struct Batch;
-    std::filesystem::path PathOf(const SaveFile& file) const { return folder / file.FileName; }
+    std::filesystem::path PathOf(const SaveFile& file) const;
     std::filesystem::path folder;
     std::set<std::string> unreadable; ///< Their files are the player's only ones: nothing may replace them.
 };

@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/core/NbGameManager.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/saves/LocalBackend.h"
@@ -191,10 +192,10 @@ void SaveFileManager::Save() {
     for (const auto& file : files) {
         if (file->CacheOnly) continue;
         stored.push_back(file->FileName);
-        if (file->IsDirty()) lastSave[file->FileName] = Clock::SystemUtcTicks();
+        if (file->IsDirty()) lastSave[file->FileName] = NbGameManager::GetUtcNowTicks();
         file->PackSubfiles();
     }
-    lastSave[MetaFile] = Clock::SystemUtcTicks();
+    lastSave[MetaFile] = NbGameManager::GetUtcNowTicks();
     meta.Set(KeyLastSave, lastSave);
     meta.Set(KeyToc, stored);
     backend->Save();

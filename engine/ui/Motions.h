@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/tween/Motion.h"
+
+#include <glm/vec2.hpp>
+
+namespace engine {
+
+class CanvasGroup;
+class Graphic;
+class RectTransform;
+
+// What moves in the UI, for `Tween`.
+Motion AlphaTo(CanvasGroup& group, float alpha, float seconds);
+Motion AlphaTo(Graphic& graphic, float alpha, float seconds);
+Motion ColorTo(Graphic& graphic, const Color& color, float seconds);
+/// By its anchored position.
+Motion AnchorTo(RectTransform& rect, glm::vec2 anchoredPosition, float seconds);
+Motion SizeTo(RectTransform& rect, glm::vec2 size, float seconds);
+
+} // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/drawing/Picture.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/pointer/PointerHandlers.h"
+
+namespace engine {
+
+/// What all controls share: they can be switched off, and show whether a pointer is on them. How is up to the layout:
+/// another picture, a tint, a smaller size, a content that sinks with the key. Pointers are heard in any state.
+class Control : public Component, public HoverHandler, public PressHandler {
+public:
+    using Needs = RectTransform;
+
+    enum class Mood { Normal, Hovered, Pressed, Disabled };
+
+    /// Its own switch, and those of the groups above.
+    bool IsInteractable() const;
+    void SetInteractable(bool value);
+    Mood CurrentMood() const;
+    bool IsHeld() const { return isHeld; }
+
+    /// Shows the mood that it has now. Called whenever that may have changed.
+    void RefreshLook(bool atOnce = false);
+
+    void OnPointerEnter(PointerEvent& event) override;
+    void OnPointerExit(PointerEvent& event) override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+
+    void Describe(Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Ref<Graphic> face; ///< What changes its looks; the graphic on the own object when the layout names none.
+    Picture pressedPicture, disabledPicture;
+    Color hoveredColor, pressedColor, disabledColor; ///< Tints of the face.
+    float pressedScale = 1;
+    Ref<RectTransform> content; ///< Sinks while pressed.
+    std::optional<Color> disabledTextColor; ///< Of the content, when it is a label.
+    float contentDrop = 9;
+
+protected:
+    /// Shows a mood: override it for looks of another kind.
+    virtual void ShowMood(Mood mood, bool atOnce);
+
+private:
+    void TakeRestingLook();
+
+    bool interactable = true;
+    bool isHovered = false, isHeld = false;
+    Mood shown = Mood::Normal;
+    bool hasRestingLook = false;
+    Picture restingPicture;
+    Color restingColor, restingTextColor;
+    float restingScale = 1;
+    bool isSunk = false;
+    Tween scaling;
+};
+
+} // namespace engine

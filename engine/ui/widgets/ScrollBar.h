@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/widgets/ScrollView.h"
+
+namespace engine {
+
+/// Shows which part of a scroll view is seen. It hides while everything is.
+class ScrollBar : public Component {
+public:
+    Ref<ScrollView> view;
+    Ref<RectTransform> thumb; ///< Moves inside its parent.
+    bool vertical = true;
+
+    void OnLateUpdate() override;
+    void Describe(Fields& f) override;
+};
+
+} // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Control.h"
+
+namespace engine {
+
+/// A line of text that the player types. What is typed is shown as it is, without tags.
+class TextInput : public Control, public ClickHandler, public DragHandler, public KeyHandler {
+public:
+    enum class Content { Any, Integer, Decimal, Name, Email, Password };
+
+    const std::string& Text() const { return text; }
+    void SetText(const std::string& newText);
+    void SetTextSilently(const std::string& newText);
+
+    /// The keyboard goes to this field, or to nobody.
+    void Activate();
+    void Deactivate();
+    bool IsActivated() const { return isActivated; }
+
+    Event<const std::string&> onChanged;
+    Event<const std::string&> onSubmitted; ///< Enter was pressed.
+    Event<const std::string&> onEnded;     ///< The keyboard left, for whatever reason.
+
+    Ref<Label> label;
+    Ref<SceneObject> placeholder; ///< Shown while the field is empty.
+    Ref<RectTransform> caret, selection;
+    Picture activePicture;        ///< Of the face, while the keyboard is here.
+    int maxLength = 0;            ///< In letters; 0 has no limit.
+    Content content = Content::Any;
+
+    void OnPointerClick(PointerEvent&) override {}
+    void OnPointerDown(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnKey(const WindowEvent& event) override;
+    void OnFocus(bool focused) override;
+    void OnUpdate() override;
+    void OnCreate() override;
+    void OnDisable() override;
+    void Describe(Fields& f) override;
+
+private:
+    bool Accepts(char32_t letter, std::size_t place) const;
+    void Insert(const std::string& typed);
+    void RemoveSelected();
+    void MoveCaret(int letter, bool selects);
+    int LetterAt(const PointerEvent& event) const;
+    std::u32string Selected() const;
+    void Changed();
+    void Show();
+
+    std::string text;
+    std::u32string letters;
+    int caretAt = 0, selectedFrom = 0;
+    bool isActivated = false;
+    double blinkStart = 0;
+};
+
+template <> struct EnumNames<TextInput::Content> {
+    using Content = TextInput::Content;
+    static constexpr std::pair<Content, const char*> values[] = {{Content::Any, "any"}, {Content::Integer, "integer"},
+        {Content::Decimal, "decimal"}, {Content::Name, "name"}, {Content::Email, "email"}, {Content::Password, "password"}};
+};
+
+} // namespace engine

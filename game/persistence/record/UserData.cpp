@@ -1,0 +1,133 @@
+#include "game/persistence/record/UserData.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/persistence/RecordJson.h"
+#include "game/persistence/files/FileSave.h"
+
+using engine::DateTime;
+using engine::Event;
+
+static const engine::Registered<UserData> registered;
+
+engine::Ref<UserData> UserData::Instance;
+
+Event<> UserData::OnFinishedLoading, UserData::OnTrophyChange, UserData::OnTourChange, UserData::OnBattlePassChange,
+    UserData::OnTrophyRewardChange, UserData::OnExchangeCountChange, UserData::OnEmoteChange,
+    UserData::OnPointEventChange, UserData::OnNewSeason, UserData::OnQuestSeasonStart, UserData::OnPublicProfileChange;
+Event<int> UserData::OnFreemiumChange, UserData::OnFreemiumDiff, UserData::OnPremiumChange,
+    UserData::OnExperienceChange, UserData::OnArenaChanged, UserData::OnSpecialEventDataChange,
+    UserData::OnAvatarChange, UserData::OnGoalProgressChange, UserData::OnBattlePassPointsGained;
+Event<bool> UserData::OnEventTicketChange, UserData::OnVipChange, UserData::OnPowerPreferenceChanged;
+Event<float> UserData::OnUpgradeModifierChanged;
+Event<const std::string&> UserData::OnNameChange, UserData::OnPurchaseRecorded;
+Event<const GrantedReward&> UserData::OnRewardGranted;
+Event<const CosmeticUnlock&> UserData::OnCosmeticUnlock;
+
+UserData::UserData()
+    : Wallet(*this), PlayCounters(*this), TrophyProgress(*this), ExperienceProgress(*this), RewardClaims(*this),
+      BattlePassProgress(*this), SeasonRollover(*this), SpecialEventProgress(*this), PointEventProgress(*this),
+      Cosmetics(*this), PurchaseHistory(*this), PlayerIdentity(*this) {}
+
+// ---------------------------------------------------------------- loading
+
+void UserData::OnCreate() {
+    if (Instance) {
+        engine::Destroy(object);
+        return;
+    }
+    Load(); // throws when the record can't be decrypted: better no player than one who lost everything
+    Instance = this;
+    GreetReturningPlayer();
+    userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
+    finishedLoading = true;
+    InvokeListeners();
+    OnExperienceChange(ExperiencePoints());
+    OnTourChange();
+    OnTrophyChange();
+    OnFinishedLoading();
+}
+
+void UserData::OnStart() {
+    AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
+    if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
+}
+
+void UserData::Load() {
+    if (const auto json = FileLoad::LoadString(FileType::Save)) {
+        userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(*json, true);
+        userDataInfo.Repair();
+        engine::Log::Info("The player's record is loaded: {} characters.", json->size());
+        return;
+    }
+    engine::Log::Info("Creating new user data");
+    CreateDefaultUserData();
+    PlayerStat stat;
+    stat.counter = "menu";
+    stat.type = "new_user";
+    stat.SendEvent("Join Group");
+}
+
+void UserData::CreateDefaultUserData() {
+    userDataInfo = UserDataInfo::ForNewPlayer();
+    userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
+}
+
+/// Who was away for long gets some easy matches.
+void UserData::GreetReturningPlayer() {
+    const DateTime last{userDataInfo.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
+    if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;
+    IsFirstSessionToday = true;
+    const std::int64_t hoursAway = (now.ticks - last.ticks) / engine::Clock::ticksPerHour;
+    if (hoursAway > NbGameManager::settings.hoursAwayForEasyMatchups)
+        userDataInfo.easyMatchupsRemaining = NbGameManager::settings.easyMatchupsOnReturn;
+}
+
+void UserData::LoadUserData() {
+    Load();
+    InvokeListeners();
+    OnPublicProfileChange();
+}
+
+void UserData::SetUserDataFromJson(const std::string& json) {
+    if (!Instance) return;
+    Instance->userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(json, true);
+    Instance->userDataInfo.Repair();
+}
+
+void UserData::InvokeListeners() const {
+    OnPremiumChange(PremiumCurrency());
+    OnFreemiumChange(FreemiumCurrency());
+    OnNameChange(Nickname());
+}
+
+// ---------------------------------------------------------------- saving
+
+std::string UserData::GetUserDataJson() const { return engine::ToJson(userDataInfo); }
+
+void UserData::SaveUserData(bool upload) {
+    if (!finishedLoading || savePending) return;
+    savePending = true;
+    uploadPending = upload;
+}
+
+void UserData::WritePendingSave() {
+    if (!Instance || !Instance->savePending) return;
+    Instance->savePending = false;
+    FileSave::Save(FileType::Save, Instance->GetUserDataJson());
+    if (Instance->uploadPending) FileSave::OnUploadWanted(FileType::Save);
+}
+
+void UserData::OnDestroy() {
+    if (savePending) FileSave::Save(FileType::Save, GetUserDataJson());
+}
+
+void UserData::SetPowerSaveEnabled(bool enabled) {
+    userDataInfo.powerSavingEnabled = enabled;
+    SaveUserData(false);
+    OnPowerPreferenceChanged(enabled);
+}
