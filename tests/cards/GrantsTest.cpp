@@ -77,10 +77,10 @@ TEST_F(GrantsTest, PoolsDrawWhatThePlayerMayFind) {
 
 TEST_F(GrantsTest, UnownedCardsComeFirstAndOwnedOnesFillUp) {
     const CardPool* pool = CardPools::GetPool("");
-    const auto all = CardPools::GetCardsFromPoolByRarity(pool, "Epic", 1000, {});
+    const auto all = CardPools::GetCardsFromPoolByRarity(pool, "Rare", 1000, {});
     ASSERT_GE(all.size(), 2u);
     for (std::size_t i = 1; i < all.size(); ++i) inventory->AddCards(*all[i], 1);
-    const auto drawn = CardPools::GetCardsFromPoolByRarity(pool, "Epic", 2, {.unownedOnly = true});
+    const auto drawn = CardPools::GetCardsFromPoolByRarity(pool, "Rare", 2, {.unownedOnly = true});
     ASSERT_EQ(drawn.size(), 2u);
     EXPECT_EQ(drawn[0], all[0]);
     EXPECT_NE(drawn[1], all[0]);
@@ -100,7 +100,7 @@ TEST(WeightedTable, TheRarestEntriesKeepTheirShareWhenOthersAreMissing) {
         {{10, 10, 10, 1}, {10, 1}, {11 - 11.0f / 31, 11.0f / 31}}, // 1 in 31 stays 1 in 31
         {{2, 2, 2}, {2, 2}, {2, 2}},
         {{3, 1}, {0, 1, 3}, {0, 1, 3}},
-        {{1, 1, 1}, {1, 1, 1, 1.2f}, {1, 1, 1, 1.2f}}, // the large one would fall below 0
+        {{1, 1}, {1, 1, 1, 1.2f}, {1, 1, 1, 1.2f}}, // the large one would fall below 0
     };
     for (const Case& each : cases) {
         const auto weights = WeightedTableUtils::RebalanceWeightList(each.whole, each.left);

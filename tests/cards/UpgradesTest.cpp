@@ -1,5 +1,6 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/settings/RemoteSettings.h"
 #include "tests/cards/Collection.h"
 
 using UpgradesTest = Collection;
@@ -53,7 +54,8 @@ TEST_F(UpgradesTest, UpgradeAllPricesEachStepAtItsOwnLevel) {
 }
 
 TEST_F(UpgradesTest, AnExperimentPlansOnlyWhatTheCoinsPayCheapestFirst) {
-    Experiments::Apply({{.experiment = "A", .stringname = "onlyAffordableUpgrades"}}, [](const std::string&) { return "1"; });
+    const ExperimentMapping experiment{.experiment = "A", .stringname = "onlyAffordableUpgrades"};
+    Experiments::Apply({experiment}, [](const std::string&) { return "1"; });
     const PlayerInfoStatic& rare = LockedCard("Rare"); // 50 coins for the first step
     user->SetFreemiumCurrency(60);
     inventory->AddCards(rare, 3);
