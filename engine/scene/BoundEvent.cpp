@@ -9,7 +9,7 @@ namespace {
 
 bool Call(const SceneObject& target, const BoundEvent::Binding& binding) {
     for (Component* component : target.Components())
-        if ((binding.component.empty() || component->Type().name == binding.component) &&
+        if ((binding.component.empty() || component->Is(binding.component)) &&
             component->CallMethod(binding.method, binding.argument))
             return true; // the call may have changed the list: walk no further
     return false;
@@ -17,7 +17,7 @@ bool Call(const SceneObject& target, const BoundEvent::Binding& binding) {
 
 bool CallAnywhere(const BoundEvent::Binding& binding) {
     for (Component* component : SceneManager::FindAll<Component>(true))
-        if (component->Type().name == binding.component) return component->CallMethod(binding.method, binding.argument);
+        if (component->Is(binding.component)) return component->CallMethod(binding.method, binding.argument);
     return false;
 }
 

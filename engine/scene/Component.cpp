@@ -109,6 +109,12 @@ bool Component::CallMethod(std::string_view name, std::string_view argument) {
     return true;
 }
 
+bool Component::Is(std::string_view typeName) const {
+    if (type->name == typeName) return true;
+    const ComponentType* wanted = ComponentType::Find(typeName);
+    return wanted != nullptr && wanted->matches(*this);
+}
+
 // ---------------------------------------------------------------- types
 
 namespace {

@@ -59,6 +59,8 @@ public:
     bool CallMethod(std::string_view name, std::string_view argument = {});
 
     const ComponentType& Type() const { return *type; }
+    /// Whether this is of the class that layouts call so, or of one derived from it.
+    bool Is(std::string_view typeName) const;
     std::string DebugName() const override;
 
     /// The object that carries this component. Stays readable until the frame ends, also when both are destroyed.
@@ -105,6 +107,7 @@ template <class T> const ComponentType& ComponentType::Of() {
     static ComponentType type(
         TypeName(typeid(T)),
         &detail::MakeComponent<T>,
+        [](const Component& component) { return component.Type().template Is<T>(component); },
         static_cast<std::uint8_t>(
             (std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()> ? 0 : Update) |
             (std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()> ? 0 : LateUpdate) |

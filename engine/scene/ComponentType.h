@@ -16,11 +16,13 @@ public:
     enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4 };
 
     using Maker = std::unique_ptr<Component> (*)();
-    ComponentType(std::string name, Maker create, std::uint8_t callbacks, const ComponentType* needs)
-        : name(std::move(name)), create(create), callbacks(callbacks), needs(needs) {}
+    using Test = bool (*)(const Component&);
+    ComponentType(std::string name, Maker create, Test matches, std::uint8_t callbacks, const ComponentType* needs)
+        : name(std::move(name)), create(create), matches(matches), callbacks(callbacks), needs(needs) {}
 
     std::string name;
     Maker create; ///< Makes none when the class is abstract.
+    Test matches; ///< Whether a component is of this class or of one derived from it.
     std::uint8_t callbacks;
     /// Comes along when the object has none yet. The class says so: `using Needs = RectTransform;`
     const ComponentType* needs;

@@ -124,7 +124,7 @@ private:
         // What another layout brought along is changed; a second one written here is a second component.
         Component* component = nullptr;
         for (Component* existing : object.Components())
-            if (&existing->Type() == type && !componentsOfThisFile.contains(existing)) {
+            if (type->matches(*existing) && !componentsOfThisFile.contains(existing)) {
                 component = existing;
                 break;
             }
@@ -193,7 +193,7 @@ private:
 
     static bool Has(const SceneObject& object, std::string_view component) {
         for (Component* each : object.Components())
-            if (component.empty() || each->Type().name == component) return true;
+            if (component.empty() || each->Is(component)) return true;
         return false;
     }
     SceneObject* Nearest(std::string_view component, Component& from) const {

@@ -22,7 +22,7 @@ namespace engine {
 /// - `on.event="Component.Method(argument)"` binds a described method: of the nearest such component on the object or
 ///   above, else anywhere in the layout, else in the loaded scenes. `#Name.Method` names the object.
 /// - `layout="..."` puts another layout in this place. What is written here then changes what stands there: a
-///   component that the object has already, a child of the same name.
+///   component that the object has already (of this class or one derived from it), a child of the same name.
 /// - A scene's root element is `scene`, a template's is `object`.
 class Layout {
 public:

@@ -1,0 +1,29 @@
+#include "game/ui/framework/MenuInputManager.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Loop.h"
+#include "game/ui/framework/GenericPopup.h"
+#include "game/ui/framework/NbModal.h"
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<MenuInputManager> registered;
+
+bool MenuInputManager::BackPress() { return engine::Input::TakeBack(); }
+
+void MenuInputManager::OnUpdate() {
+    // A second press right after the last window went was meant for that window.
+    constexpr double quietSeconds = 0.1;
+    if (NbModal::ModalOpen() || engine::Time::Real() - NbModal::LastClosedTime() < quietSeconds) return;
+    if (BackPress()) QuitGamePopup();
+}
+
+void MenuInputManager::QuitGamePopup() {
+    StandardUIController::ShowGenericPopup({.title = "txtQuitting",
+                                            .messages = {{"txtDoYouWantToQuit"}},
+                                            .okText = "txtYes",
+                                            .cancelText = "txtNo",
+                                            .onOk = &QuitGame,
+                                            .titleColour = TitleColours::Red});
+}
+
+void MenuInputManager::QuitGame() { engine::Loop::Quit(); }

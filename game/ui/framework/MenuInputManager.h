@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// The back key of the menu: it closes the top window, and offers to quit the game when there is none.
+class MenuInputManager : public engine::Component {
+public:
+    /// Whether the back key was pressed in this frame and nothing has used it yet. Asking uses it up.
+    static bool BackPress();
+
+    void OnUpdate() override;
+
+    /// What the player agreed to in the question.
+    static void QuitGame();
+    static void QuitGamePopup();
+};

@@ -1,0 +1,115 @@
+#include "game/ui/framework/NbWindow.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Motions.h"
+#include "game/ui/framework/PopupControl.h"
+#include "game/ui/framework/PopupManager.h"
+
+using engine::Tween;
+
+static const engine::Registered<NbWindow> registered;
+
+void NbWindow::Describe(engine::Fields& f) {
+    NbModal::Describe(f);
+    f("destroyOnClose", destroyOnClose)("animateOnEnable", animateOnEnable)("animateOnClose", animateOnClose);
+    f("allowOnlyOneInstance", allowOnlyOneInstance)("allowedToClose", allowedToClose);
+    f("windowRect", windowRect)("backgroundImage", backgroundImage)("popupControl", popupControl);
+    f("startScale", startScale)("endScale", endScale)("endBGTransparency", endBGTransparency);
+    f("winSeqDelay", winSeqDelay)("winSeqOpenLength", winSeqOpenLength)("winSeqCloseLength", winSeqCloseLength);
+    f("windowEaseOpen", windowEaseOpen)("windowEaseClose", windowEaseClose);
+    f.Method("CloseWindow", this, &NbWindow::CloseWindow);
+}
+
+void NbWindow::OnCreate() {
+    SetVeil(0);
+    if (windowRect) windowRect->transform.SetLocalScale(startScale);
+    if (popupControl) popupControl->SetEnabled(false);
+}
+
+void NbWindow::OnEnable() {
+    AddToOpenModals();
+    if (allowOnlyOneInstance && IsSecondOfItsKind()) {
+        RemoveFromOpenModals();
+        FinishClose();
+        return;
+    }
+    CoverScreen();
+    OpenAnimation();
+}
+
+bool NbWindow::IsSecondOfItsKind() const {
+    return std::any_of(OpenModals().begin(), OpenModals().end(), [this](const NbModal* other) {
+        return other->object != object && &other->Type() == &Type() && other->object->name == object->name;
+    });
+}
+
+void NbWindow::OpenAnimation() {
+    winSeq.Kill();
+    if (!animateOnEnable) {
+        if (windowRect) windowRect->transform.SetLocalScale(endScale);
+        SetVeil(endBGTransparency);
+        FinishOpen();
+        return;
+    }
+    canNativeClose = false;
+    winSeq = Tween::Start(this).AppendInterval(winSeqDelay);
+    if (windowRect) winSeq.Append(engine::ScaleTo(*windowRect, endScale, winSeqOpenLength).With(windowEaseOpen));
+    if (backgroundImage) winSeq.Join(engine::AlphaTo(*backgroundImage, endBGTransparency, winSeqOpenLength));
+    winSeq.OnComplete([this] { FinishOpen(); });
+}
+
+void NbWindow::FinishOpen() {
+    if (popupControl) popupControl->SetEnabled(true);
+    finishedOpen = canNativeClose = true;
+    OnFinishOpen();
+}
+
+void NbWindow::CloseWindow() {
+    if (!allowedToClose || !IsActive()) return;
+    winSeq.Kill();
+    if (!animateOnClose) {
+        FinishClose();
+        return;
+    }
+    canNativeClose = false;
+    if (popupControl) popupControl->SetEnabled(false);
+    winSeq = Tween::Start(this);
+    if (windowRect) winSeq.Append(engine::ScaleTo(*windowRect, startScale, winSeqCloseLength).With(windowEaseClose));
+    if (backgroundImage) winSeq.Join(engine::AlphaTo(*backgroundImage, 0, winSeqCloseLength));
+    winSeq.OnComplete([this] { FinishClose(); });
+}
+
+void NbWindow::FinishClose() {
+    canNativeClose = false;
+    if (destroyOnClose) engine::Destroy(object);
+    else object->SetActive(false);
+    PopupManager::PopupClosed(); // may show this very window again, so it comes last
+}
+
+void NbWindow::OnUpdate() {
+    CoverScreen();
+    if (canNativeClose && ClosePress()) CloseWindow();
+}
+
+void NbWindow::OnDisable() {
+    RemoveFromOpenModals();
+    winSeq.Kill();
+    if (windowRect && animateOnClose && animateOnEnable) windowRect->transform.SetLocalScale(startScale);
+}
+
+/// The window may lie inside the safe area or a page; its veil doesn't.
+void NbWindow::CoverScreen() {
+    const engine::Canvas* canvas = engine::Canvas::Of(*object);
+    if (!backgroundImage || canvas == nullptr) return;
+    engine::RectTransform& veil = backgroundImage->Rect();
+    const engine::RectTransform& screen = engine::RectTransform::Of(*canvas->object);
+    if (veil.ScreenRect() == screen.ScreenRect()) return;
+    veil.SetAnchors(glm::vec2(0.5f), glm::vec2(0.5f));
+    veil.SetSizeDelta(canvas->Size());
+    veil.Transform().SetPosition(glm::vec3(screen.ScreenRect().Center(), 0));
+}
+
+void NbWindow::SetVeil(float opacity) {
+    if (backgroundImage) backgroundImage->color.a = opacity;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/BoundEvent.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/pointer/PointerHandlers.h"
+
+namespace engine {
+class Button;
+}
+
+/// On the veil of a window: a tap there presses the window's close button.
+class PopupControl : public engine::Component, public engine::ClickHandler {
+public:
+    engine::Ref<engine::Button> CloseButton;
+    bool manualCloseOnly = false; ///< Only the buttons close the window.
+
+    void OnPointerClick(engine::PointerEvent& event) override;
+    void Describe(engine::Fields& f) override;
+};

@@ -1,0 +1,168 @@
+#include "game/ui/localization/LocalizationManager.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/platform/Prefs.h"
+#include "engine/text/Font.h"
+#include "game/ui/localization/TextTable.h"
+#include "services/device/Device.h"
+
+#include <algorithm>
+#include <memory>
+
+engine::Event<const LocalizedLanguage&> LocalizationManager::OnLanguageChangedEvent;
+
+namespace {
+
+/// "LocalizationSettings.json".
+struct Settings {
+    std::vector<LocalizedLanguage> localizedLanguages;
+    std::string defaultLanguage = "EN";
+    bool localizeToSystemDetectedLanguage = true;
+
+    void Describe(engine::Fields& f) {
+        f("localizedLanguages", localizedLanguages)("defaultLanguage", defaultLanguage)(
+            "localizeToSystemDetectedLanguage", localizeToSystemDetectedLanguage);
+    }
+};
+
+struct Texts {
+    std::vector<LocalizedLanguage> languages;
+    LocalizedLanguage current;
+    TextTables tables;
+
+    // What was asked for last in another language.
+    TextTable foreign;
+    std::string foreignLanguage;
+    XMLDatabase foreignDatabase = XMLDatabase::General;
+
+    const std::string* Find(const std::string& tag, XMLDatabase database) const {
+        const TextTable& table = tables.at(static_cast<std::size_t>(database));
+        const auto found = table.find(tag);
+        return found == table.end() ? nullptr : &found->second;
+    }
+
+    /// All databases are read before the first one changes: a broken file never leaves two languages mixed.
+    void Use(const LocalizedLanguage& language) {
+        TextTables read;
+        for (int database = 0; database < databaseCount; ++database)
+            read[database] = TextFiles::Read(static_cast<XMLDatabase>(database), language.languageCode);
+        tables = std::move(read);
+        current = language;
+        engine::Font::SetLanguage(language.fontLanguage);
+    }
+
+    const LocalizedLanguage* FindLanguage(const std::string& code) const {
+        const auto found = std::find_if(languages.begin(), languages.end(),
+                                        [&](const LocalizedLanguage& each) { return each.languageCode == code; });
+        return found == languages.end() ? nullptr : &*found;
+    }
+};
+
+std::unique_ptr<Texts> shared;
+
+Texts& Shared() {
+    if (!shared) LocalizationManager::Initialize();
+    return *shared;
+}
+
+std::string Missing(const std::string& tag) {
+    engine::Log::Warning("[Localization] Cannot get text from tag: {}.", tag);
+    return {};
+}
+
+/// The player's choice, else the device's language, else the default one, else any that there is.
+std::vector<std::string> Preferences(const Settings& settings, const std::vector<LocalizedLanguage>& languages) {
+    std::vector<std::string> codes;
+    if (engine::Prefs::Has(LocalizationManager::LANG_PREF_KEY)) {
+        codes.push_back(engine::Prefs::GetText(LocalizationManager::LANG_PREF_KEY));
+    } else if (settings.localizeToSystemDetectedLanguage) {
+        const std::string device = services::Device::Language();
+        for (const LocalizedLanguage& language : languages)
+            if (device.find(language.languageName) != std::string::npos) codes.push_back(language.languageCode);
+    }
+    codes.push_back(settings.defaultLanguage);
+    for (const LocalizedLanguage& language : languages) codes.push_back(language.languageCode);
+    return codes;
+}
+
+} // namespace
+
+void LocalizationManager::Initialize() {
+    const auto settings = engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
+    auto fresh = std::make_unique<Texts>();
+    for (const LocalizedLanguage& language : settings.localizedLanguages)
+        if (language.isLanguageEnabled && TextFiles::Exists(XMLDatabase::General, language.languageCode))
+            fresh->languages.push_back(language);
+
+    for (const std::string& code : Preferences(settings, fresh->languages)) {
+        const LocalizedLanguage* language = fresh->FindLanguage(code);
+        if (language == nullptr) continue;
+        try {
+            fresh->Use(*language);
+            if (!engine::Prefs::Has(LANG_PREF_KEY)) engine::Prefs::SetText(LANG_PREF_KEY, code);
+            break;
+        } catch (...) {
+            engine::Log::CurrentException("The texts of " + code);
+        }
+    }
+    shared = std::move(fresh);
+}
+
+std::string LocalizationManager::GetTextWithTag(const std::string& tag, const Values& values, XMLDatabase database) {
+    const std::string* text = Shared().Find(tag, database);
+    return text != nullptr ? Format(*text, values) : Missing(tag);
+}
+
+std::string LocalizationManager::GetTextWithTag(const std::string& tag, const Values& values,
+                                                const std::vector<XMLDatabase>& databases) {
+    for (const XMLDatabase database : databases)
+        if (const std::string* text = Shared().Find(tag, database); text != nullptr && !text->empty())
+            return Format(*text, values);
+    return GetTextWithTag(tag, values);
+}
+
+std::string LocalizationManager::GetTextInLanguage(const std::string& tag, const std::string& languageCode,
+                                                   XMLDatabase database) {
+    Texts& texts = Shared();
+    if (texts.foreignLanguage != languageCode || texts.foreignDatabase != database) {
+        texts.foreign = TextFiles::Read(database, languageCode);
+        texts.foreignLanguage = languageCode;
+        texts.foreignDatabase = database;
+    }
+    const auto found = texts.foreign.find(tag);
+    return found == texts.foreign.end() ? std::string() : found->second;
+}
+
+bool LocalizationManager::HasText(const std::string& tag, XMLDatabase database) {
+    return Shared().Find(tag, database) != nullptr;
+}
+
+std::string LocalizationManager::Format(const std::string& text, const Values& values) {
+    if (values.empty()) return text;
+    std::string result;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const std::size_t end = text[i] == '{' ? text.find('}', i) : std::string::npos;
+        const std::string_view number = end == std::string::npos ? "" : std::string_view(text).substr(i + 1, end - i - 1);
+        const bool isPlace = number.size() == 1 && number[0] >= '0' && number[0] <= '9';
+        if (isPlace && static_cast<std::size_t>(number[0] - '0') < values.size()) {
+            result += values[number[0] - '0'];
+            i = end;
+        } else {
+            result += text[i];
+        }
+    }
+    return result;
+}
+
+const std::vector<LocalizedLanguage>& LocalizationManager::Languages() { return Shared().languages; }
+const LocalizedLanguage& LocalizationManager::CurrentLanguage() { return Shared().current; }
+
+void LocalizationManager::SetLocalizedLanguage(const std::string& languageCode) {
+    const LocalizedLanguage* language = Shared().FindLanguage(languageCode);
+    if (language == nullptr) throw std::invalid_argument("The game doesn't speak " + languageCode);
+    Shared().Use(*language);
+    engine::Prefs::SetText(LANG_PREF_KEY, languageCode);
+    OnLanguageChangedEvent(CurrentLanguage());
+}

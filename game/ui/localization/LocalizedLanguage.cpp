@@ -1,0 +1,8 @@
+#include "game/ui/localization/LocalizedLanguage.h"
+
+#include "engine/core/Fields.h"
+
+void LocalizedLanguage::Describe(engine::Fields& f) {
+    f("languageName", languageName)("languageDisplayName", languageDisplayName)("languageCode", languageCode)(
+        "fontLanguage", fontLanguage)("isLanguageEnabled", isLanguageEnabled)("usesPrivateGlyphs", usesPrivateGlyphs);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+class Fields;
+}
+
+/// A language that the game knows, as "LocalizationSettings.json" lists it.
+struct LocalizedLanguage {
+    std::string languageName;        ///< As a device names its language, in English: "German".
+    std::string languageDisplayName; ///< As those who speak it say: "Deutsch".
+    std::string languageCode;        ///< Two capital letters, which its text files end with: "strings-DE".
+    std::string fontLanguage;        ///< What decides the shape of letters that languages share: "zh-Hans".
+    bool isLanguageEnabled = true;
+    bool usesPrivateGlyphs = false;  ///< Its font has ready-made Hindi clusters instead of the rules to build them.
+
+    void Describe(engine::Fields& f);
+};

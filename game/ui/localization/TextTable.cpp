@@ -1,0 +1,41 @@
+#include "game/ui/localization/TextTable.h"
+
+#include "engine/assets/Assets.h"
+
+#include <pugixml.hpp>
+#include <stdexcept>
+
+namespace {
+
+std::string FileName(XMLDatabase database, const std::string& languageCode) {
+    static constexpr const char* prefixes[databaseCount] = {"strings", "PIS", "Tut", "Data", "Quests", "Notes", "SpecialEvents"};
+    return std::string(prefixes[static_cast<int>(database)]) + "-" + languageCode;
+}
+
+std::string BuiltInPath(const std::string& name) { return "bundles/localization/" + name + ".xml"; }
+
+} // namespace
+
+bool TextFiles::Exists(XMLDatabase database, const std::string& languageCode) {
+    return engine::Assets::Has(BuiltInPath(FileName(database, languageCode)));
+}
+
+TextTable TextFiles::Read(XMLDatabase database, const std::string& languageCode) {
+    const std::string name = FileName(database, languageCode);
+    const auto xml = engine::Assets::TryRead(BuiltInPath(name));
+    return xml ? Parse(*xml, name) : TextTable();
+}
+
+TextTable TextFiles::Parse(std::string_view xml, const std::string& name) {
+    pugi::xml_document document;
+    if (const auto result = document.load_buffer(xml.data(), xml.size()); !result)
+        throw std::runtime_error("The text file " + name + " is broken: " + result.description());
+    TextTable table;
+    for (const pugi::xml_node entry : document.document_element().children("string")) {
+        const pugi::xml_attribute tag = entry.attribute("name"), text = entry.attribute("text");
+        if (!tag || !text) throw std::runtime_error("The text file " + name + " has a text without name or text");
+        if (!table.emplace(tag.value(), text.value()).second)
+            throw std::runtime_error("The text file " + name + " has " + tag.value() + " twice");
+    }
+    return table;
+}
