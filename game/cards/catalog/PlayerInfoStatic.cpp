@@ -8,6 +8,15 @@
 
 #include <algorithm>
 
+float CardStat::At(int level, int mergeLevel, int perkLevel, Merging merging) const {
+    const auto entry = [](const std::vector<float>& list, int index) {
+        return list.empty() ? 0 : list[std::clamp(index, 0, static_cast<int>(list.size()) - 1)];
+    };
+    const float value = entry(levels, level) + entry(perk, perkLevel), merged = entry(merge, mergeLevel);
+    if (entry(merge, 0) == 0) return value + merged;
+    return merging == Merging::Multiplies ? value * merged : value / merged;
+}
+
 void PlayerInfoStatic::Describe(engine::Fields& f) {
     f("id", id)("name", name)("type", type)("baseColor", baseColor)("highlightColor", highlightColor);
     f("arena", arena)("rarity", rarity)("starter", starter);

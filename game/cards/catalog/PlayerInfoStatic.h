@@ -9,11 +9,15 @@ class Fields;
 }
 struct PlayerInfoDynamic;
 
-/// One number of a card: its value at each card level, and what merging and card skills do to it.
+/// One number of a card: its value at each card level, and what merging and in-match upgrades do to it.
 struct CardStat {
     std::vector<float> levels;
-    std::vector<float> merge; ///< By merge level.
-    std::vector<float> perk;  ///< By skill level.
+    std::vector<float> merge; ///< By merge level. It begins with 1 when it holds factors, and with 0 when it adds.
+    std::vector<float> perk;  ///< By upgrade level; it adds.
+
+    enum class Merging { Multiplies, Divides }; ///< What factors do: damage grows, times shrink.
+    /// Levels past the end of a list mean its last entry.
+    float At(int level, int mergeLevel = 0, int perkLevel = 0, Merging merging = Merging::Divides) const;
 };
 
 /// A card: a tower that players collect. The record comes from the catalog and never changes; it is also the handle by

@@ -12,6 +12,8 @@
 #include <fmt/core.h>
 #include <limits>
 
+engine::Event<> CardUpgrades::onUpgradeCount;
+
 namespace {
 int Coins() { return UserData::Instance ? UserData::Instance->FreemiumCurrency() : 0; }
 } // namespace

@@ -28,7 +28,7 @@ public:
     void CountTotalUpgrades();
     Plan affordableUpgrades;
     int totalUpgradeCost = 0, totalUpgradeXP = 0, totalUpgrades = 0;
-    engine::Event<> onUpgradeCount;
+    static engine::Event<> onUpgradeCount;
 
 protected:
     void FindUpgradeableCards();
