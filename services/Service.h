@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -17,6 +18,17 @@ template <class T> struct Answer {
 struct Nothing {}; ///< For answers that only say whether something worked.
 
 template <class T> using Callback = std::function<void(const Answer<T>&)>;
+
+/// An answer that a routine waits for:
+///
+///     const auto id = services::Ask<std::string>([](auto done) { CloudApp::Instance().GetInstallationId(done); });
+///     co_await Until([id] { return id->has_value(); });
+template <class T> using Awaited = std::shared_ptr<std::optional<Answer<T>>>;
+template <class T> Awaited<T> Ask(const std::function<void(Callback<T>)>& question) {
+    auto answer = std::make_shared<std::optional<Answer<T>>>();
+    question([answer](const Answer<T>& given) { *answer = given; });
+    return answer;
+}
 
 /// The outside world as a test wants it: slow, failing, or never answering.
 struct Trouble {

@@ -34,8 +34,6 @@ std::string MakeId() {
     return fmt::format("{:08x}{:08x}{:08x}{:08x}", source(), source(), source(), source());
 }
 
-bool pretendedNetwork = true;
-
 } // namespace
 
 std::string Device::InstallationId() {
@@ -86,8 +84,5 @@ float Device::BatteryLevel() {
     const std::string percent = FirstLine("/sys/class/power_supply/BAT0/capacity");
     return percent.empty() ? 1 : std::clamp(static_cast<float>(std::atof(percent.c_str())) / 100, 0.0f, 1.0f);
 }
-
-bool Device::HasNetwork() { return pretendedNetwork; }
-void Device::PretendNetwork(bool there) { pretendedNetwork = there; }
 
 } // namespace services

@@ -22,9 +22,6 @@ public:
 
     /// 0 to 1. A device without a battery is always full.
     static float BatteryLevel();
-    /// Whether the system reports a network. The services of this machine need none, so it does until a test says no.
-    static bool HasNetwork();
-    static void PretendNetwork(bool there);
 };
 
 } // namespace services

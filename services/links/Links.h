@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+namespace services {
+
+/// Opens addresses outside the game: web pages, the store, the mail program. Without a window nothing opens, so tests
+/// look into the event log instead.
+class Links {
+public:
+    static void Open(const std::string& address);
+};
+
+} // namespace services
