@@ -5,8 +5,10 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/localization/LocalizationManager.h"
 
 #include <algorithm>
+#include <fmt/core.h>
 
 float CardStat::At(int level, int mergeLevel, int perkLevel, Merging merging) const {
     const auto entry = [](const std::vector<float>& list, int index) {
@@ -34,11 +36,15 @@ void PlayerInfoStatic::Describe(engine::Fields& f) {
 
 // ---------------------------------------------------------------- texts
 
-std::string PlayerInfoStatic::Name() const { return name; }
-std::string PlayerInfoStatic::Description1() const { return description1; }
-std::string PlayerInfoStatic::Description2() const { return description2; }
-std::string PlayerInfoStatic::Description3() const { return description3; }
-std::string PlayerInfoStatic::Rarity() const { return rarity; }
+std::string PlayerInfoStatic::Text(const char* part) const {
+    return LocalizationManager::GetTextWithTag(fmt::format("PIS{}{}", id, part), {}, XMLDatabase::PlayerInfoStatic);
+}
+
+std::string PlayerInfoStatic::Name() const { return Text("Name"); }
+std::string PlayerInfoStatic::Description1() const { return Text("Desc1"); }
+std::string PlayerInfoStatic::Description2() const { return Text("Desc2"); }
+std::string PlayerInfoStatic::Description3() const { return Text("Desc3"); }
+std::string PlayerInfoStatic::Rarity() const { return LocalizationManager::GetTextWithTag(RarityInfo::Of(rarity).textTag); }
 std::string PlayerInfoStatic::RarityIconString() const { return RarityInfo::Of(rarity).icon; }
 
 // ---------------------------------------------------------------- the player's record of the card

@@ -96,5 +96,6 @@ public:
     int Arena() const { return VIPExclusive() ? 0 : arena; }
 
 private:
+    std::string Text(const char* part) const;
     PlayerInfoDynamic* Record() const;
 };

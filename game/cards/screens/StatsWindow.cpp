@@ -1,16 +1,15 @@
 #include "game/cards/screens/StatsWindow.h"
 
 #include "engine/core/Text.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/KeyLook.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSwapWindow.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/audio/AudioManager.h"
-#include "game/ui/framework/NbButton.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -121,10 +120,10 @@ void StatsWindow::ShowStatus() {
     else cardStatus->Show({"txtExperienceGain", {std::to_string(card->GetExperienceGains())}});
 
     upgradeButton->Owner().SetActive(canGrow);
-    upgradeButton->face->GetComponent<engine::Image>()->SetPicture(missing > 0 ? "UI/button_disabled" : "UI/button_price");
+    SetKeyLook(*upgradeButton, missing > 0 ? "button_disabled" : "button_price");
     const int price = card->GetUpgradeCurrencyCost();
     const bool isTooDear = missing <= 0 && UserData::Instance->FreemiumCurrency() < price;
-    priceText->SetText(fmt::format(isTooDear ? "<sprite=1> <color=danger>{}</color>" : "<sprite=1> {}", price));
+    priceText->SetText("<sprite=1> " + (isTooDear ? fmt::format("<color=danger>{}</color>", price) : std::to_string(price)));
     selectButton->Owner().SetActive(isOwned && !card->IsSelected() && !isUpgrading);
 }
 

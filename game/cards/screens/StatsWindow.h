@@ -5,7 +5,9 @@
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/menu/StandardMenuPage.h"
 
-class NbButton;
+namespace engine {
+class Button;
+}
 class NbWindow;
 class PlayerPrefab;
 
@@ -47,7 +49,7 @@ private:
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
     std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats, kind, target.
-    engine::Ref<NbButton> upgradeButton, selectButton, exitButton;
+    engine::Ref<engine::Button> upgradeButton, selectButton, exitButton;
     engine::Ref<engine::Label> priceText;
     engine::Ref<engine::SceneObject> previewButtons, previewUpgradeButton;
     engine::Ref<LocalizedTMPro> previewUpgradeText, previewMergeText, previewPerkText;

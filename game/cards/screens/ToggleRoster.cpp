@@ -1,8 +1,8 @@
 #include "game/cards/screens/ToggleRoster.h"
 
-#include "engine/ui/Image.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/InventoryDisplay.h"
+#include "game/cards/screens/KeyLook.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/framework/ToasterManager.h"
@@ -29,8 +29,7 @@ void ToggleRoster::Show() {
     const bool isVip = UserData::Instance && UserData::Instance->userDataInfo.isVip;
     const int selected = Inventory::Instance()->SelectedRoster();
     for (int deck = 0; deck < std::ssize(rosterSelectButtons); ++deck) {
-        const char* picture = deck == selected ? "UI/button_round_primary" : "UI/button_round_quiet";
-        rosterSelectButtons[deck]->GetComponent<engine::Image>()->SetPicture(picture);
+        SetKeyLook(*rosterSelectButtons[deck], deck == selected ? "button_round_primary" : "button_round_quiet");
         locks.at(deck)->SetActive(deck >= firstVipDeck && !isVip);
     }
 }

@@ -1,8 +1,8 @@
 #include "game/cards/screens/UpgradeAll.h"
 
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/KeyLook.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/ToasterManager.h"
@@ -19,7 +19,7 @@ bool UpgradeAll::UpgradeAllUnlocked() {
 
 void UpgradeAll::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("visContainer", visContainer)("buttonImage", buttonImage)("totalUpgrades", totalUpgrades)("tooltipButton", tooltipButton);
+    f("visContainer", visContainer)("button", button)("totalUpgrades", totalUpgrades)("tooltipButton", tooltipButton);
     f.Method("UpgradeAllCards", this, &UpgradeAll::UpgradeAllCards);
 }
 
@@ -39,7 +39,7 @@ void UpgradeAll::RefreshUpgradeAllDisplay() {
     const int count = Inventory::Instance()->totalUpgrades;
     visContainer->SetActive(UpgradeAllUnlocked());
     totalUpgrades->SetText(std::to_string(count));
-    buttonImage->SetPicture(count > 0 ? "UI/button_price" : "UI/button_disabled");
+    SetKeyLook(*button, count > 0 ? "button_price" : "button_disabled");
 }
 
 void UpgradeAll::UpgradeAllCards() {

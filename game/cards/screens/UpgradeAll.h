@@ -4,7 +4,7 @@
 #include "game/ui/localization/LocText.h"
 
 namespace engine {
-class Image;
+class Button;
 class Label;
 }
 class TooltipButton;
@@ -29,7 +29,7 @@ private:
     static void ContinueUpgradeAll();
 
     engine::Ref<engine::SceneObject> visContainer;
-    engine::Ref<engine::Image> buttonImage;
+    engine::Ref<engine::Button> button;
     engine::Ref<engine::Label> totalUpgrades;
     engine::Ref<TooltipButton> tooltipButton;
 };
