@@ -125,7 +125,11 @@ void RoutineRunner::ResumeWhere(bool (*chosen)(Wait::Kind)) {
         }
         if (due && !state->stopped) Run(state);
     }
-    std::erase_if(all, [](const auto& state) { return state->stopped && !state->running; });
+    FreeStopped();
+}
+
+void RoutineRunner::FreeStopped() {
+    std::erase_if(All(), [](const auto& state) { return state->stopped && !state->running; });
 }
 
 void RoutineRunner::ResumeAfterUpdate() {

@@ -120,6 +120,8 @@ public:
     static void ResumeAfterUpdate();
     static void ResumeAfterFixedStep();
     static void ResumeAtEndOfFrame();
+    /// What stopped routines hold goes before the objects that they ran on.
+    static void FreeStopped();
     static std::size_t Count();
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
 #include "engine/scene/SceneLoop.h"
 
 #include <algorithm>
@@ -18,8 +19,8 @@ struct State {
     std::vector<std::unique_ptr<Scene>> scenes;
     std::vector<std::string> names;
     std::vector<std::shared_ptr<SceneLoad>> loads;
-    SceneManager::Builder build;
-    std::function<bool(const std::string&)> exists;
+    SceneManager::Builder build = &Layout::BuildScene;
+    std::function<bool(const std::string&)> exists = &Layout::Exists;
 
     State() {
         scenes.push_back(std::make_unique<Scene>(""));
@@ -40,7 +41,7 @@ void SceneManager::SetBuilder(Builder builder, std::function<bool(const std::str
     Shared().build = std::move(builder);
     Shared().exists = std::move(exists);
 }
-bool SceneManager::Exists(const std::string& name) { return Shared().exists && Shared().exists(name); }
+bool SceneManager::Exists(const std::string& name) { return Shared().exists(name); }
 
 void SceneManager::Load(const std::string& name) { LoadInBackground(name); }
 void SceneManager::Load(int index) { Load(Shared().names.at(index)); }

@@ -86,7 +86,7 @@ public:
         return all;
     }
 
-    /// How the objects of a scene are made; layouts do it, tests can do it by hand.
+    /// How the objects of a scene are made. Layouts do it, unless a test does it by hand.
     using Builder = std::function<void(const std::string& name)>;
     static void SetBuilder(Builder builder, std::function<bool(const std::string& name)> exists);
 

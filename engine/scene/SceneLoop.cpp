@@ -135,6 +135,7 @@ void SceneLoop::Bury(Component* component) { Lists().buriedComponents.push_back(
 
 void SceneLoop::FreeDestroyed() {
     State& lists = Lists();
+    if (!lists.buriedComponents.empty()) RoutineRunner::FreeStopped();
     // A destructor may bury more.
     while (!lists.buriedComponents.empty() || !lists.buriedObjects.empty()) {
         std::erase_if(lists.waiting, [](Component* component) { return component->IsDestroyed(); });

@@ -60,12 +60,6 @@ void SceneObject::RefreshActivity() {
     WalkChanging(children, [](SceneObject& child) { child.RefreshActivity(); });
 }
 
-void SceneObject::Detach() {
-    TreeChanged();
-    std::erase(Siblings(), this);
-    parent = nullptr;
-}
-
 void SceneObject::MoveToScene(Scene& newScene) {
     scene = &newScene;
     for (SceneObject* child : children) child->MoveToScene(newScene);
@@ -76,10 +70,27 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
     if (newParent != nullptr && (newParent->IsDestroyed() || newParent->IsBelow(*this)))
         throw std::invalid_argument(Path() + " can't go below " + newParent->Path());
 
-    const glm::vec3 position = transform.Position();
-    const glm::quat rotation = transform.Rotation();
-    const glm::vec3 scale = transform.WorldScale();
-    Detach();
+    if (keepWorldPlace) {
+        const glm::vec3 position = transform.Position();
+        const glm::quat rotation = transform.Rotation();
+        const glm::vec3 scale = transform.WorldScale();
+        Move(newParent);
+        transform.SetRotation(rotation);
+        const glm::vec3 outer = parent != nullptr ? parent->transform.WorldScale() : glm::vec3(1);
+        glm::vec3 own = transform.LocalScale();
+        for (int i = 0; i < 3; ++i)
+            if (outer[i] != 0) own[i] = scale[i] / outer[i];
+        transform.SetLocalScale(own);
+        transform.SetPosition(position);
+    } else {
+        Move(newParent);
+    }
+    RefreshActivity();
+}
+
+void SceneObject::Move(SceneObject* newParent) {
+    TreeChanged();
+    std::erase(Siblings(), this);
     if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
     parent = newParent;
     Siblings().push_back(this);
@@ -92,16 +103,6 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
             Log::CurrentException(components[i]->DebugName() + " OnParentChanged");
         }
     }
-    if (keepWorldPlace) {
-        transform.SetRotation(rotation);
-        const glm::vec3 outer = parent != nullptr ? parent->transform.WorldScale() : glm::vec3(1);
-        glm::vec3 own = transform.LocalScale();
-        for (int i = 0; i < 3; ++i)
-            if (outer[i] != 0) own[i] = scale[i] / outer[i];
-        transform.SetLocalScale(own);
-        transform.SetPosition(position);
-    }
-    RefreshActivity();
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const {

@@ -74,7 +74,7 @@ private:
     ~SceneObject() override;
     Component* Attach(const ComponentType& type); ///< Adds without callbacks.
     std::vector<SceneObject*>& Siblings() const;
-    void Detach();
+    void Move(SceneObject* newParent);
     void TreeChanged();
     void MoveToScene(Scene& newScene);
     void ForgetTree();

@@ -26,6 +26,17 @@ void NbRandom::SetGlobalSeed(std::int32_t seed, bool requestsUse) {
 engine::Random& NbRandom::GetCurrentRandomInstance() { return TheShared().random; }
 engine::Random NbRandom::GetFreshRandomInstance() { return engine::Random(static_cast<std::uint32_t>(TheShared().seed)); }
 
+std::int32_t NbRandom::Range(std::int32_t min, std::int32_t max, const std::vector<NbMethods::SeedValue>& seeds) {
+    if (seeds.empty()) return Range(min, max);
+    return engine::Random(static_cast<std::uint32_t>(NbMethods::Hash(seeds))).Range(min, max);
+}
+
+float NbRandom::Range(float min, float max, const std::vector<NbMethods::SeedValue>& seeds) {
+    double part = NextDouble();
+    if (!seeds.empty()) part = engine::Random(static_cast<std::uint32_t>(NbMethods::Hash(seeds))).NextDouble();
+    return static_cast<float>(part * (max - min) + min);
+}
+
 std::int64_t NbRandom::WideRange(std::int64_t min, std::int64_t max) {
     const std::uint64_t width = static_cast<std::uint64_t>(max) - static_cast<std::uint64_t>(min);
     if (width == 0) return min;

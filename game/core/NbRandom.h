@@ -8,6 +8,17 @@
 #include <variant>
 #include <vector>
 
+namespace NbMethods {
+
+/// A text's hash, the same on every run and machine.
+std::int32_t Hash(std::string_view text);
+
+using SeedValue = std::variant<std::monostate, std::int32_t, std::int64_t, std::string>;
+/// Turns values into a seed, so that draws repeat for the same values.
+std::int32_t Hash(const std::vector<SeedValue>& seeds);
+
+} // namespace NbMethods
+
 /// The random source that game code shares for draws that need not repeat on another device.
 /// Combat has sources of its own, and so has decoration.
 class NbRandom {
@@ -35,21 +46,15 @@ public:
     }
     template <class T> static T Next(T max) { return Range(T{}, max); }
 
+    /// The same number for the same seeds, whatever was drawn before. Without seeds it is a draw like any other.
+    static std::int32_t Range(std::int32_t min, std::int32_t max, const std::vector<NbMethods::SeedValue>& seeds);
+    /// This one moves the shared source on by one draw in any case.
+    static float Range(float min, float max, const std::vector<NbMethods::SeedValue>& seeds);
+
 private:
     static std::int64_t WideRange(std::int64_t min, std::int64_t max);
     inline static bool testRequestsUse = false;
 };
-
-namespace NbMethods {
-
-/// A text's hash, the same on every run and machine.
-std::int32_t Hash(std::string_view text);
-
-using SeedValue = std::variant<std::monostate, std::int32_t, std::int64_t, std::string>;
-/// Turns values into a seed, so that draws repeat for the same values.
-std::int32_t Hash(const std::vector<SeedValue>& seeds);
-
-} // namespace NbMethods
 
 namespace NbTime {
 

@@ -1,5 +1,10 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Folders.h"
+#include "engine/scene/Layout.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Button.h"
 #include "game/core/NbRandom.h"
 #include "tests/support/GameDriver.h"
 
@@ -45,6 +50,31 @@ TEST_F(ADriver, PlaysWithAClockAndChanceOfItsOwn) {
     }
     EXPECT_EQ(draws.size(), 1u);
     EXPECT_FALSE(std::filesystem::exists(folder));
+}
+
+TEST_F(ADriver, TouchesWhatAPlayerCouldTouchAndReadsWhatHeReads) {
+    GameDriver game;
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->AddComponent<Canvas>();
+    SceneObject* button = Instantiate(Layout::Template("ui/PrimaryButton"), canvas);
+    button->name = "Play";
+    button->GetComponentInChildren<Label>()->SetText("Let's <b>go</b>");
+    int clicks = 0;
+    button->GetComponent<Button>()->onClick.Subscribe(button, std::function([&] { ++clicks; }));
+    game.Frames(2);
+    EXPECT_EQ(game.TextOf("Canvas/Play"), "Let's go");
+    game.Tap("Canvas/Play");
+    EXPECT_EQ(clicks, 1);
+
+    const auto picture = Folders::Temporary() / "play.png";
+    game.SavePicture(picture);
+    EXPECT_GT(std::filesystem::file_size(picture), 1000u);
+
+    SceneObject::Create("Veil", canvas)->AddComponent<Image>();
+    game.Frames();
+    EXPECT_THROW(game.Tap("Canvas/Play"), std::runtime_error);
+    EXPECT_THROW(game.Tap("Canvas/Stop"), std::runtime_error);
+    EXPECT_EQ(failures, "");
 }
 
 } // namespace

@@ -6,7 +6,10 @@
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
 #include "engine/scene/Loop.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
+#include "game/core/BuiltInContent.h"
 #include "game/core/NbRandom.h"
 
 #include <chrono>
@@ -42,6 +45,7 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     setenv("SDL_AUDIODRIVER", "dummy", 1); // nobody wants to hear a test
     Folders::SetRoot(settings.dataFolder);
     Prefs::Forget();
+    BuiltInContent::Open();
     Clock::SetForTest(settings.utcTicks, 1000);
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
@@ -113,6 +117,11 @@ void GameDriver::Drag(glm::vec2 from, glm::vec2 to, double seconds) {
     Release(to);
 }
 
+void GameDriver::Drag(std::string_view path, glm::vec2 by, double seconds) {
+    const glm::vec2 from = PlaceOf(path);
+    Drag(from, from + by, seconds);
+}
+
 void GameDriver::Type(std::string text) { Happen({.kind = WindowEvent::Kind::Text, .text = std::move(text)}); }
 
 void GameDriver::PressKey(Key key) {
@@ -132,6 +141,22 @@ void GameDriver::Quit() {
 SceneObject& GameDriver::Find(std::string_view path) const {
     if (SceneObject* found = SceneManager::FindObject(path); found != nullptr && found->IsActive()) return *found;
     throw std::runtime_error("There is no active object " + std::string(path));
+}
+
+glm::vec2 GameDriver::PlaceOf(std::string_view path) const {
+    SceneObject& object = Find(path);
+    const auto* rect = object.GetComponent<RectTransform>();
+    if (rect == nullptr) throw std::runtime_error(object.Path() + " isn't part of the UI");
+    const glm::vec2 middle = rect->ScreenRect().Center();
+    const SceneObject* hit = UiScreen::ObjectAt(middle);
+    if (hit == nullptr || !hit->IsBelow(object))
+        throw std::runtime_error(object.Path() + " can't be touched, " + (hit ? hit->Path() + " lies above" : "nothing is felt there"));
+    return {middle.x, static_cast<float>(Window::Size().y) - middle.y}; // the UI counts from below
+}
+
+std::string GameDriver::TextOf(std::string_view path) const {
+    if (const auto* label = Find(path).GetComponentInChildren<Label>()) return label->VisibleText();
+    throw std::runtime_error(std::string(path) + " has no text");
 }
 
 void GameDriver::SavePicture(const std::filesystem::path& path) const { Window::SavePicture(path); }

@@ -44,8 +44,11 @@ public:
     /// Plays until the scene is there and its first frame has passed.
     void LoadScene(const std::string& name);
 
-    // The player's hands. Places are pixels of the screen from its upper left corner, as in a saved picture. Each call
-    // plays one frame, a drag one for every step of the way.
+    // The player's hands. Each touch plays one frame, a drag one for every step of the way. Named objects are touched in
+    // their middle; where something else lies above them, the call throws, as a player couldn't do it either.
+    void Tap(std::string_view path) { Tap(PlaceOf(path)); }
+    void Drag(std::string_view path, glm::vec2 by, double seconds = 0.25);
+    // Places are pixels of the screen from its upper left corner, as in a saved picture.
     void Press(glm::vec2 place, int finger = 0);
     void Move(glm::vec2 place, int finger = 0);
     void Release(glm::vec2 place, int finger = 0);
@@ -58,6 +61,11 @@ public:
     void Focus(bool focused);
     /// The player closes the game. Nothing can be played afterwards.
     void Quit();
+
+    /// Where the player would touch an object of the UI.
+    glm::vec2 PlaceOf(std::string_view path) const;
+    /// What a player reads on a label, or on the first label below the object.
+    std::string TextOf(std::string_view path) const;
 
     /// An active object by name or by "Root/Child/Child". Throws when there is none.
     engine::SceneObject& Find(std::string_view path) const;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+/// Reports how often the measured loop allocates, per iteration. Stand it right before the loop:
+///
+///     const Allocations allocations(state);
+///     for (auto _ : state) ...
+class Allocations {
+public:
+    explicit Allocations(benchmark::State& state);
+    ~Allocations();
+
+private:
+    benchmark::State& state;
+    long before;
+};

@@ -1,0 +1,183 @@
+#include "game/battle/units/ObjectPoolManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Scene.h"
+
+using engine::Ref;
+using engine::SceneObject;
+
+static const engine::Registered<ObjectPoolManager> registered;
+Ref<ObjectPoolManager> ObjectPoolManager::instance;
+
+namespace {
+constexpr double secondsOutOfSight = 1; // what still looks at the object ends before its next use
+constexpr int mostMadeAhead = 1000;
+constexpr int firstCount = 2;
+} // namespace
+
+/// What a pooled object carries.
+class ObjectPoolManager::Ticket : public engine::Component {
+public:
+    Ref<ObjectPoolManager> manager;
+    Pool* pool = nullptr; ///< Stands as long as the manager does.
+    unsigned use = 0;
+    bool idle = true;
+};
+
+/// The objects of one template.
+class ObjectPoolManager::Pool {
+public:
+    Pool(ObjectPoolManager& manager, const SceneObject& prefab) : prefab(&prefab), manager(manager) {}
+    const Ref<const SceneObject> prefab;
+
+    void MatchObjectCount(int count) {
+        if (count > mostMadeAhead) return;
+        ForgetDestroyed();
+        while (static_cast<int>(all.size()) < count) Park(Make());
+    }
+
+    SceneObject* Take(const glm::vec3& position, const glm::quat& rotation) {
+        SceneObject* object = nullptr;
+        while (object == nullptr && firstIdle < idle.size()) object = idle[firstIdle++].Get();
+        if (object == nullptr) object = Make();
+
+        Ticket& ticket = *object->GetComponent<Ticket>();
+        ticket.idle = false;
+        ++ticket.use;
+        object->SetParent(nullptr, false);
+        object->transform.SetLocalPosition(position);
+        object->transform.SetLocalRotation(rotation);
+        object->transform.SetLocalScale(prefab->transform.LocalScale()); // an earlier use may have changed it
+        object->SetActive(true);
+        return object;
+    }
+
+    void Park(SceneObject* object) {
+        object->SetParent(manager.object, false);
+        if (firstIdle > idle.size() / 2) { // close the gap at the front rather than grow
+            idle.erase(idle.begin(), idle.begin() + static_cast<std::ptrdiff_t>(firstIdle));
+            firstIdle = 0;
+        }
+        idle.push_back(object);
+    }
+
+    void Clear() {
+        for (const auto& object : all) engine::Destroy(object);
+    }
+
+private:
+    SceneObject* Make() {
+        SceneObject* object = engine::InstantiateInactive(*prefab, manager.object);
+        Ticket& ticket = *object->AddComponent<Ticket>();
+        ticket.manager = &manager;
+        ticket.pool = this;
+        if (all.size() == all.capacity()) ForgetDestroyed();
+        all.emplace_back(object);
+        return object;
+    }
+    void ForgetDestroyed() {
+        std::erase_if(all, [](const auto& object) { return !object; });
+    }
+
+    ObjectPoolManager& manager;
+    std::vector<Ref<SceneObject>> all;
+    std::vector<Ref<SceneObject>> idle; // the one that waits longest is used first
+    std::size_t firstIdle = 0;
+};
+
+void ObjectPoolManager::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("showUninitiatedPoolWarning", showUninitiatedPoolWarning);
+}
+
+void ObjectPoolManager::OnCreate() {
+    if (!instance) instance = this;
+    else if (instance != this) engine::Log::Error("Error, there are multiple instance of ObjectPoolManager in the scene");
+}
+
+void ObjectPoolManager::Init() {
+    if (instance) return;
+    instance = engine::SceneManager::FindFirst<ObjectPoolManager>();
+    if (!instance) SceneObject::Create("ObjectPoolManager")->AddComponent<ObjectPoolManager>();
+}
+
+ObjectPoolManager::Pool& ObjectPoolManager::PoolOf(const SceneObject& obj, bool isPreparing) {
+    Pool*& pool = poolByTemplate[&obj];
+    if (pool != nullptr && pool->prefab == &obj) return *pool;
+    if (!isPreparing && showUninitiatedPoolWarning)
+        engine::Log::Warning("ObjectPoolManager: trying to spawn uninitiated object ({}), creating new pool", obj.name);
+    pool = poolList.emplace_back(std::make_unique<Pool>(*this, obj)).get();
+    if (!isPreparing) pool->MatchObjectCount(firstCount);
+    return *pool;
+}
+
+SceneObject* ObjectPoolManager::Spawn(const SceneObject& obj, const glm::vec3& position, const glm::quat& rotation,
+                                      float activeDuration) {
+    SceneObject* object;
+    unsigned use = 0;
+    if (disablePooling) {
+        object = engine::InstantiateInactive(obj);
+        object->transform.SetLocalPosition(position);
+        object->transform.SetLocalRotation(rotation);
+        object->SetActive(true);
+    } else {
+        object = instance->PoolOf(obj, false).Take(position, rotation);
+        use = object->GetComponent<Ticket>()->use;
+    }
+    if (activeDuration > 0) instance->returns.push_back({engine::Time::Now() + activeDuration, object, use, disablePooling});
+    return object;
+}
+
+void ObjectPoolManager::Unspawn(SceneObject* object) {
+    if (instance && object != nullptr && !object->IsDestroyed()) instance->Return(*object);
+}
+
+void ObjectPoolManager::Return(SceneObject& object) {
+    Ticket* ticket = object.GetComponent<Ticket>();
+    if (disablePooling || ticket == nullptr || ticket->manager != this) return engine::Destroy(&object);
+    if (ticket->idle) return;
+    ticket->idle = true;
+    object.SetActive(false);
+    if (!object.IsDestroyed()) ticket->pool->Park(&object);
+}
+
+void ObjectPoolManager::Unspawn(SceneObject* object, float delay) {
+    if (object == nullptr || object->IsDestroyed()) return;
+    const Ticket* ticket = object->GetComponent<Ticket>();
+    instance->returns.push_back({engine::Time::Now() + delay, object, ticket != nullptr ? ticket->use : 0, false});
+}
+
+bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {
+    if (!timed.object) return false;
+    const Ticket* ticket = timed.object->GetComponent<Ticket>();
+    return ticket == nullptr || (!ticket->idle && ticket->use == timed.use);
+}
+
+void ObjectPoolManager::OnUpdate() {
+    const double now = engine::Time::Now();
+    for (std::size_t i = 0; i < returns.size(); ++i) { // ending one may spawn others, with a duration of their own
+        if (returns[i].time > now) continue;
+        const TimedReturn timed = returns[i];
+        returns[i].object = nullptr;
+        if (!IsStillInUse(timed)) continue;
+        if (timed.hidden) {
+            Return(*timed.object);
+            continue;
+        }
+        returns[i] = {now + secondsOutOfSight, timed.object, timed.use, true};
+        timed.object->SetActive(false);
+    }
+    std::erase_if(returns, [](const TimedReturn& timed) { return !timed.object; });
+}
+
+void ObjectPoolManager::New(const SceneObject& obj, int count) {
+    Init();
+    if (!disablePooling) instance->PoolOf(obj, true).MatchObjectCount(count);
+}
+
+void ObjectPoolManager::ClearAll() {
+    if (!instance) return;
+    for (const auto& pool : instance->poolList) pool->Clear();
+    instance->poolList.clear();
+    instance->poolByTemplate.clear();
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+/// Where this program was built from. The build fills it in; "-1" when the sources came without a repository.
+struct BuildInfo {
+    static const char* const commitHash;
+    static const char* const branch;
+};

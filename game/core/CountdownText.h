@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+struct CountdownStyle {
+    bool showDaysAsHours = true; ///< "53h 07m" rather than "2d 05h".
+    int minDays = 0;             ///< As many days, and fewer, are always shown as hours.
+    bool allowNegatives = false; ///< Time that is over counts on below zero, instead of standing at "0m 00s".
+};
+
+/// How long something still takes: "2d 05h", "3h 04m" or, in the last minute, "0m 45s".
+/// The letters are those of the language with this code.
+std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style = {});

@@ -1,0 +1,95 @@
+#include "engine/scene/Scene.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+class Spark : public Component {
+public:
+    int uses = 0;
+    void OnEnable() override { ++uses; }
+};
+
+struct Pools : testing::Test {
+    GameDriver game;
+    SceneObject& shot = *SceneObject::Create("Shot");
+    void SetUp() override {
+        shot.AddComponent<Spark>();
+        ObjectPoolManager::Init();
+    }
+    void TearDown() override { ObjectPoolManager::disablePooling = false; }
+    static std::size_t Waiting() { return SceneManager::FindObject("ObjectPoolManager")->Children().size(); }
+};
+
+TEST_F(Pools, AReturnedObjectIsUsedAgainOldestFirst) {
+    SceneObject* first = ObjectPoolManager::Spawn(shot, {1, 2, 3});
+    SceneObject* second = ObjectPoolManager::Spawn(shot);
+    EXPECT_EQ(Waiting(), 0u) << "a new pool begins with two";
+    EXPECT_EQ(first->transform.Position(), glm::vec3(1, 2, 3));
+
+    first->transform.SetLocalScale(9);
+    ObjectPoolManager::Unspawn(first);
+    ObjectPoolManager::Unspawn(second);
+    ObjectPoolManager::Unspawn(second); // twice is nothing
+    EXPECT_FALSE(first->IsActive());
+    EXPECT_EQ(Waiting(), 2u);
+
+    SceneObject* again = ObjectPoolManager::Spawn(shot, {4, 0, 0});
+    EXPECT_EQ(again, first);
+    EXPECT_EQ(again->Parent(), nullptr);
+    EXPECT_EQ(again->transform.LocalScale(), glm::vec3(1));
+    EXPECT_EQ(again->GetComponent<Spark>()->uses, 2);
+}
+
+TEST_F(Pools, ATimedReturnHidesAndThenParks) {
+    const Ref<SceneObject> shown = ObjectPoolManager::Spawn(shot, {}, {1, 0, 0, 0}, 2);
+    game.Wait(1.9);
+    EXPECT_TRUE(shown->IsActive());
+    game.Wait(0.2);
+    EXPECT_FALSE(shown->IsActive());
+    EXPECT_EQ(Waiting(), 1u);
+    game.Wait(1);
+    EXPECT_EQ(Waiting(), 2u);
+}
+
+TEST_F(Pools, ATimedReturnOfAnEarlierUseDoesNothing) {
+    SceneObject* object = ObjectPoolManager::Spawn(shot, {}, {1, 0, 0, 0}, 1);
+    ObjectPoolManager::Unspawn(object);
+    ObjectPoolManager::Spawn(shot);
+    ASSERT_EQ(ObjectPoolManager::Spawn(shot), object);
+    game.Wait(3);
+    EXPECT_TRUE(object->IsActive());
+}
+
+TEST_F(Pools, PreparedAndLostObjectsAreCounted) {
+    ObjectPoolManager::New(shot, 5);
+    EXPECT_EQ(Waiting(), 5u);
+    ObjectPoolManager::New(shot, 3);
+    ObjectPoolManager::New(shot, 1001); // more than can be wanted
+    EXPECT_EQ(Waiting(), 5u);
+    Destroy(SceneManager::FindObject("ObjectPoolManager")->Child(0));
+    EXPECT_TRUE(ObjectPoolManager::Spawn(shot)->IsActive());
+    const Ref<SceneObject> used = ObjectPoolManager::Spawn(shot);
+    ObjectPoolManager::ClearAll();
+    EXPECT_FALSE(used);
+    EXPECT_EQ(Waiting(), 0u);
+}
+
+TEST_F(Pools, WithoutPoolingObjectsAreMadeAndDestroyed) {
+    const Ref<SceneObject> stranger = SceneObject::Create("Stranger");
+    ObjectPoolManager::Unspawn(stranger.Get());
+    EXPECT_FALSE(stranger);
+
+    ObjectPoolManager::disablePooling = true;
+    const Ref<SceneObject> shown = ObjectPoolManager::Spawn(shot, {}, {1, 0, 0, 0}, 2);
+    game.Wait(1.9);
+    EXPECT_TRUE(shown);
+    game.Wait(0.2);
+    EXPECT_FALSE(shown);
+}
+
+} // namespace

@@ -1,0 +1,78 @@
+#include "game/core/MainThreadDispatcher.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Dispatcher : testing::Test {
+    GameDriver game;
+    std::string told;
+    std::function<void()> Tell(const char* word) {
+        return [this, word] { told += word; };
+    }
+    void SetUp() override {
+        SceneObject::Create("Dispatcher")->AddComponent<MainThreadDispatcher>();
+        game.Frames();
+    }
+};
+
+TEST_F(Dispatcher, RunsWhatWasQueuedInOrderAndWhatThatQueuesInTheNextFrame) {
+    MainThreadDispatcher::Enqueue([this] {
+        told += "a";
+        MainThreadDispatcher::Enqueue(Tell("later"));
+    });
+    MainThreadDispatcher::Enqueue(Tell("b"));
+    game.Frames();
+    EXPECT_EQ(told, "ab");
+    game.Frames();
+    EXPECT_EQ(told, "ablater");
+}
+
+TEST_F(Dispatcher, AFailureIsReportedWithItsOriginAndTheOthersRun) {
+    game.ExpectError("Exception occurred in MainThreadDispatcher:\n  Error Message: broken");
+    game.ExpectError("broken");
+    MainThreadDispatcher::Enqueue([] { throw std::runtime_error("broken"); });
+    MainThreadDispatcher::Enqueue(Tell("next"));
+    game.Frames();
+    EXPECT_EQ(told, "next");
+}
+
+TEST_F(Dispatcher, AnInvalidOperationPutsTheRestOffButNotTheTasks) {
+    game.ExpectError("Exception occurred in MainThreadDispatcher");
+    MainThreadDispatcher::Enqueue([] { throw InvalidOperation("empty"); });
+    MainThreadDispatcher::Enqueue(Tell("action"));
+    const auto task = Task::Open();
+    task->Complete();
+    NbTaskExtensions::ThenOnMain(task, [this](const Task&) { told += "task "; });
+    game.Frames(2);
+    EXPECT_EQ(told, "task action");
+}
+
+TEST_F(Dispatcher, ContinuesTasksHoweverTheyEnd) {
+    const auto failing = Task::Open(), cancelled = Task::Open();
+    const auto tell = [this](const Task& task) { told += task.Succeeded() ? "+" : "-"; };
+    NbTaskExtensions::ThenOnMain(failing, tell);
+    NbTaskExtensions::ThenOnMain(cancelled, tell);
+    game.Frames(3);
+    EXPECT_EQ(told, "");
+    cancelled->Cancel();
+    failing->Fail(std::make_exception_ptr(std::runtime_error("no")));
+    game.Frames();
+    EXPECT_EQ(told, "--");
+}
+
+TEST_F(Dispatcher, ASecondOneEndsItself) {
+    SceneObject::Create("Second")->AddComponent<MainThreadDispatcher>();
+    game.Frames();
+    EXPECT_EQ(SceneManager::FindObject("Second"), nullptr);
+    MainThreadDispatcher::Enqueue(Tell("delayed"), 1);
+    game.Wait(0.9);
+    EXPECT_EQ(told, "");
+    game.Wait(0.2);
+    EXPECT_EQ(told, "delayed");
+}
+
+} // namespace

@@ -1,0 +1,19 @@
+# Writes where the sources come from into SOURCE_FILE. The build calls it each time; the file changes only with the answer.
+# Without a repository, or without git, the answers are "-1" and the build goes on.
+function(ask_git answer)
+  execute_process(COMMAND git ${ARGN} WORKING_DIRECTORY ${PROJECT_FOLDER}
+    RESULT_VARIABLE exit_code OUTPUT_VARIABLE output ERROR_QUIET OUTPUT_STRIP_TRAILING_WHITESPACE)
+  if(NOT exit_code EQUAL 0)
+    set(output -1)
+  endif()
+  set(${answer} "${output}" PARENT_SCOPE)
+endfunction()
+
+ask_git(commit rev-parse --short --verify HEAD)
+ask_git(branch rev-parse --abbrev-ref HEAD)
+file(CONFIGURE OUTPUT ${SOURCE_FILE} @ONLY CONTENT [[
+#include "game/core/BuildInfo.h"
+
+const char* const BuildInfo::commitHash = R"(@commit@)";
+const char* const BuildInfo::branch = R"(@branch@)";
+]])
