@@ -65,8 +65,11 @@ void CanvasContent::TellControls() {
 void CanvasContent::UpdateMasks() {
     const Rect screen{{0, 0}, Painter::Size()};
     for (Mask& mask : masks) {
-        const float margin = mask.mask->margin * canvas->ScaleFactor();
-        const Rect own = RectTransform::Of(mask.mask->Owner()).ScreenRect().Inset(-margin, -margin, -margin, -margin);
+        const Margins& margin = mask.mask->margin;
+        const float scale = canvas->ScaleFactor();
+        const Rect own = RectTransform::Of(mask.mask->Owner())
+                             .ScreenRect()
+                             .Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale);
         mask.area = own.Intersection(mask.outer >= 0 ? masks[mask.outer].area : screen);
     }
 }
