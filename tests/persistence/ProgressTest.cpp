@@ -74,7 +74,7 @@ TEST(Arenas, OfTheRealCatalogFollowEachOther) {
             EXPECT_GT(arenas[i].trophyWin, 0);
             EXPECT_LE(arenas[i].trophyLose, 0);
             EXPECT_LT(arenas[i].trophyMin, arenas[i].trophyMax);
-            if (i > 0) EXPECT_EQ(arenas[i].trophyMin, arenas[i - 1].trophyMax + 1);
+            EXPECT_EQ(arenas[i].trophyMin, i == 0 ? 0 : arenas[i - 1].trophyMax + 1);
         }
     });
 }

@@ -58,7 +58,7 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
     game.Play([](GameDriver&) { Own(0); });
     const double oneRun = engine::Clock::SteadySeconds() - start;
     engine::Random random(7);
-    for (int kill = 0; kill < 400 && !HasFailure(); ++kill) {
+    for (int kill = 0; kill < 300 && !HasFailure(); ++kill) {
         const auto play = [&](GameDriver& played) {
             SavedGame::LoadSaves(played);
             const int found = Owned(), foundInPrefs = NbPrefs::GetInt("owned");

@@ -81,6 +81,21 @@ def plate(name, r, top, base, edge, size=128, border=None, shadow=True):
     save(p, name, (b, b, b, b + low))
 
 
+def ribbon(name, bright, base, deep, tail, tail_low, fold):
+    """Carries a title across the upper edge of a popup."""
+    p = Picture(320, 152)
+    for side in (1, -1):
+        with p.group(160, 0):
+            end = [(-156 * side, 44), (-84 * side, 44), (-84 * side, 140), (-156 * side, 140), (-132 * side, 92)]
+            p.path(rounded(end, 8), p.down(44, 140, tail, tail_low), stroke=INK, sw=7, stroke_linejoin="round")
+            p.path(polygon([(-84 * side, 140), (-118 * side, 140), (-84 * side, 118)]), fold)
+    p.rect(38, 4, 244, 120, 24, INK)
+    p.rect(44, 10, 232, 108, 18, deep)
+    p.rect(44, 10, 232, 99, 18, p.down(10, 109, bright, base))
+    p.rect(47.5, 13.5, 225, 92, 15, stroke=p.down(12, 90, (0, "#FFFFFF", 0.8), (1, "#FFFFFF", 0)), sw=5)
+    save(p, name, (112, 60, 112, 60))
+
+
 def panels():
     plate("panel", 40, "#54398F", C["panel"], "#7454BE")
     plate("panel_light", 40, "#7C5DCB", C["panelLight"], "#A084EA")
@@ -108,18 +123,10 @@ def panels():
     p.rect(25, 133, w - 50, h - 158, 37, p.down(133, h - 25, "#4B3284", "#402B74"))
     save(p, "window", (72, 184, 72, 84))
 
-    # The ribbon that carries a title across a window's or a popup's edge.
-    p = Picture(320, 152)
-    for side in (1, -1):
-        with p.group(160, 0):
-            tail = [(-156 * side, 44), (-84 * side, 44), (-84 * side, 140), (-156 * side, 140), (-132 * side, 92)]
-            p.path(rounded(tail, 8), p.down(44, 140, "#D4361E", "#A31F24"), stroke=INK, sw=7, stroke_linejoin="round")
-            p.path(polygon([(-84 * side, 140), (-118 * side, 140), (-84 * side, 118)]), "#5C0E1F")
-    p.rect(38, 4, 244, 120, 24, INK)
-    p.rect(44, 10, 232, 108, 18, C["accentDark"])
-    p.rect(44, 10, 232, 99, 18, p.down(10, 109, "#FFCB4D", "#FF9420"))
-    p.rect(47.5, 13.5, 225, 92, 15, stroke=p.down(12, 90, (0, "#FFFFFF", 0.8), (1, "#FFFFFF", 0)), sw=5)
-    save(p, "ribbon", (112, 60, 112, 60))
+    ribbon("ribbon", "#FFCB4D", "#FF9420", C["accentDark"], "#D4361E", "#A31F24", "#5C0E1F")
+    for name, kind in (("blue", "secondary"), ("red", "danger"), ("green", "price"), ("purple", "quiet"), ("grey", "disabled")):
+        bright, base, deep = KINDS[kind]
+        ribbon("ribbon_" + name, bright, base, deep, deep, mix(deep, INK, 0.3), mix(deep, INK, 0.65))
 
     p = Picture(112, 112)
     p.rect(0, 0, 112, 112, 40, INK, op=0.88)

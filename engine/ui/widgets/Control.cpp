@@ -46,6 +46,13 @@ void Control::TakeRestingLook() {
     if (const auto* image = dynamic_cast<Image*>(face.Get())) restingPicture = image->GetPicture();
 }
 
+void Control::SetPictures(Picture resting, Picture pressed) {
+    TakeRestingLook();
+    restingPicture = std::move(resting);
+    pressedPicture = std::move(pressed);
+    ShowMood(shown, true);
+}
+
 void Control::ShowMood(Mood mood, bool atOnce) {
     TakeRestingLook();
     if (auto* image = dynamic_cast<Image*>(face.Get())) {

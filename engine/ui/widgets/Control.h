@@ -21,6 +21,8 @@ public:
     Mood CurrentMood() const;
     bool IsHeld() const { return isHeld; }
 
+    /// Gives the face another picture, and another for the time it is pressed.
+    void SetPictures(Picture resting, Picture pressed);
     /// Shows the mood that it has now. Called whenever that may have changed.
     void RefreshLook(bool atOnce = false);
 

@@ -63,7 +63,7 @@ private:
         void Show(const LocText& text, TitleColours colour, bool showsAd, bool isInteractable) const;
     };
     void ShowMessages(const std::vector<GenericPopupMessage>& messages);
-    void Answer(std::function<void()>& action);
+    void Answer(const std::function<void()>& chosen);
 
     engine::Ref<LocalizedTMPro> titleTextMesh;
     engine::Ref<engine::Image> titleImage;

@@ -20,6 +20,9 @@ public:
     bool IsEmpty() const { return text.empty(); }
     /// In the player's language.
     std::string Get() const;
+    /// Empty when the text is final.
+    std::string Tag() const { return isFinal ? std::string() : text; }
+    const Values& TagValues() const { return values; }
 
 private:
     std::string text;

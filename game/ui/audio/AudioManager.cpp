@@ -1,0 +1,150 @@
+#include "game/ui/audio/AudioManager.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
+#include "game/persistence/prefs/NbPrefs.h"
+
+using engine::AudioSource;
+
+static const engine::Registered<AudioManager> registered;
+
+engine::Ref<AudioManager> AudioManager::instance;
+
+namespace {
+
+constexpr const char* sfxKey = "SfxVolume";
+constexpr const char* musicKey = "MusicVolume";
+
+struct AudioFile {
+    std::string audioName;
+    engine::Sound audioClip;
+    float volume = 1;
+    int priority = 128;
+    bool isLooping = false;
+    void Describe(engine::Fields& f) {
+        f("audioName", audioName)("audioClip", audioClip)("volume", volume)("priority", priority)("isLooping", isLooping);
+    }
+};
+
+struct SoundList {
+    std::vector<AudioFile> menuAudioFiles, menuMusic, inGameAudioFiles;
+    void Describe(engine::Fields& f) {
+        f("menuAudioFiles", menuAudioFiles)("menuMusic", menuMusic)("inGameAudioFiles", inGameAudioFiles);
+    }
+};
+
+void NotFound(const std::string& name) { engine::Log::Error("Sound {} not found!", name); }
+
+engine::Motion VolumeTo(AudioSource& source, float volume, float seconds) {
+    return engine::Motion::Of(source, volume, seconds, [](const AudioSource& s) { return s.volume; },
+                              [](AudioSource& s, float value) { s.volume = value; });
+}
+
+} // namespace
+
+void AudioManager::Create() {
+    if (!instance) engine::SceneObject::Create("AudioManager")->AddComponent<AudioManager>();
+}
+
+void AudioManager::OnCreate() {
+    instance = this;
+    engine::SceneManager::Keep(*object);
+    effectSource = object->AddComponent<AudioSource>();
+    const auto list = engine::FromJson<SoundList>(engine::Assets::Read("resources/Sounds/sounds.json"));
+    for (const auto* files : {&list.menuAudioFiles, &list.menuMusic, &list.inGameAudioFiles})
+        for (const AudioFile& file : *files) {
+            if (!file.isLooping) {
+                effects.emplace(file.audioName, Effect{file.audioClip, file.volume});
+                continue;
+            }
+            auto* source = object->AddComponent<AudioSource>();
+            source->sound = file.audioClip;
+            source->priority = file.priority;
+            source->loop = true;
+            music.emplace(file.audioName, Track{source, file.volume, {}});
+        }
+    ApplySwitches();
+}
+
+// ---------------------------------------------------------------- effects
+
+void AudioManager::PlayPresetSFX(AudioTypeEnum type) {
+    static constexpr const char* names[] = {"Basic", "Buy", "Cancel", "Forward", "Backward", "ReceiveCurrency",
+                                            "ReceiveChest", "PickUp", "SelectCar", "SelectSkin", "SelectMission"};
+    PlaySFX(std::string("ButtonSound_") + names[static_cast<std::size_t>(type)]);
+}
+
+void AudioManager::PlaySFX(const std::string& name) {
+    if (!instance) return;
+    const auto found = instance->effects.find(name);
+    if (found == instance->effects.end()) return NotFound(name);
+    if (!instance->effectSource->mute) instance->effectSource->PlayOneShot(found->second.sound, found->second.volume);
+}
+
+// ---------------------------------------------------------------- music
+
+AudioManager::Track* AudioManager::FindTrack(const std::string& name) {
+    if (!instance) return nullptr;
+    const auto found = instance->music.find(name);
+    if (found != instance->music.end()) return &found->second;
+    NotFound(name);
+    return nullptr;
+}
+
+void AudioManager::PlayMusic(const std::string& name) {
+    Track* track = FindTrack(name);
+    if (track == nullptr) return;
+    track->fade.Kill();
+    track->source->volume = track->volume;
+    if (!track->source->IsPlaying()) track->source->Play();
+}
+
+void AudioManager::StopMusic(const std::string& name) {
+    Track* track = FindTrack(name);
+    if (track == nullptr) return;
+    track->fade.Kill();
+    track->source->Stop();
+}
+
+void AudioManager::PauseMusic(const std::string& name) {
+    if (Track* track = FindTrack(name)) track->source->Pause();
+}
+void AudioManager::UnPauseMusic(const std::string& name) {
+    if (Track* track = FindTrack(name)) track->source->Resume();
+}
+
+void AudioManager::FadeIn(const std::string& name, float targetVolume, float seconds) {
+    Track* track = FindTrack(name);
+    if (track == nullptr) return;
+    track->fade.Kill();
+    if (!track->source->IsPlaying()) {
+        track->source->volume = 0;
+        track->source->Play();
+    }
+    track->fade = engine::Tween::Start(instance.Get(), VolumeTo(*track->source, targetVolume, seconds));
+}
+
+void AudioManager::FadeOut(const std::string& name, float seconds) {
+    Track* track = FindTrack(name);
+    if (track == nullptr) return;
+    track->fade.Kill();
+    track->fade = engine::Tween::Start(instance.Get(), VolumeTo(*track->source, 0, seconds))
+                      .OnComplete([source = track->source] { source->Stop(); });
+}
+
+// ---------------------------------------------------------------- switches
+
+bool AudioManager::MuteSFX() { return NbPrefs::GetFloat(sfxKey, 1) < 1; }
+bool AudioManager::MuteMusic() { return NbPrefs::GetFloat(musicKey, 1) < 1; }
+
+void AudioManager::ChangeAudioSettings(bool sfxMuted, bool musicMuted) {
+    NbPrefs::SetFloat(sfxKey, sfxMuted ? 0 : 1);
+    NbPrefs::SetFloat(musicKey, musicMuted ? 0 : 1);
+    if (instance) instance->ApplySwitches();
+}
+
+void AudioManager::ApplySwitches() {
+    effectSource->mute = MuteSFX();
+    for (auto& [name, track] : music) track.source->mute = MuteMusic();
+}

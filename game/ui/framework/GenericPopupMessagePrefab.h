@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Image;
+}
+class LocalizedTMPro;
+struct GenericPopupMessage;
+
+/// A row of the message popup: a text, with an icon beside it if it has one.
+class GenericPopupMessagePrefab : public engine::Component {
+public:
+    void SetPopupMessage(const GenericPopupMessage& message);
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<LocalizedTMPro> messageTextMesh;
+    engine::Ref<engine::Image> messageIconImage;
+};

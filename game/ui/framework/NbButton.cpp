@@ -1,0 +1,44 @@
+#include "game/ui/framework/NbButton.h"
+
+#include "engine/ui/RectTransform.h"
+#include "game/ui/framework/ExtensionMethods.h"
+
+static const engine::Registered<NbButton> registered;
+
+void NbButton::Describe(engine::Fields& f) {
+    Button::Describe(f);
+    f("playAudioOnClick", playAudioOnClick)("buttonAudioOnClick", buttonAudioOnClick)("clickDelay", clickDelay);
+}
+
+void NbButton::OnEnable() {
+    Button::OnEnable();
+    appeared = engine::Time::Real();
+}
+
+bool NbButton::Clickable() const { return IsInteractable() && engine::Time::Real() - appeared >= clickDelay; }
+
+void NbButton::Answer() const {
+    if (playAudioOnClick) AudioManager::PlayPresetSFX(buttonAudioOnClick);
+}
+
+void NbButton::OnPointerClick(engine::PointerEvent& event) {
+    if (!Clickable()) return;
+    Answer(); // first: the click may end this button
+    Button::OnPointerClick(event);
+}
+
+void NbButton::OnSubmit() {
+    if (!Clickable()) return;
+    Answer();
+    Button::OnSubmit();
+}
+
+void NbButton::ShowMood(Mood mood, bool atOnce) {
+    if (pressedScale == 1) pressedScale = GetClickScale(*this);
+    Button::ShowMood(mood, atOnce);
+}
+
+float NbButton::GetClickScale(const engine::Control& control) {
+    const glm::vec2 size = engine::RectTransform::Of(*control.object).Size();
+    return ExtensionMethods::Map(std::max(size.x, size.y), 50, 150, 0.8f, 0.95f);
+}

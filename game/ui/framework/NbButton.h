@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/widgets/Button.h"
+#include "game/ui/audio/AudioManager.h"
+
+/// Every button of the game: it gives way under the finger, a small one more than a large one, and answers with a sound.
+class NbButton : public engine::Button {
+public:
+    bool playAudioOnClick = true;
+    AudioManager::AudioTypeEnum buttonAudioOnClick = AudioManager::AudioTypeEnum::Basic;
+    float clickDelay = 0; ///< Seconds after it appears in which it ignores clicks that were meant for what was there before.
+
+    void OnPointerClick(engine::PointerEvent& event) override;
+    void OnSubmit() override;
+    void OnEnable() override;
+    void Describe(engine::Fields& f) override;
+
+    /// How far a control of this size shrinks while it is held.
+    static float GetClickScale(const engine::Control& control);
+
+protected:
+    void ShowMood(Mood mood, bool atOnce) override;
+
+private:
+    bool Clickable() const;
+    void Answer() const;
+    double appeared = 0;
+};

@@ -1,0 +1,46 @@
+#include "game/ui/framework/ToasterManager.h"
+
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Motions.h"
+#include "game/ui/audio/AudioManager.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+
+static const engine::Registered<ToasterManager> registered;
+
+engine::Ref<ToasterManager> ToasterManager::instance;
+
+void ToasterManager::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("toast", toast)("infoText", infoText);
+}
+
+void ToasterManager::Toast(const LocText& message) {
+    if (!instance) return;
+    std::string text = message.Get();
+    auto& queue = instance->queue;
+    if (std::find(queue.begin(), queue.end(), text) == queue.end()) queue.push_back(std::move(text));
+    if (!instance->toastSeq.IsActive()) instance->ShowOldest();
+}
+
+void ToasterManager::OnEnable() {
+    toast->object->SetActive(false);
+    ShowOldest(); // whatever was said while it was away
+}
+void ToasterManager::OnDisable() { toastSeq.Kill(); }
+
+void ToasterManager::ShowOldest() {
+    toast->object->SetActive(false);
+    if (queue.empty() || !IsActive()) return;
+    infoText->SetText(std::move(queue.front()));
+    queue.pop_front();
+    toast->object->SetActive(true);
+    toast->alpha = 0;
+    toast->object->transform.SetLocalScale(0.8f);
+    AudioManager::PlaySFX("UI_Toast");
+    constexpr float fade = 0.2f;
+    toastSeq = engine::Tween::Start(this, engine::AlphaTo(*toast, 1, fade))
+                   .Join(engine::ScaleTo(*toast->object, 1, fade).With(engine::Ease::OutBack))
+                   .AppendInterval(secondsShown - 2 * fade)
+                   .Append(engine::AlphaTo(*toast, 0, fade))
+                   .OnComplete([this] { ShowOldest(); });
+}

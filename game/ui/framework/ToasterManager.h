@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+#include "game/ui/localization/LocText.h"
+
+#include <deque>
+
+namespace engine {
+class CanvasGroup;
+}
+class LocalizedTMPro;
+
+/// Tells the player something without asking for an answer. One message at a time; a text that waits already isn't taken
+/// a second time.
+class ToasterManager : public engine::Component {
+public:
+    /// Does nothing in a scene without a toaster.
+    static void Toast(const LocText& message);
+
+    static constexpr float secondsShown = 3.5f;
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override { instance = this; }
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void ShowOldest();
+
+    static engine::Ref<ToasterManager> instance;
+    engine::Ref<engine::CanvasGroup> toast;
+    engine::Ref<LocalizedTMPro> infoText;
+    std::deque<std::string> queue;
+    engine::Tween toastSeq;
+};

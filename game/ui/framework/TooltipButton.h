@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/ui/localization/LocText.h"
+
+/// On a button that explains something: a bubble with a text opens beside it, until the next tap.
+class TooltipButton : public engine::Component {
+public:
+    LocText::Values formatValues;
+    std::string localizationTag;
+
+    void ShowTooltip();
+    void Describe(engine::Fields& f) override;
+};

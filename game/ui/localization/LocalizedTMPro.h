@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/ui/localization/LocText.h"
+
+/// The game's label. It shows the text of a tag and follows the language:
+///
+///     <LocalizedTMPro txtTag="txtPlay"/>
+///
+/// What code puts there as final text stays as it is.
+class LocalizedTMPro : public engine::Label {
+public:
+    void Show(const LocText& text);
+    /// The same tag with other values in its places.
+    void SetFormatValues(LocText::Values values);
+    /// A final text. What players wrote goes through `SetPlainText`, which shows no tags.
+    void SetText(std::string text);
+    void SetPlainText(std::string text);
+
+    const std::string& TxtTag() const { return txtTag; }
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override { Localize(); }
+
+private:
+    static void OnLanguageChanged(const LocalizedLanguage&);
+    static const bool followsLanguage;
+    void Localize();
+
+    std::string txtTag;
+    LocText::Values formattedValues;
+};

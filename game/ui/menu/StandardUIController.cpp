@@ -1,0 +1,70 @@
+#include "game/ui/menu/StandardUIController.h"
+
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scene.h"
+#include "game/ui/audio/AudioManager.h"
+#include "game/ui/menu/StandardMenuPageManager.h"
+
+static const engine::Registered<StandardUIController> registered;
+
+engine::Ref<StandardUIController> StandardUIController::Instance;
+
+void StandardUIController::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("mainNavPagination", mainNavPagination)("contentContainer", contentContainer)("genericPopup", genericPopup);
+    f.Method("OpenWindow", this, &StandardUIController::OpenWindow);
+    f.Method("ChangePage", this, &StandardUIController::ChangePage);
+}
+
+void StandardUIController::OnCreate() { Instance = this; }
+
+void StandardUIController::OnStart() {
+    AudioManager::Create();
+    AudioManager::FadeIn("Menu_Music", 0.8f, 2);
+}
+
+void StandardUIController::OnEnable() {
+    LocalizationManager::OnLanguageChangedEvent.Subscribe(this, &StandardUIController::OnLanguageChanged);
+}
+void StandardUIController::OnDisable() { LocalizationManager::OnLanguageChangedEvent.Unsubscribe(this); }
+
+/// Many texts were put together from pieces, so the menu begins anew.
+void StandardUIController::OnLanguageChanged(const LocalizedLanguage&) {
+    engine::SceneManager::Load(engine::SceneManager::ActiveName());
+}
+
+// ---------------------------------------------------------------- pages
+
+void StandardUIController::SetCurrentPage(StandardMenuPage page) {
+    if (page == currentPage) return;
+    OnPageChanged(page);
+    currentPage = page;
+}
+
+void StandardUIController::ChangePage(StandardMenuPage page) { mainNavPagination->ChangePage(page); }
+
+// ---------------------------------------------------------------- windows
+
+engine::SceneObject* StandardUIController::OpenWindow(const std::string& layout) {
+    if (!engine::Layout::Exists(layout)) {
+        engine::Log::Warning("There is no window {} yet", layout);
+        return nullptr;
+    }
+    return engine::Instantiate(engine::Layout::Template(layout), contentContainer.Get());
+}
+
+void StandardUIController::ShowGenericPopup(PopupContent content) {
+    if (Instance) Instance->genericPopup->Show(std::move(content));
+}
+
+void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onOk) {
+    ShowGenericPopup({.title = isGems ? "txtOutOfGemsTitle" : "txtOutOfCoinsTitle",
+                      .messages = {{isGems ? "txtOutOfGemsMsg" : "txtOutOfCoinsMsg", engine::Picture(isGems ? "Icons/gem" : "Icons/coin")}},
+                      .okText = "txtGotItBtn",
+                      .onOk =
+                          [onOk = std::move(onOk)] {
+                              if (onOk) onOk();
+                              Instance->ChangePage(StandardMenuPage::Shop);
+                          },
+                      .titleColour = isGems ? TitleColours::Green : TitleColours::Yellow});
+}

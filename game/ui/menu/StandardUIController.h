@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+#include "game/ui/framework/GenericPopup.h"
+#include "game/ui/menu/StandardMenuPage.h"
+
+class StandardMenuPageManager;
+
+/// The main menu. Whoever wants something of it asks here: another page, a window, a question to the player.
+///
+///     StandardUIController::Instance->OpenWindow("shop/StarterPack");
+///     StandardUIController::ShowGenericPopup({.title = "txtSorry", .messages = {{"txtEventIsOver"}}});
+class StandardUIController : public engine::Component {
+public:
+    static engine::Ref<StandardUIController> Instance; ///< None outside the menu.
+    static bool MainMenuActive() { return Instance && Instance->IsActive(); }
+
+    // ------------------------------------------------ pages
+
+    StandardMenuPage CurrentPage() const { return currentPage; }
+    /// While it is raised, `CurrentPage` is still the old one.
+    engine::Event<StandardMenuPage> OnPageChanged;
+    /// The pager tells where it is. To go somewhere, call `ChangePage`.
+    void SetCurrentPage(StandardMenuPage page);
+    void ChangePage(StandardMenuPage page);
+
+    // ------------------------------------------------ windows
+
+    /// A window by the name of its layout, above the pages. One that doesn't exist yet is a line in the log, and none.
+    engine::SceneObject* OpenWindow(const std::string& layout);
+    /// The menu's popup for questions and notices. Outside the menu it does nothing.
+    static void ShowGenericPopup(PopupContent content);
+    /// The player lacks gems or coins, and is shown the way to the shop. The action runs first.
+    void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void OnLanguageChanged(const LocalizedLanguage& language);
+
+    engine::Ref<StandardMenuPageManager> mainNavPagination;
+    engine::Ref<engine::SceneObject> contentContainer;
+    engine::Ref<GenericPopup> genericPopup;
+    StandardMenuPage currentPage = StandardMenuPage::MainMenu;
+};
