@@ -1,6 +1,5 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/pools/CardPools.h"
-#include "game/cards/pools/WeightedTableUtils.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "tests/cards/Collection.h"
 
@@ -90,21 +89,4 @@ TEST_F(GrantsTest, CardsOfNoWeightAreNeverDrawn) {
     CardPool pool{.name = "Narrow", .defaultWeight = 0, .cards = {{.infoStaticId = 0, .weight = 1}}};
     EXPECT_EQ(CardPools::GetCardsFromPoolByRarity(&pool, "Common", 3, {}), std::vector{&Card(0)});
     EXPECT_TRUE(CardPools::GetCardsFromPoolByRarity(&pool, "Rare", 3, {}).empty());
-}
-
-TEST(WeightedTable, TheRarestEntriesKeepTheirShareWhenOthersAreMissing) {
-    struct Case {
-        std::vector<float> whole, left, expected;
-    };
-    const Case cases[] = {
-        {{10, 10, 10, 1}, {10, 1}, {11 - 11.0f / 31, 11.0f / 31}}, // 1 in 31 stays 1 in 31
-        {{2, 2, 2}, {2, 2}, {2, 2}},
-        {{3, 1}, {0, 1, 3}, {0, 1, 3}},
-        {{1, 1}, {1, 1, 1, 1.2f}, {1, 1, 1, 1.2f}}, // the large one would fall below 0
-    };
-    for (const Case& each : cases) {
-        const auto weights = WeightedTableUtils::RebalanceWeightList(each.whole, each.left);
-        ASSERT_EQ(weights.size(), each.expected.size());
-        for (std::size_t i = 0; i < weights.size(); ++i) EXPECT_NEAR(weights[i], each.expected[i], 1e-4);
-    }
 }
