@@ -26,13 +26,13 @@ void CheckCopies(const UserDataInfo& record, const std::vector<AuditedCard>& car
         const int copies = id < cards.size() ? cards[id].copies : 0;
         if (copies < record.previousCardCounts[id]) ++lowered;
     }
-    if (lowered > mostLoweredCards) failures.push_back("More than 2 cards with lowered counts.");
+    if (lowered > mostLoweredCards) failures.emplace_back("More than 2 cards with lowered counts.");
 }
 
 void CheckUnlocked(const UserDataInfo& record, const std::vector<AuditedCard>& cards) {
     for (const int id : record.previouslyUnlockedCards) {
         if (id < std::ssize(cards) && cards.at(id).unlocked) continue;
-        failures.push_back(fmt::format("No longer unlocked: {}", id));
+        failures.emplace_back(fmt::format("No longer unlocked: {}", id));
         return;
     }
 }
@@ -41,7 +41,7 @@ void CheckLevels(const UserDataInfo& record, const std::vector<AuditedCard>& car
     for (std::size_t id = 0; id < record.previousCardLevels.size(); ++id) {
         const int before = record.previousCardLevels[id], now = id < cards.size() ? cards[id].level : 0;
         if (now >= before) continue;
-        failures.push_back(fmt::format("Level decreased: {} to {} from {}", id, now, before));
+        failures.emplace_back(fmt::format("Level decreased: {} to {} from {}", id, now, before));
         return;
     }
 }

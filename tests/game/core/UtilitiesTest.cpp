@@ -1,6 +1,7 @@
 #include "game/core/BuildInfo.h"
 #include "game/core/CacheStrings.h"
 #include "game/core/CountdownText.h"
+#include "game/core/DateTimeExtension.h"
 #include "game/core/LRUCache.h"
 #include "game/core/Lists.h"
 #include "game/core/WeightedTableUtils.h"
@@ -117,6 +118,18 @@ TEST(Percents, AddUpToHundred) {
     EXPECT_EQ(FloorAsPercentsWithoutDeficit({0.6f, 0, 0.395f}, true), (Ints{60, 1, 39}));
     EXPECT_EQ(FloorAsPercentsWithoutDeficit({0, 0.595f, 0.395f}), (Ints{2, 59, 39}));
     EXPECT_THROW(FloorAsPercentsWithoutDeficit({}), std::invalid_argument);
+}
+
+TEST(DailyResets, FollowTheGamesClock) {
+    using engine::DateTime;
+    engine::Clock::SetForTest(DateTime::Of(2024, 2, 28, 4, 59).ticks, 0);
+    EXPECT_EQ(DateTimeExtension::GetNextResetTime(5), DateTime::Of(2024, 2, 28, 5));
+    engine::Clock::SetForTest(DateTime::Of(2024, 2, 28, 5).ticks, 0);
+    EXPECT_EQ(DateTimeExtension::GetNextResetTime(5), DateTime::Of(2024, 2, 29, 5));
+    EXPECT_TRUE(DateTimeExtension::HasPassedResetTime(DateTime::Of(2024, 2, 28, 5), 5));
+    EXPECT_FALSE(DateTimeExtension::HasPassedResetTime(DateTime::Of(2024, 2, 28, 4, 59), 5));
+    EXPECT_EQ(DateTimeExtension::GetPreviousMonth(DateTime::Of(2024, 1, 15)), DateTime::Of(2023, 12, 1));
+    EXPECT_EQ(DateTimeExtension::GetPreviousMonth(DateTime::Of(2024, 3, 31)), DateTime::Of(2024, 2, 1));
 }
 
 TEST(TheBuild, KnowsWhereItCameFrom) { EXPECT_NE(std::string(BuildInfo::commitHash), ""); }

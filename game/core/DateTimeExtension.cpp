@@ -1,0 +1,18 @@
+#include "game/core/DateTimeExtension.h"
+
+#include "game/core/NbGameManager.h"
+
+using engine::DateTime;
+
+bool DateTimeExtension::HasPassedResetTime(DateTime dateUtc, int resetHour) {
+    return dateUtc >= NbGameManager::GetUtcNow().Midnight().AddHours(resetHour);
+}
+
+DateTime DateTimeExtension::GetNextResetTime(int resetHour) {
+    const DateTime now = NbGameManager::GetUtcNow();
+    return now.Midnight().AddDays(now.Hour() < resetHour ? 0 : 1).AddHours(resetHour);
+}
+
+DateTime DateTimeExtension::GetPreviousMonth(DateTime date) {
+    return date.Month() == 1 ? DateTime::Of(date.Year() - 1, 12, 1) : DateTime::Of(date.Year(), date.Month() - 1, 1);
+}

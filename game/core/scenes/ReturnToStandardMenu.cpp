@@ -1,0 +1,7 @@
+#include "game/core/scenes/ReturnToStandardMenu.h"
+
+#include "engine/ui/ScreenFade.h"
+
+static const engine::Registered<ReturnToStandardMenu> registered;
+
+void ReturnToStandardMenu::OnStart() { engine::ScreenFade::To("StandardMenu"); }

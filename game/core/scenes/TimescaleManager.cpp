@@ -1,0 +1,35 @@
+#include "game/core/scenes/TimescaleManager.h"
+
+#include "engine/scene/Scene.h"
+
+#include <algorithm>
+
+using engine::Time;
+
+static const engine::Registered<TimescaleManager> registered;
+engine::Ref<TimescaleManager> TimescaleManager::instance;
+
+void TimescaleManager::OnCreate() {
+    if (!instance) instance = this;
+}
+
+void TimescaleManager::SetTemporaryTimescale(float timescale, float duration) { StartRoutine(Begin(timescale, duration)); }
+
+engine::Routine TimescaleManager::Begin(float timescale, float duration) {
+    co_await engine::EndOfFrame();
+    temporaryTimescale = timescale;
+    timer = std::max(timer, duration);
+}
+
+void TimescaleManager::EndTemporaryTimescale() {
+    Time::SetScale(1);
+    timer = 0;
+}
+
+void TimescaleManager::OnUpdate() {
+    if (engine::SceneManager::ActiveName().find("StandardMenu") != std::string::npos) return EndTemporaryTimescale();
+    if (!(timer > 0)) return; // the speed may belong to somebody else now
+    Time::SetScale(temporaryTimescale);
+    timer -= Time::UnscaledDelta();
+    if (timer <= 0) EndTemporaryTimescale();
+}
