@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/TextInput.h"
 
+#include "engine/input/Input.h"
 #include "engine/text/Unicode.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/pointer/PointerRouter.h"
@@ -119,6 +120,9 @@ void TextInput::OnKey(const WindowEvent& event) {
     case Key::Right: return MoveCaret(hasSelection && !event.shift ? std::max(caretAt, selectedFrom) : caretAt + 1, event.shift);
     case Key::Home: return MoveCaret(0, event.shift);
     case Key::End: return MoveCaret(static_cast<int>(letters.size()), event.shift);
+    case Key::Escape:
+        Input::TakeBack(); // it only ends the typing
+        return Deactivate();
     case Key::Enter: {
         const std::string submitted = text;
         Deactivate();

@@ -75,6 +75,8 @@ TEST(Texts, ShrinkToFitButNotTooMuch) {
     EXPECT_EQ(tooLate.Scale(), 1);
     EXPECT_EQ(shaped(TextWrap::Words, {full * 0.8f, 200}).Lines().size(), 2u);
     EXPECT_LT(shaped(TextWrap::Words, {full * 0.8f, 80}).Scale(), 0.8f) << "two lines of 52 need more than 80";
+    const TextBlock narrow = shaped(TextWrap::Late, {170, 200});
+    EXPECT_EQ(LinesOf(narrow), "Zurück zum |Hauptmenü") << "a word gets smaller before it is cut";
     EXPECT_FLOAT_EQ(shaped(TextWrap::Never, {10, 10}).Scale(), 0.7f);
 }
 
