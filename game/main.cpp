@@ -1,1 +1,52 @@
-int main() { return 0; }
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Scene.h"
+#include "engine/window/Program.h"
+#include "engine/window/Window.h"
+#include "game/core/BuiltInContent.h"
+
+#include <atomic>
+#include <cstdio>
+#include <string_view>
+
+using engine::SceneManager;
+
+namespace {
+
+/// Starts the game without a window and ends with the menu's first frame: for measuring, and to see that it gets there.
+int StartOnly() {
+    constexpr double longest = 30; // seconds
+    std::atomic<bool> failed = false;
+    engine::Log::ListenOnAnyThread([&](engine::Log::Kind kind, const std::string&, const std::string&) {
+        if (kind != engine::Log::Kind::Info && kind != engine::Log::Kind::Warning) failed = true;
+    });
+    const double started = engine::Clock::SteadySeconds();
+    double last = started;
+    bool menuIsOpen = false;
+    while (!menuIsOpen && !failed && last - started < longest) {
+        const bool menuIsLoaded = SceneManager::ActiveName() == "StandardMenu";
+        const double now = engine::Clock::SteadySeconds();
+        engine::Loop::Step(now - last);
+        last = now;
+        menuIsOpen = menuIsLoaded;
+    }
+    std::printf("%s after %.3f s\n", menuIsOpen ? "The menu is open" : "The start has failed", last - started);
+    engine::Loop::Shutdown();
+    return menuIsOpen && !failed ? 0 : 1;
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    BuiltInContent::Open();
+    SceneManager::Load("Splash");
+    if (argc > 1 && std::string_view(argv[1]) == "--start-only") return StartOnly();
+    try {
+        engine::Window::Open("Korvane", {540, 960});
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+    engine::Program::Run();
+}

@@ -6,6 +6,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -84,12 +85,28 @@ inline WaitAwaiter RealSeconds(double seconds) { return {{Wait::Kind::RealTime, 
 /// After drawing, before the next frame.
 inline WaitAwaiter EndOfFrame() { return {{Wait::Kind::EndOfFrame, 0, {}}}; }
 inline WaitAwaiter NextFixedStep() { return {{Wait::Kind::FixedStep, 0, {}}}; }
+/// A question that a routine waits for. One that owns something needs a name of its own:
+///
+///     const auto isLoaded = [load] { return load->IsDone(); };
+///     co_await Until(isLoaded);
+///
+/// Written inside the `co_await`, its captures would be destroyed twice: a fault of g++ 12.
+class Condition {
+public:
+    template <class F>
+        requires(std::is_invocable_r_v<bool, F> && !std::is_same_v<std::remove_cvref_t<F>, Condition>)
+    Condition(F&& question) : question(std::forward<F>(question)) {
+        static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_copyable_v<F>, "Give this lambda a name first");
+    }
+    std::function<bool()> question;
+};
+
 /// Asked once a frame. A condition that holds at once doesn't wait.
 struct UntilAwaiter : WaitAwaiter {
     bool await_ready() const { return wait.condition(); }
 };
-inline UntilAwaiter Until(std::function<bool()> condition) {
-    return {{{Wait::Kind::Condition, 0, std::move(condition)}}};
+inline UntilAwaiter Until(Condition condition) {
+    return {{{Wait::Kind::Condition, 0, std::move(condition.question)}}};
 }
 
 /// Remembers a started routine, to stop it or to wait for it.
@@ -107,7 +124,8 @@ private:
     std::weak_ptr<State> state;
 };
 inline UntilAwaiter Until(RoutineHandle finished) {
-    return Until([finished = std::move(finished)] { return !finished.IsRunning(); });
+    const auto isOver = [finished = std::move(finished)] { return !finished.IsRunning(); };
+    return Until(isOver);
 }
 
 /// Runs all started routines. The frame loop calls the `Resume...` functions at their place in the frame.

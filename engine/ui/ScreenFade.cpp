@@ -31,7 +31,8 @@ Routine ScreenFade::Run(std::string scene, float seconds) {
     co_await Until([covering] { return !covering.IsActive(); });
 
     const auto load = SceneManager::LoadInBackground(scene);
-    co_await Until([load] { return load->IsDone(); });
+    const auto isLoaded = [load] { return load->IsDone(); };
+    co_await Until(isLoaded);
     co_await NextFrame(); // the first frame of a scene is a long one
 
     const Tween uncovering = Tween::Start(this, AlphaTo(cover, 0, seconds).With(Ease::Linear));

@@ -1,6 +1,8 @@
 #include "game/core/BuiltInContent.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scene.h"
 #include "services/content/ContentHost.h"
 
 namespace {
@@ -16,4 +18,6 @@ void BuiltInContent::Open() {
     engine::Assets::AddFolder((ProgramFolder() / "content").string());
     engine::Assets::AddFolder(PackedFolder().string());
     services::ContentHost::Instance().folder = PackedFolder();
+    engine::SceneManager::SetBuilder(&engine::Layout::BuildScene, &engine::Layout::Exists);
+    engine::SceneManager::SetSceneNames({"Splash", "_preload", "StandardMenu", "Main"});
 }

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-/// The files that come with the program: layouts, pictures and sounds as they are, and what the build packed.
+/// The files that come with the program: scenes, layouts, pictures and sounds as they are, and what the build packed.
 namespace BuiltInContent {
 
 /// Lets the engine and the content host find them. Calling it again is nothing.

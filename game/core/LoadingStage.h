@@ -1,7 +1,7 @@
 #pragma once
 
-/// The steps from the first frame to the open menu. Their numbers are compared and stored; they aren't the order in
-/// which they are taken, see `NbGameManager`.
+/// The steps from the first frame to the open menu. Their numbers are compared and stored; `StartUp` has them in the
+/// order in which they are taken.
 enum class LoadingStage {
     GameManagerInit = 0, FirebaseDeps = 1, RemoteConfig = 2, ConnectionCheck = 3, TrackingPrompt = 4, Ump = 5,
     VersionCheck = 6, AssetBundleInit = 7, AuthCheck = 8, LoadSaveData = 9, LoadMainScene = 10,

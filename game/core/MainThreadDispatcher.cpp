@@ -135,11 +135,11 @@ std::function<void()> ActionExtensions::WithContextLogging(std::function<void()>
     };
 }
 
-engine::Routine WaitUntilWithTimeout(std::function<bool()> condition, int seconds) {
+engine::Routine WaitUntilWithTimeout(engine::Condition condition, int seconds) {
     float timeRemaining = static_cast<float>(seconds);
     for (;;) {
         co_await engine::NextFrame();
         timeRemaining -= engine::Time::Delta();
-        if (condition() || !(timeRemaining > 0)) co_return;
+        if (condition.question() || !(timeRemaining > 0)) co_return;
     }
 }

@@ -45,4 +45,4 @@ std::function<void()> WithContextLogging(std::function<void()> action,
 } // namespace ActionExtensions
 
 /// For routines: goes on when the condition holds or the game seconds have run out, whichever comes first.
-engine::Routine WaitUntilWithTimeout(std::function<bool()> condition, int seconds);
+engine::Routine WaitUntilWithTimeout(engine::Condition condition, int seconds);

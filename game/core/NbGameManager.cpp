@@ -1,12 +1,61 @@
 #include "game/core/NbGameManager.h"
 
+#include "engine/core/Log.h"
+#include "game/core/boot/StartText.h"
+#include "game/core/boot/StartUp.h"
 #include "game/core/settings/Experiments.h"
+#include "game/device/BatteryUsage.h"
+#include "game/device/DeviceInfo.h"
 #include "game/device/NetworkInfo.h"
+#include "game/liveops/FirebaseLog.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/ui/NativeDialog.h"
 #include "services/device/Device.h"
+#include "services/notifications/Notifications.h"
+#include "services/signin/SignIn.h"
 
 using engine::DateTime;
 
 static const engine::Registered<NbGameManager> registered;
+
+namespace {
+
+/// Notes which version ran before this one, for the rules that greet returning players.
+void RecordVersion() {
+    const std::string before = NbPrefs::GetString("currentVersion");
+    if (before != NbGameManager::AppVersion) {
+        NbPrefs::SetString("lastVersion", before);
+        NbPrefs::SetString("currentVersion", NbGameManager::AppVersion);
+    }
+    FirebaseLog::SetKey("lastVersion", NbPrefs::GetString("lastVersion"));
+}
+
+} // namespace
+
+void NbGameManager::Describe(engine::Fields& f) {
+    StrictSingleton::Describe(f);
+    f("allowOfflineMode", allowOfflineMode);
+}
+
+void NbGameManager::OnCreate() {
+    StrictSingleton::OnCreate();
+    advancingDays = NbPrefs::GetInt("AdvancedDays");
+    IsFirstSession = NbPrefs::GetBool("firstSession", true);
+    if (IsFirstSession) NbPrefs::SetBool("firstSession", false);
+    RecordVersion();
+    NetworkInfo::Instance()->StartChecks();
+}
+
+void NbGameManager::OnUpdate() {
+    DeviceInfo::WatchFrame(engine::Time::UnscaledDelta());
+    BatteryUsage::LogNewUpdate();
+}
+
+void NbGameManager::OnAppPause(bool paused) {
+    if (!paused) services::Notifications::Instance().DismissAll();
+}
+
+// ---------------------------------------------------------------- the clock
 
 DateTime NbGameManager::GetUtcNow(bool applyAdvanceDays) {
     const DateTime now = NetworkInfo::GetUtcTime();
@@ -16,10 +65,40 @@ std::int64_t NbGameManager::GetUtcNowUnixTimestamp(bool applyAdvanceDays) {
     return (GetUtcNowTicks(applyAdvanceDays) - engine::Clock::ticksAtUnixEpoch) / engine::Clock::ticksPerSecond;
 }
 
+// ---------------------------------------------------------------- answers
+
 std::int32_t NbGameManager::GetExperimentValue(const std::string& name) { return Experiments::Value(name); }
 std::string NbGameManager::Rconfig() { return Available() ? Experiments::Summary() : "Offline"; }
+
+bool NbGameManager::ConnectionCheck() {
+    const bool isAlone = services::SignIn::Instance().UserId().empty(); // nothing of this player lies in the cloud
+    if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
+    NativeDialog::OpenDialog(StartText("NoConnectionTitle", "No Connection!"),
+                             StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
+                             StartText("txtOkay", "Okay"));
+    return false;
+}
+void NbGameManager::StartConnectionPings() {
+    if (settings.cloudSaveSourceOfTruth) NetworkInfo::Instance()->StartChecks();
+}
+void NbGameManager::StopConnectionPings() { NetworkInfo::Instance()->StopChecks(); }
 
 const std::string& NbGameManager::AppLanguage() {
     static const std::string language = services::Device::Language();
     return language;
+}
+
+bool NbGameManager::IsOrganicUser() { return NbPrefs::GetBool("ORGANIC_USER", true); }
+bool NbGameManager::IsIncentUser() { return NbPrefs::GetBool("INCENT_USER"); }
+
+// ---------------------------------------------------------------- work that outlives a scene
+
+void NbGameManager::WaitFor(std::shared_ptr<engine::Task> job) { StartUp::WaitFor(std::move(job)); }
+
+void NbGameManager::RunActionIn1Tick(std::function<void()> action, float seconds) {
+    const auto wait = [](std::function<void()> then, float delay) -> engine::Routine {
+        co_await engine::Seconds(delay);
+        then();
+    };
+    RunCoroutine(wait(std::move(action), seconds));
 }

@@ -1,14 +1,19 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Task.h"
+#include "game/core/LoadingStage.h"
 #include "game/core/StrictSingleton.h"
 #include "game/core/settings/RemoteSettings.h"
 
-/// How far the published settings have come. `Success` is final.
+#include <functional>
+
+/// How far the published settings have come.
 enum class RemoteConfigStatus { NotInit = 0, Failed = 1, Pending = 2, Success = 3 };
 
-/// The boot object: it carries the game from the first frame to the open menu, and then answers for the whole run what
-/// everybody asks: the time, the settings, the experiments, the connection.
+/// Answers for the whole run what everybody asks: the time, the settings, the experiments, the connection. It lives on the
+/// object that carries the game from the first frame to the open menu (`StartUp`).
 class NbGameManager : public StrictSingleton<NbGameManager> {
 public:
     // ------------------------------------------------ the game's clock
@@ -25,12 +30,22 @@ public:
 
     /// What live operations can tune. The values of the code hold until the published ones are applied.
     inline static RemoteSettings settings;
+    inline static RemoteConfigStatus remoteConfigStatus = RemoteConfigStatus::NotInit;
     /// The player's variant of an experiment, by its published name. 0 when there is no such experiment.
     static std::int32_t GetExperimentValue(const std::string& name);
     /// The variants of all experiments in one text, for analytics.
     static std::string Rconfig();
 
-    static RemoteConfigStatus GetRemoteConfigStatus() { return remoteConfigStatus; }
+    // ------------------------------------------------ the connection
+
+    /// Ask before an action that needs the internet. Without a connection it tells the player and answers false.
+    static bool ConnectionCheck();
+    static void StartConnectionPings();
+    static void StopConnectionPings();
+    /// The game started without a connection.
+    inline static bool IsOfflineMode = false;
+    /// Whether it may. Without, the start ends in a screen that asks for one.
+    inline static bool allowOfflineMode = true;
 
     // ------------------------------------------------ this run
 
@@ -42,9 +57,23 @@ public:
 
     /// The first run of this installation.
     inline static bool IsFirstSession = true;
-    /// The game started without a connection.
-    inline static bool IsOfflineMode = false;
+    inline static LoadingStage currentStage = LoadingStage::GameManagerInit;
 
-private:
-    inline static RemoteConfigStatus remoteConfigStatus = RemoteConfigStatus::NotInit;
+    /// Whether this player sees ads at all.
+    inline static bool showAds = true;
+    static bool IsOrganicUser(); ///< Nobody was paid for bringing the player.
+    static bool IsIncentUser();  ///< The player was paid for installing the game.
+
+    // ------------------------------------------------ work that outlives a scene
+
+    /// The menu opens only once this job has ended, well or not.
+    static void WaitFor(std::shared_ptr<engine::Task> job);
+    static void RunCoroutine(engine::Routine routine) { Instance()->StartRoutine(std::move(routine)); }
+    /// Runs the action after this many game seconds.
+    static void RunActionIn1Tick(std::function<void()> action, float seconds);
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnAppPause(bool paused) override;
 };

@@ -39,7 +39,7 @@ EventLog::Values ValuesOf(const PlayerStat& stat) {
 }
 
 void ToCloud(const EventLog::Values& values, const std::string& name) {
-    if (NbGameManager::GetRemoteConfigStatus() != RemoteConfigStatus::Success) return;
+    if (NbGameManager::remoteConfigStatus != RemoteConfigStatus::Success) return;
     Attribution::Instance().GetDeviceId([values, name](const services::Answer<std::string>& answer) {
         const std::string id = answer.value.value_or("");
         EventLog::Values sent = {{"adjust_local_device_id_1", id.substr(0, id.size() / 2)}, // too long for one value

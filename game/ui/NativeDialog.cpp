@@ -21,8 +21,9 @@ void NativeDialog::OpenDialog(std::string title, std::string message, std::strin
 
 void NativeDialog::OpenDialog(std::string title, std::string message, std::string yes, std::string no, Action onYes,
                               Action onNo, bool cancelable) {
+    static int opened = 0;
     open.push_back({std::move(title), std::move(message), std::move(yes), std::move(no), std::move(onYes),
-                    std::move(onNo), cancelable});
+                    std::move(onNo), cancelable, ++opened});
 }
 
 const NativeDialog* NativeDialog::Current() { return open.empty() ? nullptr : &open.front(); }

@@ -24,4 +24,5 @@ public:
     std::string title, message, yes, no; ///< Without a second button `no` is empty.
     Action onYes, onNo;
     bool cancelable = false;
+    int number = 0; ///< Counts the dialogs, so that two that say the same are still two.
 };

@@ -10,6 +10,7 @@
 #include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
 #include "game/core/BuiltInContent.h"
+#include "game/core/NbGameManager.h"
 #include "game/core/NbRandom.h"
 
 #include <chrono>
@@ -127,6 +128,11 @@ void GameDriver::Type(std::string text) { Happen({.kind = WindowEvent::Kind::Tex
 void GameDriver::PressKey(Key key) {
     Happen({.kind = WindowEvent::Kind::KeyDown, .key = key});
     Happen({.kind = WindowEvent::Kind::KeyUp, .key = key});
+}
+
+void GameDriver::StartGame() {
+    LoadScene("Splash");
+    WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 30, "the menu");
 }
 
 void GameDriver::Pause(bool paused) { Happen({.kind = WindowEvent::Kind::Pause, .on = paused}); }

@@ -44,6 +44,9 @@ public:
     /// Plays until the scene is there and its first frame has passed.
     void LoadScene(const std::string& name);
 
+    /// Starts the game as a player does, and plays until the menu is open.
+    void StartGame();
+
     // The player's hands. Each touch plays one frame, a drag one for every step of the way. Named objects are touched in
     // their middle; where something else lies above them, the call throws, as a player couldn't do it either.
     void Tap(std::string_view path) { Tap(PlaceOf(path)); }

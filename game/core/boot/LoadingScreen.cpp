@@ -1,0 +1,46 @@
+#include "game/core/boot/LoadingScreen.h"
+
+#include "engine/core/Random.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Slider.h"
+#include "game/core/NbGameManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Time;
+
+static const engine::Registered<LoadingScreen> registered;
+engine::Ref<LoadingScreen> LoadingScreen::instance;
+
+namespace {
+constexpr double dotSeconds = 0.5; // until the next dot appears behind "Loading"
+constexpr float barSpeed = 6;      // share of the missing way that the bar moves in a second
+}
+
+void LoadingScreen::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("loadingText", loadingText)("tipText", tipText)("versionText", versionText)("bar", bar)("tips", tips);
+}
+
+void LoadingScreen::OnCreate() {
+    instance = this;
+    if (!tips.empty())
+        tipText->SetText(tips[static_cast<std::size_t>(
+            engine::Random::Decoration().Range(0, static_cast<std::int32_t>(tips.size())))]);
+    versionText->SetText("v " + NbGameManager::AppVersion);
+}
+
+void LoadingScreen::UpdateProgress(float progress, const std::string& text) {
+    if (!instance) return;
+    instance->wanted = std::clamp(progress, 0.0f, 1.0f);
+    instance->saysLoading = text.empty();
+    if (!text.empty()) instance->loadingText->SetText(text);
+}
+
+void LoadingScreen::OnUpdate() {
+    if (saysLoading)
+        loadingText->SetText("Loading" + std::string(static_cast<std::size_t>(std::fmod(Time::Real() / dotSeconds, 4)), '.'));
+    shown += (wanted - shown) * std::min(1.0f, barSpeed * Time::UnscaledDelta());
+    bar->SetValueSilently(shown);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Label;
+class Slider;
+}
+
+/// What the player sees until the menu is open: a bar that grows, what is being done, a tip and the game's version.
+class LoadingScreen : public engine::Component {
+public:
+    /// Shows how far the start has come, from 0 to 1. Without a text it says that it is loading. Nothing happens where
+    /// there is no loading screen.
+    static void UpdateProgress(float progress, const std::string& text = {});
+
+    engine::Ref<engine::Label> loadingText, tipText, versionText;
+    engine::Ref<engine::Slider> bar;
+    std::vector<std::string> tips;
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    static engine::Ref<LoadingScreen> instance;
+    float wanted = 0, shown = 0;
+    bool saysLoading = true; ///< Nobody has anything better to say.
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// The first screen: it is seen while the next one loads.
+class Splash : public engine::Component {
+public:
+    std::string nextSceneName = "_preload";
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+};
+
+/// Lets a scene that was started alone start the whole game first.
+class DevPreLoad : public engine::Component {
+public:
+    void OnCreate() override;
+};

@@ -1,0 +1,288 @@
+#include "game/core/boot/StartUp.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "engine/scene/Scene.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/boot/AtMost.h"
+#include "game/core/boot/LoadingScreen.h"
+#include "game/core/boot/StartProblems.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/BundleLoader.h"
+#include "game/core/settings/RemoteConfig.h"
+#include "game/device/DeviceInfoSaver.h"
+#include "game/device/FrameRateController.h"
+#include "game/device/NetworkInfo.h"
+#include "game/liveops/EventNames.h"
+#include "game/liveops/InstallSource.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/liveops/StartupTracking.h"
+#include "game/liveops/notifications/NotificationSetup.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/saves/SaveFileManager.h"
+#include "services/cloud/CloudApp.h"
+#include "services/signin/SignIn.h"
+#include "services/store/Store.h"
+
+#include <algorithm>
+
+using engine::Routine;
+using engine::Until;
+using services::CloudApp;
+using services::Nothing;
+namespace Log = engine::Log;
+
+static const engine::Registered<StartUp> registered;
+engine::Event<> StartUp::onJobsFinished;
+
+namespace {
+
+// How long a stage waits for its service, in seconds.
+constexpr int cloudLimit = 8;
+constexpr int connectionLimit = 10;
+constexpr int signInLimit = 8;
+constexpr int purchaseLimit = 5;
+
+/// A screen that ends the start is open.
+engine::UntilAwaiter Forever() {
+    return Until([] { return false; });
+}
+
+void DecideOnAds() {
+    if (NbPrefs::GetString("noads") == "true" || NbGameManager::settings.showNoAds == "true") NbGameManager::showAds = false;
+    if (NbGameManager::settings.alwaysAllowAds) NbGameManager::showAds = true;
+}
+
+bool MustUpdate() {
+    const auto wanted = static_cast<float>(NbGameManager::settings.forceUpdateVersion);
+    try {
+        return wanted != 0 && static_cast<float>(engine::text::ParseDouble(NbGameManager::AppVersion)) < wanted;
+    } catch (const std::invalid_argument&) {
+        Log::Error("Could not parse update version \"{}\"", NbGameManager::AppVersion);
+        return false;
+    }
+}
+
+bool IsFreeSpaceEnough() {
+    const std::int64_t wanted = NbGameManager::settings.minimumSpace;
+    if (wanted <= 0 || engine::FreeSpace(engine::Folders::Data()) >= wanted) return true;
+    const auto probe = engine::Folders::Data() / "SpaceCheck"; // some disks can't say how much they take
+    std::error_code error;
+    try {
+        engine::WriteFile(probe, std::string(static_cast<std::size_t>(wanted), '\0'));
+    } catch (const std::system_error& full) {
+        error = full.code();
+    }
+    std::error_code ignored;
+    std::filesystem::remove(probe, ignored);
+    return !error;
+}
+
+/// Reports what the player's device lacks.
+void TellNotEnoughSpace() {
+    PlayerStat stat;
+    stat.type = fmt::format("{}", engine::FreeSpace(engine::Folders::Data()) >> 20);
+    stat.gameMode = fmt::format("{}", NbGameManager::settings.minimumSpace >> 20);
+    stat.currentLevel = NbGameManager::IsOfflineMode ? 1 : 0;
+    stat.moves = NetworkInfo::GetNetworkType();
+    stat.SendEvent(StatConsts::notEnoughStorage);
+}
+
+} // namespace
+
+void StartUp::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("nextLevelName", nextLevelName);
+}
+
+void StartUp::OnStart() {
+    StartupTracking::Instance()->BeginStartup();
+    if (const auto catalog = engine::Assets::FindResource("AssetBundles"))
+        NbGameManager::settings.remoteAssetBundles = engine::Assets::Read(*catalog);
+    consent.Begin();
+    StartRoutine(Run());
+}
+
+Routine StartUp::Run() {
+    std::string failure;
+    try {
+        co_await TakeStages();
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    if (!failure.empty()) StartProblems::StartFailed(failure);
+}
+
+void StartUp::Enter(LoadingStage stage) {
+    static int entered = 0;
+    NbGameManager::currentStage = stage;
+    StartupTracking::Instance()->StageChanged(stage);
+    Log::Info("Current stage: {}", NameOf(stage));
+    LoadingScreen::UpdateProgress(static_cast<float>(entered++) / loadingStageCount);
+}
+
+Routine StartUp::TakeStages() {
+    Enter(LoadingStage::GameManagerInit);
+
+    Enter(LoadingStage::FirebaseDeps);
+    co_await CheckCloud();
+    if (cloudAnswered) {
+        Enter(LoadingStage::RemoteConfig);
+        StartupTracking::Instance()->FirebaseStart();
+        co_await RemoteConfig::Fetch();
+    } else {
+        NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
+    }
+    StartupTracking::Instance()->FirebaseComplete(NbGameManager::remoteConfigStatus == RemoteConfigStatus::Success);
+    DecideOnAds();
+
+    Enter(LoadingStage::ConnectionCheck);
+    co_await CheckConnection();
+    Enter(LoadingStage::Ump);
+    co_await consent.Finish();
+    Enter(LoadingStage::TrackingPrompt); // other devices ask for it here
+
+    Enter(LoadingStage::VersionCheck);
+    if (!NbGameManager::IsOfflineMode && MustUpdate()) {
+        StartProblems::ForcedUpdate();
+        co_await Forever();
+    }
+    Enter(LoadingStage::AssetBundleInit);
+    co_await LoadBundles();
+
+    Enter(LoadingStage::AttributionPartnerInit);
+    StartupTracking::Instance()->AttributionPartnerStart();
+    InstallSource::Find();
+    NotificationSetup::Begin();
+    StartupTracking::Instance()->AttributionPartnerStartupComplete();
+
+    Enter(LoadingStage::AuthCheck);
+    co_await SignIn();
+    Enter(LoadingStage::LoadSaveData);
+    co_await LoadSaves();
+
+    Enter(LoadingStage::LoadMainScene);
+    JobSetup();
+    menu = engine::SceneManager::LoadInBackground(nextLevelName);
+    menu->allowActivation = false;
+    Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud, once there is a screen for it
+    Enter(LoadingStage::EnterMainScene);
+    co_await OpenMenu();
+
+    Enter(LoadingStage::PurchaserInit);
+    co_await StartPurchases();
+    Enter(LoadingStage::AdManagerInit);
+    Enter(LoadingStage::SetIOSSpotlight);
+    Enter(LoadingStage::EndOfStartup);
+    if (FrameRateController::Available()) FrameRateController::Instance()->SetEnabled(true);
+}
+
+Routine StartUp::CheckCloud() {
+    const auto answer = services::Ask<Nothing>([](auto done) { CloudApp::Instance().CheckDependencies(done); });
+    co_await AtMost(cloudLimit, answer);
+    cloudAnswered = answer->has_value();
+    if (!cloudAnswered) Log::Warning("The cloud didn't answer within {} seconds.", cloudLimit);
+    else if (!**answer) Log::Warning("The cloud can't be used: {}", (*answer)->error);
+}
+
+Routine StartUp::CheckConnection() {
+    const auto isReady = [] { return NetworkInfo::InternetReachable() && CloudApp::Instance().IsInitialized(); };
+    const auto isHopeless = [] { return NetworkInfo::GetNetworkType() == 0 || CloudApp::Instance().IsUnavailable(); };
+    if (!isReady()) co_await AtMost(connectionLimit, [=] { return isReady() || isHopeless(); });
+
+    if (NetworkInfo::InternetReachable()) {
+        if (CloudApp::Instance().IsUnavailable()) {
+            StartProblems::CannotStartGame();
+            co_await Forever();
+        }
+        if (NbGameManager::settings.serverMaintenanceActive) {
+            StartProblems::Maintenance();
+            co_await Forever();
+        }
+    }
+    if (isReady() && NbGameManager::remoteConfigStatus == RemoteConfigStatus::Success) co_return;
+
+    int errorCode = NetworkInfo::GetErrorCode();
+    if (NbGameManager::remoteConfigStatus != RemoteConfigStatus::Success) errorCode += 100;
+    if (!CloudApp::Instance().IsInitialized()) errorCode += 10'000'000;
+    Log::Warning("The game starts without a connection. Error code: {}", errorCode);
+    if (!NbGameManager::allowOfflineMode) {
+        StartProblems::NoConnection(errorCode);
+        co_await Forever();
+    }
+    NbGameManager::IsOfflineMode = true;
+    NbGameManager::StopConnectionPings();
+}
+
+Routine StartUp::LoadBundles() {
+    const auto loaded = std::make_shared<bool>(false);
+    auto& event = NbGameManager::settings.waitForAllBundles ? AssetManager::onAssetBundlesLoaded : AssetManager::onP1BundlesLoaded;
+    event.Subscribe(this, std::function<void()>([loaded] { *loaded = true; }));
+    BundleLoader::Instance()->Begin();
+    const auto isLoaded = [loaded] { return *loaded; };
+    co_await Until(isLoaded);
+    event.Unsubscribe(this);
+}
+
+Routine StartUp::SignIn() {
+    if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
+    const auto user = services::Ask<std::string>([](auto done) { services::SignIn::Instance().SignInAnonymously(done); });
+    co_await AtMost(signInLimit, user);
+    if (!user->has_value() || !**user) Log::Warning("The player isn't signed in; the saves of this device count.");
+}
+
+Routine StartUp::LoadSaves() {
+    if (!IsFreeSpaceEnough()) {
+        TellNotEnoughSpace();
+        StartProblems::NotEnoughSpace();
+        co_await Forever();
+    }
+    SaveFileManager::UseConfiguredBackend();
+    const auto isOver = [] {
+        const LoadStatus status = SaveFileManager::LoadedStatus();
+        return status == LoadStatus::Loaded || status == LoadStatus::LoadFailed;
+    };
+    co_await Until(isOver);
+    // The record throws when it can't be read, and then there is no player: better than one who lost everything.
+    if (SaveFileManager::LoadedStatus() == LoadStatus::Loaded) {
+        auto* player = engine::SceneObject::Create("Player");
+        engine::SceneManager::Keep(*player);
+        player->AddComponent<UserData>();
+    }
+    if (!UserData::FinishedLoading()) {
+        StartProblems::UnreadableSaves();
+        co_await Forever();
+    }
+    if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
+    DeviceInfoSaver::TrySendDeviceInfo();
+}
+
+void StartUp::JobSetup() { Inventory::Instance()->ReloadInventory(); }
+
+void StartUp::WaitFor(std::shared_ptr<engine::Task> job) { jobs.push_back(std::move(job)); }
+
+Routine StartUp::OpenMenu() {
+    const auto load = menu;
+    const auto isReady = [load] {
+        return load->Progress() >= 0.9f && std::all_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->IsDone(); });
+    };
+    co_await Until(isReady);
+    for (const auto& job : std::exchange(jobs, {}))
+        if (!job->Succeeded()) Log::Error("A job of the start failed: {}", job->Error());
+    onJobsFinished();
+    load->allowActivation = true;
+    const auto isOpen = [load] { return load->IsDone(); };
+    co_await Until(isOpen);
+    StartupTracking::Instance()->EndStartup(NbGameManager::IsOfflineMode);
+}
+
+Routine StartUp::StartPurchases() {
+    const auto answer = services::Ask<Nothing>([](auto done) { services::Store::Instance().Initialize(done); });
+    co_await AtMost(purchaseLimit, answer);
+    if (!answer->has_value() || !**answer) Log::Warning("Purchases aren't possible now.");
+}

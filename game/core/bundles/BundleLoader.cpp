@@ -1,0 +1,302 @@
+#include "game/core/bundles/BundleLoader.h"
+
+#include "engine/core/Json.h"
+#include "engine/platform/Prefs.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/boot/AtMost.h"
+#include "game/core/boot/LoadingScreen.h"
+#include "game/core/boot/StartProblems.h"
+#include "game/core/boot/StartText.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/BundleCache.h"
+#include "game/core/bundles/BundleType.h"
+#include "game/core/bundles/ContentBundle.h"
+#include "game/core/bundles/LoadedBundles.h"
+#include "game/ui/NativeDialog.h"
+#include "services/content/ContentHost.h"
+
+#include <algorithm>
+
+using engine::Clock;
+using engine::Routine;
+using engine::Until;
+namespace Log = engine::Log;
+
+static const engine::Registered<BundleLoader> registered;
+
+namespace {
+
+constexpr int mostAttempts = 3;
+constexpr int longestRequest = 60; // seconds
+constexpr const char* lastVersionKey = "LastBundleDownloadVersion";
+
+using Reply = services::Awaited<std::string>;
+Reply Request(const std::string& address) {
+    return services::Ask<std::string>([&](auto done) { services::ContentHost::Instance().Get(address, done); });
+}
+std::string ErrorOf(const Reply& reply) { return reply->has_value() ? (*reply)->error : "no answer"; }
+
+/// The content, or none when it is no sound bundle or not the published one.
+std::shared_ptr<const ContentBundle> Open(const std::string& name, const std::string& hash, const std::string& bytes) {
+    try {
+        if (!hash.empty() && ContentBundle::Hash(bytes) != hash)
+            throw std::runtime_error("its content isn't the published one");
+        return ContentBundle::Open(bytes);
+    } catch (const std::exception& error) {
+        Log::Warning("[AssetManager] The bundle {} can't be used: {}", name, error.what());
+        return nullptr;
+    }
+}
+
+/// An earlier version that has what the new one lacks.
+std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bundle) {
+    std::vector<std::string> versions = BundleCache::Versions(bundle.name);
+    std::reverse(versions.begin(), versions.end());
+    for (const std::string& hash : versions)
+        if (const auto bytes = BundleCache::Read(bundle.name, hash))
+            if (auto content = Open(bundle.name, hash, *bytes); content && content->Has(bundle.requiredAsset)) return content;
+    return nullptr;
+}
+
+} // namespace
+
+// ---------------------------------------------------------------- the start
+
+Routine BundleLoader::LoadAtStart() {
+    const double began = Clock::SteadySeconds();
+    const std::string& published = NbGameManager::settings.remoteAssetBundles;
+    if (published.empty()) {
+        Log::Error("NbGameManager.RemoteAssetBundles IS EMPTY, not downloading ANY asset bundles.");
+        SetReady(true);
+        co_return;
+    }
+    bool readable = true;
+    try {
+        catalog = engine::FromJson<BundleCatalog>(published);
+    } catch (const std::exception& error) {
+        Log::Error("[AssetManager] The catalog of bundles can't be read: {}", error.what());
+        readable = false;
+    }
+    if (readable && NbGameManager::IsOfflineMode) {
+        co_await LoadOffline();
+        SetReady(true);
+        co_return;
+    }
+    if (readable) co_await FetchManifest();
+    if (manifest.empty()) {
+        co_await GiveUp();
+        co_return;
+    }
+
+    const auto isFirst = [this](const RemoteAssetBundle& bundle) {
+        if (IsMandatory(bundle) || (!bundle.isOnDemand && bundle.loadPriority == 0)) return true;
+        const auto versions = BundleCache::Versions(bundle.name); // what is on the device costs no download
+        return std::find(versions.begin(), versions.end(), GetRemoteHash(bundle.name)) != versions.end();
+    };
+    co_await LoadInOrder(Chosen(isFirst), true);
+    if (gaveUp) co_return;
+    engine::Prefs::SetText(lastVersionKey, NbGameManager::AppVersion);
+    SetReady(false);
+
+    co_await LoadInOrder(Chosen([](const RemoteAssetBundle& each) { return !each.isOnDemand && each.loadPriority > 0; }), false);
+    if (gaveUp) co_return;
+    for (RemoteAssetBundle& bundle : catalog.content.bundles)
+        bundle.updateAvailable = bundle.isOnDemand && bundle.Hash() != GetRemoteHash(bundle.name);
+    LogTimes("Startup", began);
+    SetReady(true);
+}
+
+Routine BundleLoader::FetchManifest() {
+    for (int attempt = 1; attempt <= mostAttempts && manifest.empty(); ++attempt) {
+        const Reply reply = Request(catalog.content.manifest);
+        co_await AtMost(longestRequest, reply);
+        if (!reply->has_value() || !**reply) {
+            Log::Warning("[AssetManager] The manifest can't be had: {}", ErrorOf(reply));
+            continue;
+        }
+        try {
+            const auto bundle = ContentBundle::Open(*(*reply)->value);
+            manifest = engine::FromJson<std::map<std::string, std::string>>(bundle->Read("AssetBundleManifest").value());
+        } catch (const std::exception& error) {
+            Log::Warning("[AssetManager] The manifest can't be read: {}", error.what());
+        }
+    }
+}
+
+Routine BundleLoader::LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority) {
+    for (std::size_t i = 0; i < bundles.size() && !gaveUp; ++i) {
+        const char* text = firstPriority ? "Downloading assets ({}/{})..." : "Downloading additional content ({}/{})...";
+        LoadingScreen::UpdateProgress(static_cast<float>(i) / static_cast<float>(bundles.size()),
+                                      fmt::format(fmt::runtime(text), i, bundles.size()));
+        // The player needn't know of a first failure of what the game can do without.
+        co_await Load(bundles[i], 1, firstPriority);
+        if (firstPriority) continue;
+        AssetManager::onP2BundleLoaded(BundleTypeOf(bundles[i].name));
+        AssetManager::onBundleLoadedByName(bundles[i].name);
+    }
+}
+
+Routine BundleLoader::LoadOffline() {
+    const double began = Clock::SteadySeconds();
+    if (engine::Prefs::GetText(lastVersionKey) != NbGameManager::AppVersion) {
+        NativeDialog::OpenDialog(
+            StartText("txtOutdatedAssetsTitle", "Outdated Assets"),
+            StartText("txtOutdatedAssetsMessage",
+                      "Current assets are outdated and only fallback assets will be available. Please restart with a "
+                      "stable internet connection to download the latest assets."),
+            StartText("txtOk", "OK"));
+        Log::Warning("[AssetManager] No bundles downloaded for current version {}. Skipping offline bundle loading to "
+                     "avoid loading outdated bundles.", NbGameManager::AppVersion);
+        co_return;
+    }
+    for (const RemoteAssetBundle& bundle : Chosen([this](const auto& each) { return !each.isOnDemand || IsMandatory(each); })) {
+        if (AssetManager::GetAssetBundle(bundle.name)) continue;
+        const double started = Clock::SteadySeconds();
+        const auto bytes = BundleCache::Read(bundle.name, bundle.Hash());
+        const auto content = bytes ? Open(bundle.name, bundle.Hash(), *bytes) : nullptr;
+        if (!content) {
+            Log::Warning("We don't appear to have {} downloaded. Skipping.", bundle.name);
+            continue;
+        }
+        times.push_back({bundle.name, Clock::SteadySeconds() - started, true});
+        Register(bundle, content);
+        if (bundle.loadPriority > 0) AssetManager::onP2BundleLoaded(BundleTypeOf(bundle.name));
+    }
+    LogTimes("Offline Startup", began);
+}
+
+Routine BundleLoader::GiveUp() {
+    if (std::exchange(gaveUp, true)) co_return;
+    if (!NbGameManager::allowOfflineMode) {
+        StartProblems::AssetFetchFailed();
+        co_return;
+    }
+    co_await LoadOffline();
+    SetReady(true);
+}
+
+void BundleLoader::SetReady(bool all) {
+    AssetManager::version = catalog.content.version;
+    if (!std::exchange(firstPriorityTold, true)) AssetManager::onP1BundlesLoaded();
+    if (!all && NbGameManager::settings.waitForAllBundles) return;
+    AssetManager::ready = true;
+    if (all) AssetManager::onAssetBundlesLoaded();
+}
+
+// ---------------------------------------------------------------- one bundle
+
+Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBeforeRetry) {
+    if (AssetManager::GetAssetBundle(bundle.name)) co_return;
+    const struct Counted {
+        int& count;
+        explicit Counted(int& count) : count(count) { ++count; }
+        ~Counted() { --count; }
+    } counted(loadsRunning);
+
+    const auto variant = catalog.GetVariantInfo(bundle.name);
+    const std::string hash = GetRemoteHash(bundle.name);
+    const double started = Clock::SteadySeconds();
+    std::optional<std::string> bytes = BundleCache::Read(bundle.name, hash);
+    const bool cached = bytes.has_value();
+    if (!cached) {
+        const Reply reply = Request(variant ? variant->uri : bundle.bundleUri);
+        co_await AtMost(longestRequest, reply);
+        if (!reply->has_value() || !**reply) {
+            Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, ErrorOf(reply));
+            if (!askBeforeRetry) {
+                co_await Load(bundle, attempt, true);
+                co_return;
+            }
+            const auto confirmed = std::make_shared<bool>(false);
+            NativeDialog::OpenDialog(StartText("txtDownloadFailTitle", "Failed to download data"),
+                                     StartText("txtDownloadFailMessage", "Please ensure you're connected to the internet"),
+                                     StartText("txtRetry", "Retry"), [confirmed] { *confirmed = true; });
+            const auto isConfirmed = [confirmed] { return *confirmed; };
+            co_await Until(isConfirmed);
+            co_await Retry(bundle, attempt);
+            co_return;
+        }
+        bytes = (*reply)->value;
+    }
+
+    auto content = Open(bundle.name, hash, *bytes);
+    if (!content) {
+        co_await Retry(bundle, attempt);
+        co_return;
+    }
+    if (!cached) BundleCache::Store(bundle.name, hash, *bytes);
+    if (bundle.requiredAsset.empty() || content->Has(bundle.requiredAsset)) {
+        BundleCache::RemoveOtherVersions(bundle.name, hash);
+        bundle.SetHash(hash); // only now: a start without network relies on it
+    } else {
+        Log::Warning("[AssetManager] The bundle {} lacks {}. Looking for an older version.", bundle.name, bundle.requiredAsset);
+        if (auto older = OlderVersionOf(bundle)) content = std::move(older);
+    }
+    times.push_back({bundle.name, Clock::SteadySeconds() - started, cached});
+    Register(bundle, content);
+}
+
+Routine BundleLoader::Retry(RemoteAssetBundle bundle, int failedAttempt) {
+    if (failedAttempt < mostAttempts) co_await Load(bundle, failedAttempt + 1, true);
+    else co_await GiveUp();
+}
+
+void BundleLoader::Register(const RemoteAssetBundle& bundle, std::shared_ptr<const ContentBundle> content) {
+    LoadedBundles::Add(bundle.name, std::move(content));
+    if (RemoteAssetBundle* listed = catalog.Find(bundle.name)) listed->updateAvailable = false;
+}
+
+std::string BundleLoader::GetRemoteHash(const std::string& name) {
+    if (const auto variant = catalog.GetVariantInfo(name)) return variant->hash;
+    const auto found = manifest.find(name);
+    return found != manifest.end() ? found->second : std::string();
+}
+
+// ---------------------------------------------------------------- on demand
+
+bool BundleLoader::OnDemandUpdateAvailable(const std::string& name) {
+    const RemoteAssetBundle* bundle = catalog.Find(StripBundleSuffix(name) + std::string(bundleSuffixOnDemand));
+    return bundle != nullptr && bundle->updateAvailable;
+}
+
+void BundleLoader::TryLoadOnDemandBundle(const std::string& name, std::function<void(bool)> done) {
+    const std::string key = StripBundleSuffix(name) + std::string(bundleSuffixOnDemand);
+    const RemoteAssetBundle* bundle = catalog.Find(key);
+    if (AssetManager::GetAssetBundle(key)) return done(true);
+    if (!AssetManager::AssetBundlesReady() || NbGameManager::IsOfflineMode || bundle == nullptr || !bundle->isOnDemand) {
+        Log::Error("[AssetManager] The bundle {} can't be loaded now, or there is none.", key);
+        return done(false);
+    }
+    auto& waiting = wanted[key];
+    waiting.push_back(std::move(done));
+    if (waiting.size() == 1) StartRoutine(LoadOnDemand(*bundle));
+}
+
+Routine BundleLoader::LoadOnDemand(RemoteAssetBundle bundle) {
+    co_await Load(bundle, 1, true);
+    const bool loaded = AssetManager::GetAssetBundle(bundle.name) != nullptr;
+    if (loaded) {
+        AssetManager::onOnDemandBundleLoaded(BundleTypeOf(bundle.name));
+        AssetManager::onBundleLoadedByName(bundle.name);
+    }
+    const auto waiting = wanted.extract(bundle.name);
+    for (const auto& done : waiting.mapped()) done(loaded);
+}
+
+// ---------------------------------------------------------------- help
+
+std::vector<RemoteAssetBundle> BundleLoader::Chosen(const std::function<bool(const RemoteAssetBundle&)>& test) const {
+    std::vector<RemoteAssetBundle> chosen;
+    std::copy_if(catalog.content.bundles.begin(), catalog.content.bundles.end(), std::back_inserter(chosen), test);
+    return chosen;
+}
+
+void BundleLoader::LogTimes(const char* title, double began) const {
+    std::vector<LoadTime> slowestFirst = times;
+    std::stable_sort(slowestFirst.begin(), slowestFirst.end(),
+                     [](const LoadTime& a, const LoadTime& b) { return a.seconds > b.seconds; });
+    std::string lines = fmt::format("[AssetManager] {}: {:.2f}s", title, Clock::SteadySeconds() - began);
+    for (const LoadTime& each : slowestFirst)
+        lines += fmt::format("\n  {:<40} {:7.2f}s  [{}]", each.name, each.seconds, each.cached ? "CACHED" : "DOWNLOADED");
+    Log::Info("{}", lines);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+/// The game's page in the store that it was installed from.
+namespace StoreLinks {
+
+/// "Google Play" when the store is unknown.
+std::string GetStoreName();
+std::string GetGameRatingLink();
+std::string GetUpdateGameLink();
+
+} // namespace StoreLinks

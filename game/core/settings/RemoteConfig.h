@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+
+/// Fetches what live operations have published and puts it into the game's settings. Whatever fails, the game goes on
+/// with what it fetched before, or with the values of the code.
+namespace RemoteConfig {
+
+engine::Routine Fetch();
+
+/// Applies published values by their keys, for what is already here. A value that doesn't fit is logged and skipped.
+void Apply();
+
+} // namespace RemoteConfig

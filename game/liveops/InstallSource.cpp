@@ -1,0 +1,77 @@
+#include "game/liveops/InstallSource.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/settings/Deployment.h"
+#include "game/liveops/EventNames.h"
+#include "game/liveops/FirebaseLog.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/liveops/SessionInfo.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "services/analytics/Analytics.h"
+#include "services/attribution/Attribution.h"
+#include "services/cloud/CloudApp.h"
+
+#include <algorithm>
+
+namespace text = engine::text;
+using services::Answer;
+using services::Attribution;
+
+namespace {
+
+/// Networks that pay players for installing: those players see more ads.
+bool PaysForInstalls(const std::string& network) {
+    std::vector<std::string> known = {"tapjoy", "mistplay", "adaction", "adgate", "prodege", "tyrads", "influence"};
+    for (const std::string_view more : text::Split(NbGameManager::settings.listOfNetworkPartners, ','))
+        if (!text::Trim(more).empty()) known.push_back(text::Lower(text::Trim(more)));
+    const std::string name = text::Lower(network);
+    return std::any_of(known.begin(), known.end(), [&](const std::string& each) { return name.find(each) != std::string::npos; });
+}
+
+/// Once for each installation.
+void TellLaunch(const std::string& analyticsId, const std::string& network) {
+    if (analyticsId.empty() || NbPrefs::GetString("firebaseId") == analyticsId) return;
+    NbPrefs::SetString("firebaseId", analyticsId);
+    PlayerStat stat;
+    stat.counter = "app_launch";
+    stat.type = analyticsId;
+    stat.type2 = network;
+    stat.SendEvent(StatConsts::achievement);
+}
+
+void NetworkIsKnown(const std::string& analyticsId, const std::string& network) {
+    TellLaunch(analyticsId, network);
+    if (network.empty()) return;
+    const bool pays = PaysForInstalls(network);
+    NbPrefs::SetBool("INCENT_USER", pays);
+    if (pays) NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
+}
+
+void DeviceIdIsKnown(const Answer<std::string>& answer) {
+    const std::string id = answer.value.value_or("");
+    if (id.empty()) return engine::Log::Warning("The attribution service has no id for this device.");
+    FirebaseLog::SetKey("adjustid", id);
+    SessionInfo::Set("adjustAdID", id);
+    const auto& free = NbGameManager::settings.grantVip;
+    if (std::find(free.begin(), free.end(), id) != free.end()) NbGameManager::showAds = false;
+}
+
+} // namespace
+
+void InstallSource::Find() {
+    Attribution& attribution = Attribution::Instance();
+    attribution.Start(Deployment::Text("attribution/appToken"));
+    services::Analytics::Instance().GetInstanceId([&attribution](const Answer<std::string>& id) {
+        attribution.GetNetwork([analyticsId = id.value.value_or("")](const Answer<std::string>& network) {
+            NetworkIsKnown(analyticsId, network.value.value_or(""));
+        });
+    });
+    attribution.GetDeviceId(DeviceIdIsKnown);
+    services::CloudApp::Instance().GetInstallationId([](const Answer<std::string>& id) {
+        SessionInfo::Set("firebaseInstallationId", id.value.value_or(""));
+    });
+    if (NbGameManager::IsIncentUser())
+        NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
+}

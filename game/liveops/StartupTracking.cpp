@@ -1,0 +1,202 @@
+#include "game/liveops/StartupTracking.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/device/DeviceInfo.h"
+#include "game/device/NetworkInfo.h"
+#include "game/liveops/EventNames.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "services/cloud/CloudApp.h"
+#include "services/consent/Consent.h"
+#include "services/device/Device.h"
+
+#include <algorithm>
+#include <map>
+#include <numeric>
+
+namespace text = engine::text;
+using engine::Log::Info;
+
+static const engine::Registered<StartupTracking> registered;
+
+namespace {
+
+constexpr const char* dateKey = "startup:lastStartupDate";
+constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours";
+constexpr const char* quitKey = "startup:deferredQuitEvent"; // an event that waits for the next run
+constexpr std::size_t daysRemembered = 7;
+constexpr float tooLong = 30; // seconds
+
+std::string Joined(const StartupTracking::StageSeconds& seconds, std::size_t from, std::size_t to) {
+    std::string joined;
+    for (std::size_t i = from; i < to; ++i) joined += fmt::format("{}{:.2f}", i > from ? "_" : "", seconds[i]);
+    return joined;
+}
+
+std::string DeviceText() {
+    using services::Device;
+    static const bool cold = DeviceInfo::IsColdStart(); // the answer is for the run, not for the question
+    return fmt::format("{}_{}_{}", cold ? "cold_launch" : "hot_launch", Device::Model(), Device::MemoryMegabytes());
+}
+
+std::string ConsentText() {
+    constexpr const char* names[] = {"Unknown", "NotRequired", "Required", "Obtained"};
+    return names[static_cast<int>(services::Consent::Instance().status)];
+}
+
+} // namespace
+
+double StartupTracking::Seconds() const { return engine::Clock::SteadySeconds() - startedAt - backgroundSeconds; }
+std::string StartupTracking::Part::Text() const { return complete ? "1" : "0"; }
+
+// ---------------------------------------------------------------- the first start of a day
+
+void StartupTracking::BeginStartup() {
+    startedAt = engine::Clock::SteadySeconds();
+    const engine::DateTime now = NbGameManager::GetUtcNow();
+    const engine::DateTime last{NbPrefs::GetDate(dateKey, engine::Clock::ticksAtUnixEpoch)};
+    if (last.Midnight() == now.Midnight()) return;
+    IsFirstDailyStartup = true;
+    NbPrefs::SetDate(dateKey, now.ticks);
+
+    std::vector<std::int32_t> hours = NbPrefs::GetIntArr(hoursKey, daysRemembered, -1);
+    const auto free = std::find(hours.begin(), hours.end(), -1);
+    if (free != hours.end()) {
+        *free = now.Hour();
+    } else {
+        if (!hours.empty()) hours.erase(hours.begin());
+        hours.push_back(now.Hour());
+    }
+    NbPrefs::SetIntArr(hoursKey, hours);
+}
+
+int StartupTracking::GetAverageStartupHour() {
+    std::map<int, int> counts;
+    int sum = 0, recorded = 0;
+    for (const int hour : NbPrefs::GetIntArr(hoursKey, daysRemembered, -1)) {
+        if (hour < 0) continue;
+        ++counts[hour];
+        ++recorded;
+        sum += hour;
+    }
+    if (recorded == 0) return 12;
+    const auto fewer = [](const auto& a, const auto& b) { return a.second < b.second; };
+    const auto [least, most] = std::minmax_element(counts.begin(), counts.end(), fewer);
+    if (least->second == most->second && counts.size() > 1) return sum / recorded; // no hour stands out
+    return std::max_element(counts.begin(), counts.end(), fewer)->first;           // the earliest of the usual ones
+}
+
+// ---------------------------------------------------------------- the parts of the start
+
+void StartupTracking::FirebaseComplete(bool success) {
+    Info("Startup tracking - cloud complete: {}", success);
+    cloud.End(Seconds());
+    cloudSucceeded = success;
+    if (success) SendDeferredQuitEvent();
+}
+void StartupTracking::AttributionPartnerStartupComplete() {
+    Info("Startup tracking - attribution complete");
+    attribution.End(Seconds());
+}
+void StartupTracking::UMPConsentComplete(bool answered) {
+    Info("Startup tracking - consent complete: {}", answered);
+    consent.End(Seconds());
+}
+void StartupTracking::EndStartup(bool offlineMode) {
+    Info("Startup tracking - Scene load complete");
+    offline = offlineMode;
+    scene.End(Seconds());
+}
+
+void StartupTracking::OnUpdate() {
+    if (currentStage != LoadingStage::EndOfStartup) {
+        stageSeconds[static_cast<std::size_t>(currentStage)] += engine::Time::UnscaledDelta();
+        const float total = std::accumulate(stageSeconds.begin(), stageSeconds.end(), 0.0f);
+        if (total > tooLong && currentStage <= LoadingStage::AttributionPartnerInit && !std::exchange(tooLongSent, true))
+            SendTooLongStartupEvent();
+    }
+    if (!launchSent && cloud.complete && attribution.complete && scene.complete && consent.complete) SendLaunch();
+}
+
+void StartupTracking::SendTooLongStartupEvent() {
+    PlayerStat stat(false);
+    stat.type = Joined(stageSeconds, 0, 10);
+    stat.type2 = Joined(stageSeconds, 10, stageSeconds.size());
+    stat.SendEvent(StatConsts::delayedStartup);
+}
+
+void StartupTracking::SendLaunch() {
+    launchSent = true;
+    PlayerStat stat;
+    stat.bossInfo = fmt::format("{}_{}_{}_{}", NbPrefs::GetString("notifEnabled", "false"), ConsentText(),
+                                NbGameManager::IsOrganicUser(), NbGameManager::IsIncentUser());
+    stat.grantBalance = NetworkInfo::GetErrorCode();
+    stat.counter = DeviceText();
+    stat.type = fmt::format("{:.2f}", Seconds());
+    stat.type2 = fmt::format("IPv6:{},IPv4:{}__{}", NetworkInfo::IPv6Success(), NetworkInfo::IPv4Success(),
+                             DeviceInfo::DetectedANRs());
+    stat.gameMode = fmt::format("{:.2f}_{}", cloudSucceeded ? cloud.ended - cloud.began : -1, cloudSucceeded ? 1 : 0);
+    stat.gameMode2 = NbGameManager::GetUtcNow(false).ToText();
+    stat.price = static_cast<float>(attribution.ended - attribution.began);
+    stat.currentLevel = offline ? 1 : 0;
+    stat.moves = NetworkInfo::GetNetworkType();
+    stat.score = backgroundCount;
+    stat.kingdom = AssetManager::BundleVersion();
+    stat.SendFirebaseEvent("login");
+}
+
+// ---------------------------------------------------------------- leaving before the end
+
+void StartupTracking::OnAppFocus(bool focused) {
+    if (!focused) {
+        backgroundSince = engine::Clock::SteadySeconds();
+        if (!launchSent) ++backgroundCount;
+    } else if (backgroundSince > 0) {
+        backgroundSeconds += engine::Clock::SteadySeconds() - std::exchange(backgroundSince, 0);
+    }
+}
+
+// A paused game may never come back, so its event is stored before and forgotten when it does.
+void StartupTracking::OnAppPause(bool paused) {
+    if (!IsOver()) NbPrefs::SetString(quitKey, paused ? QuitPayload() : "");
+}
+
+void StartupTracking::OnAppQuit() {
+    if (IsOver()) return;
+    quitSent = true;
+    if (services::CloudApp::Instance().IsInitialized()) SendQuit(QuitPayload(), false);
+    else NbPrefs::SetString(quitKey, QuitPayload());
+}
+
+std::string StartupTracking::QuitPayload() const {
+    return fmt::format("{}|{}|{}|{:.2f}|fb:{}_kc:{}_scene:{}_ump:{}|{}|{}", Joined(stageSeconds, 0, 10),
+                       Joined(stageSeconds, 10, stageSeconds.size()), NameOf(currentStage), Seconds(), cloud.Text(),
+                       attribution.Text(), scene.Text(), consent.Text(), ConsentText(), DeviceText());
+}
+
+void StartupTracking::SendDeferredQuitEvent() {
+    const std::string payload = NbPrefs::GetString(quitKey);
+    if (payload.empty()) return;
+    NbPrefs::SetString(quitKey, "");
+    SendQuit(payload, true);
+}
+
+void StartupTracking::SendQuit(const std::string& payload, bool deferred) {
+    const auto pieces = text::Split(payload, '|');
+    if (pieces.size() < 7) return;
+    PlayerStat stat(false);
+    stat.type = pieces[0];
+    stat.type2 = pieces[1];
+    stat.gameMode = fmt::format("{}_{}", pieces[2], pieces[3]);
+    stat.price = static_cast<float>(std::strtod(std::string(pieces[3]).c_str(), nullptr));
+    stat.bossInfo = pieces[4];
+    stat.endState = pieces[5];
+    stat.counter = pieces[6];
+    stat.currentLevel = deferred ? 1 : 0;
+    stat.moves = NetworkInfo::GetNetworkType();
+    stat.score = backgroundCount;
+    stat.SendFirebaseEvent(StatConsts::startupQuit);
+}

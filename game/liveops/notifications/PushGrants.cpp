@@ -1,0 +1,53 @@
+#include "game/liveops/notifications/PushGrants.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/settings/Deployment.h"
+#include "game/persistence/prefs/NbPrefs.h"
+
+#include <algorithm>
+#include <limits>
+
+engine::Event<> PushGrants::onGrant;
+
+namespace {
+
+using Message = services::PushMessages::Message;
+
+/// The positive number under a key; 0 when there is none.
+std::int32_t Amount(const Message& message, const char* key) {
+    const auto found = message.data.find(key);
+    if (found == message.data.end()) return 0;
+    try {
+        return static_cast<std::int32_t>(std::clamp<std::int64_t>(engine::text::ParseInt(found->second), 0,
+                                                                  std::numeric_limits<std::int32_t>::max()));
+    } catch (const std::invalid_argument& error) {
+        engine::Log::Warning("A push message has no number for {}: {}", key, error.what());
+        return 0;
+    }
+}
+
+void AddTo(const char* key, std::int32_t amount) {
+    const std::int64_t sum = static_cast<std::int64_t>(NbPrefs::GetInt(key)) + amount;
+    NbPrefs::SetInt(key, static_cast<std::int32_t>(std::min<std::int64_t>(sum, std::numeric_limits<std::int32_t>::max())));
+}
+
+} // namespace
+
+void PushGrants::Take(const Message& message) {
+    const std::string backend = Deployment::Text("push/backendChannel");
+    if (backend.empty() || message.from != backend) {
+        if (!message.data.empty()) engine::Log::Warning("A push message from elsewhere wanted to grant something.");
+        return;
+    }
+    if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
+    if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
+    if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card);
+    if (const auto copies = Amount(message, "cardIDPayout"); copies > 0) NbPrefs::SetInt(copiesKey, copies);
+    if (const auto noAds = message.data.find("noads"); noAds != message.data.end() && noAds->second == "true") {
+        NbPrefs::SetString("noads", "true");
+        NbGameManager::showAds = false;
+    }
+    onGrant();
+}
