@@ -22,7 +22,7 @@ public:
     void SetSelectedRoster(int deck);
     /// The selected deck.
     const Roster& roster() const { return rosters.at(SelectedRoster()); }
-    std::vector<Roster> rosters;
+    std::vector<Roster> rosters{numRosters};
 
     /// Puts a card into a place of the selected deck. Who was there leaves the deck; a card that was elsewhere in the
     /// deck changes places with it.

@@ -8,12 +8,12 @@ static const engine::Registered<UpgradeListener> upgrades;
 
 void CardCountBadge::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("badge", badge)("text", text);
+    f("badge", badge);
 }
 
 void CardCountBadge::Show(int count) {
     badge->SetActive(count > 0);
-    text->SetText(std::to_string(count));
+    badge->GetComponentInChildren<engine::Label>(true)->SetText(std::to_string(count));
 }
 
 int NewCardListener::Count() const { return static_cast<int>(Inventory::Instance()->NewCards().size()); }

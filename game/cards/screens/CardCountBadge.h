@@ -3,10 +3,6 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
-namespace engine {
-class Label;
-}
-
 /// A number on a menu element, such as the tab of the collection. It hides at 0.
 class CardCountBadge : public engine::Component {
 public:
@@ -22,7 +18,6 @@ protected:
 private:
     void Show(int count);
     engine::Ref<engine::SceneObject> badge;
-    engine::Ref<engine::Label> text;
 };
 
 /// Counts the cards that the player hasn't looked at yet.

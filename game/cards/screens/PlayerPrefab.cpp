@@ -61,6 +61,7 @@ void PlayerPrefab::Show() {
     playerImage->color.a = isMissing ? 0.45f : 1;
 
     nameText->SetText(card->Name());
+    nameText->Owner().SetActive(!isMissing);
     levelText->SetText(std::to_string(card->DisplayLevel()));
     levelPlate->SetActive(!card->IsLocked());
     lockedImage->SetActive(isMissing);

@@ -12,7 +12,7 @@ static const engine::Registered<StatsGroup> registered;
 
 void StatsGroup::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("statIcon", statIcon)("statTitle", statTitle)("valueText", valueText)("changeText", changeText)("highlight", highlight);
+    f("statIcon", statIcon)("statTitle", statTitle)("valueText", valueText)("changeText", changeText);
 }
 
 void StatsGroup::ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
@@ -30,7 +30,6 @@ void StatsGroup::ShowWord(const std::string& title, const engine::Picture& icon,
     statTitle->SetText(title);
     valueText->SetText(word);
     changeText->SetText("");
-    highlight->SetActive(false);
 }
 
 void StatsGroup::ShowPreview(const PreviewLevels& levels) {
@@ -38,7 +37,6 @@ void StatsGroup::ShowPreview(const PreviewLevels& levels) {
     const float change = stat.At(levels.card, levels.merge, levels.perk, merging) - stat.At(currentLevel, 0, 0, merging);
     const bool changes = std::abs(change) >= 0.005f; // what two decimals can show
     changeText->SetText(changes ? (change > 0 ? "+" : "") + Format(change) : "");
-    highlight->SetActive(changes);
 }
 
 std::string StatsGroup::Format(float value) const {

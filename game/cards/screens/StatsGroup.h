@@ -36,7 +36,6 @@ private:
 
     engine::Ref<engine::Image> statIcon;
     engine::Ref<engine::Label> statTitle, valueText, changeText;
-    engine::Ref<engine::SceneObject> highlight;
 
     CardStat stat;
     Unit unit = Unit::None;

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Prefs.h"
 #include "engine/text/Font.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/ui/localization/TextTable.h"
 #include "services/device/Device.h"
 
@@ -90,6 +91,7 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
 } // namespace
 
 void LocalizationManager::Initialize() {
+    if (!shared) AssetManager::onAssetBundlesLoaded.Subscribe(&LocalizationManager::Initialize); // newer texts have come
     const auto settings = engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
     auto fresh = std::make_unique<Texts>();
     for (const LocalizedLanguage& language : settings.localizedLanguages)
