@@ -18,6 +18,7 @@ protected:
     void SetUp() override {
         AssetManager::LoadAssetBundle("data");
         user = engine::SceneObject::Create("UserData")->AddComponent<UserData>();
+        engine::SceneManager::Keep(user->Owner());
         inventory = Inventory::Instance();
         inventory->ReloadInventory();
     }
