@@ -79,7 +79,7 @@ bool NbGameManager::ConnectionCheck() {
     if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
     NativeDialog::OpenDialog(StartText("NoConnectionTitle", "No Connection!"),
                              StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
-                             StartText("txtOkay", "Okay"));
+                             StartText("txtOk", "OK"));
     return false;
 }
 void NbGameManager::StartConnectionPings() {

@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/BundleCache.h"
 #include "game/core/bundles/BundleLoader.h"
@@ -79,7 +80,7 @@ TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {
     fs::rename(Host() / "data", Host() / "away");
     Begin();
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; });
-    EXPECT_EQ(NativeDialog::Current()->title, "Failed to download data");
+    EXPECT_EQ(NativeDialog::Current()->title, StartText("txtDownloadFailTitle", ""));
     game.Wait(60);
     fs::rename(Host() / "away", Host() / "data");
     NativeDialog::PressYes();
@@ -93,7 +94,7 @@ TEST_F(ABundleLoader, GoesOnWithTheProgramsOwnCopiesAfterThreeFailures) {
     Begin();
     int asked = 0;
     game.WaitUntil([&] {
-        if (NativeDialog::Current() != nullptr && NativeDialog::Current()->yes == "Retry") {
+        if (NativeDialog::Current() != nullptr && NativeDialog::Current()->yes == StartText("txtRetry", "")) {
             ++asked;
             NativeDialog::PressYes();
         }

@@ -2,6 +2,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/ui/NativeDialog.h"
 #include "services/analytics/Analytics.h"
@@ -22,9 +23,15 @@ using namespace services;
 
 namespace {
 
-std::string OpenDialog() { return NativeDialog::Current() != nullptr ? NativeDialog::Current()->title : ""; }
+/// The tag of the open dialog's title, of those that the start can show. Empty when none is open.
+std::string OpenDialog() {
+    if (NativeDialog::Current() == nullptr) return "";
+    for (const char* tag : {"txtOutdatedAssetsTitle", "txtConnectionError", "txtUpdateRequired", "CannotStartGameTitle"})
+        if (NativeDialog::Current()->title == StartText(tag, tag)) return tag;
+    return NativeDialog::Current()->title;
+}
 
-/// Starts the game and plays until the menu or a dialog is open. Answers the dialog's title.
+/// Starts the game and plays until the menu or a dialog is open. Answers the tag of the dialog.
 std::string Start(GameDriver& game) {
     game.LoadScene("Splash");
     game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; },
@@ -71,7 +78,7 @@ TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {
 TEST(StartUp, GoesOnWithoutNetwork) {
     GameDriver game;
     Network::kind = Network::Kind::None;
-    EXPECT_EQ(Start(game), "Outdated Assets"); // nothing was ever downloaded
+    EXPECT_EQ(Start(game), "txtOutdatedAssetsTitle"); // nothing was ever downloaded
     NativeDialog::PressYes();
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
     EXPECT_TRUE(NbGameManager::IsOfflineMode);
@@ -84,7 +91,7 @@ TEST(StartUp, EndsInAScreenWhereItNeedsTheNetwork) {
     game.LoadScene("_preload");
     NbGameManager::allowOfflineMode = false; // the scene allows it
     game.WaitUntil([] { return NativeDialog::Current() != nullptr; });
-    EXPECT_EQ(OpenDialog(), "Connection Error");
+    EXPECT_EQ(OpenDialog(), "txtConnectionError");
     EXPECT_NE(NativeDialog::Current()->message.find("1000000"), std::string::npos);
     game.Wait(60);
     EXPECT_EQ(NbGameManager::currentStage, LoadingStage::ConnectionCheck);
@@ -93,10 +100,10 @@ TEST(StartUp, EndsInAScreenWhereItNeedsTheNetwork) {
 TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBack) {
     GameDriver game;
     Publish(R"({"forceUpdateVersion": 6.1})");
-    EXPECT_EQ(Start(game), "Update required");
+    EXPECT_EQ(Start(game), "txtUpdateRequired");
     NativeDialog::PressYes();
     EXPECT_EQ(EventLog::Entries().back().name, "market://details?id=com.korvane.game");
-    EXPECT_EQ(OpenDialog(), "Update required");
+    EXPECT_EQ(OpenDialog(), "txtUpdateRequired");
 }
 
 TEST(StartUp, EndsInAScreenWhenTheSavesCantBeRead) {
@@ -132,13 +139,13 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
 
 template <class T> Service& Of() { return T::Instance(); }
 INSTANTIATE_TEST_SUITE_P(Services, StartUpInTrouble,
-                         testing::Values(TroubledService{"Cloud", &Of<CloudApp>, "Cannot Start Game"},
-                                         TroubledService{"Settings", &Of<RemoteValues>, "Outdated Assets"},
+                         testing::Values(TroubledService{"Cloud", &Of<CloudApp>, "CannotStartGameTitle"},
+                                         TroubledService{"Settings", &Of<RemoteValues>, "txtOutdatedAssetsTitle"},
                                          TroubledService{"Consent", &Of<Consent>, ""},
-                                         TroubledService{"Content", &Of<ContentHost>, "Outdated Assets"},
+                                         TroubledService{"Content", &Of<ContentHost>, "txtOutdatedAssetsTitle"},
                                          TroubledService{"Attribution", &Of<Attribution>, ""},
                                          TroubledService{"Analytics", &Of<Analytics>, ""},
-                                         TroubledService{"Functions", &Of<CloudFunctions>, "Outdated Assets"},
+                                         TroubledService{"Functions", &Of<CloudFunctions>, "txtOutdatedAssetsTitle"},
                                          TroubledService{"Notifications", &Of<Notifications>, ""},
                                          TroubledService{"Store", &Of<Store>, ""}),
                          [](const auto& info) { return std::string(info.param.name); });
