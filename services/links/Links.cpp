@@ -7,8 +7,17 @@
 #include <SDL_error.h>
 #include <SDL_misc.h>
 
-void services::Links::Open(const std::string& address) {
+namespace services {
+
+void Links::Open(const std::string& address) {
     EventLog::Write("link", address);
     if (engine::Window::IsOpen() && SDL_OpenURL(address.c_str()) != 0)
         engine::Log::Warning("Nothing opens {}: {}", address, SDL_GetError());
 }
+
+void Links::OpenFromText(const std::string& address) {
+    if (address.starts_with("https://") || address.starts_with("mailto:")) Open(address);
+    else engine::Log::Warning("A text links to {}, which doesn't open.", address);
+}
+
+} // namespace services
