@@ -1,6 +1,7 @@
 #include "engine/world/Drawable.h"
 
 #include "engine/core/Log.h"
+#include "engine/drawing/PictureDrawing.h"
 
 #include <tuple>
 
@@ -31,6 +32,7 @@ void Drawable::Describe(Fields& f) {
 void Drawable::OnEnable() {
     static std::uint32_t next = 0;
     turn = ++next;
+    isPartOfCanvas = false;
     slot = static_cast<int>(drawables.size());
     drawables.push_back(this);
 }
@@ -43,6 +45,19 @@ void Drawable::OnDisable() {
     slot = -1;
 }
 
+Placement Drawable::PlaceRectangle(const View& view, glm::vec2 size, bool facesCamera) const {
+    const glm::mat4& matrix = Transform().Matrix();
+    glm::vec2 right = view.DirectionToPixels(glm::vec3(matrix[0])), up = view.DirectionToPixels(glm::vec3(matrix[1]));
+    if (facesCamera) {
+        const glm::vec3 scale = Transform().WorldScale() * view.scale;
+        right = {scale.x, 0};
+        up = {0, -scale.y};
+    }
+    Placement placement{.right = right / pictureUnitsPerUnit, .down = -up / pictureUnitsPerUnit};
+    placement.origin = view.ToPixels(glm::vec3(matrix[3])) - placement.At(size * 0.5f);
+    return placement;
+}
+
 void Drawable::DrawAll(const View& view, LayerMask layers) {
     turns.clear();
     for (Drawable* drawable : drawables) {
@@ -51,12 +66,14 @@ void Drawable::DrawAll(const View& view, LayerMask layers) {
         turns.push_back({drawable->sortingLayer, drawable->order, depth, drawable->turn, drawable});
     }
     std::sort(turns.begin(), turns.end());
-    for (const Turn& each : turns) {
-        try {
-            each.drawable->Draw(view);
-        } catch (...) {
-            Log::CurrentException(each.drawable->DebugName());
-        }
+    for (const Turn& each : turns) each.drawable->DrawSafely(view);
+}
+
+void Drawable::DrawSafely(const View& view) {
+    try {
+        Draw(view);
+    } catch (...) {
+        Log::CurrentException(DebugName());
     }
 }
 

@@ -16,22 +16,10 @@ glm::vec2 SpriteRenderer::Size() const { return size != glm::vec2(0) ? size : pi
 
 void SpriteRenderer::Draw(const View& view) {
     if (picture.IsEmpty() || color.a <= 0) return;
-    const glm::mat4& matrix = Transform().Matrix();
-    glm::vec2 right, up;
-    if (facesCamera) {
-        const glm::vec3 scale = Transform().WorldScale() * view.scale;
-        right = {scale.x, 0};
-        up = {0, -scale.y};
-    } else {
-        right = view.DirectionToPixels(glm::vec3(matrix[0]));
-        up = view.DirectionToPixels(glm::vec3(matrix[1]));
-    }
-    if (flipX) right = -right;
-    if (flipY) up = -up;
-
     const glm::vec2 units = Size() * pictureUnitsPerUnit;
-    Placement placement{.right = right / pictureUnitsPerUnit, .down = -up / pictureUnitsPerUnit};
-    placement.origin = view.ToPixels(glm::vec3(matrix[3])) - placement.At(units * 0.5f);
+    Placement placement = PlaceRectangle(view, units, facesCamera);
+    if (flipX) placement = {placement.At({units.x, 0}), -placement.right, placement.down};
+    if (flipY) placement = {placement.At({0, units.y}), placement.right, -placement.down};
     const PictureStyle style{.color = color, .greyscale = greyscale};
     if (size != glm::vec2(0)) drawing::Sliced(picture, placement, units, style);
     else drawing::Stretched(picture, placement, units, style);

@@ -9,12 +9,9 @@ namespace engine {
 /// flat on the x-z plane.
 class SpriteRenderer : public Drawable {
 public:
-    /// Units of pictures are smaller than those of the world.
-    static constexpr float pictureUnitsPerUnit = 100;
-
     Picture picture;
     Color color;
-    glm::vec2 size{0}; ///< In units; 0 is the picture's own. Sliced pictures keep their borders.
+    glm::vec2 size{0}; ///< In units; 0 is the picture's own, a hundredth of what its author drew. Sliced pictures keep their borders.
     bool flipX = false, flipY = false;
     bool greyscale = false;
     bool facesCamera = false; ///< Upright on the screen, however the object is turned.

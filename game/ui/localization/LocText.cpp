@@ -8,5 +8,6 @@ LocText LocText::Final(std::string text) {
 
 std::string LocText::Get() const {
     if (isFinal || text.empty()) return text;
-    return LocalizationManager::GetTextWithTag(text, values, {XMLDatabase::Tutorial});
+    const bool isTutorial = LocalizationManager::HasText(text, XMLDatabase::Tutorial);
+    return LocalizationManager::GetTextWithTag(text, values, isTutorial ? XMLDatabase::Tutorial : XMLDatabase::General);
 }

@@ -115,14 +115,6 @@ std::string LocalizationManager::GetTextWithTag(const std::string& tag, const Va
     return text != nullptr ? Format(*text, values) : Missing(tag);
 }
 
-std::string LocalizationManager::GetTextWithTag(const std::string& tag, const Values& values,
-                                                const std::vector<XMLDatabase>& databases) {
-    for (const XMLDatabase database : databases)
-        if (const std::string* text = Shared().Find(tag, database); text != nullptr && !text->empty())
-            return Format(*text, values);
-    return GetTextWithTag(tag, values);
-}
-
 std::string LocalizationManager::GetTextInLanguage(const std::string& tag, const std::string& languageCode,
                                                    XMLDatabase database) {
     Texts& texts = Shared();

@@ -20,9 +20,6 @@ public:
     /// The text of a tag, with the values in its places {0}, {1}... Empty, with a line in the log, when there is none.
     static std::string GetTextWithTag(const std::string& tag, const Values& values = {},
                                       XMLDatabase database = XMLDatabase::General);
-    /// From the first of these databases that has it, else from the general one.
-    static std::string GetTextWithTag(const std::string& tag, const Values& values,
-                                      const std::vector<XMLDatabase>& databases);
     /// In another language, for what is sent to a friend. Empty when there is none.
     static std::string GetTextInLanguage(const std::string& tag, const std::string& languageCode,
                                          XMLDatabase database = XMLDatabase::General);

@@ -24,7 +24,7 @@ struct MenuCanvasContents {
 } // namespace
 
 void StandardMenuPageManager::OnCreate() {
-    for (StandardMenuPageToggle* toggle : object->GetComponentsInChildren<StandardMenuPageToggle>()) pages.push_back(toggle);
+    for (StandardMenuPageToggle* toggle : object->GetComponentsInChildren<StandardMenuPageToggle>(true)) pages.push_back(toggle);
     CheckLivePages();
 }
 

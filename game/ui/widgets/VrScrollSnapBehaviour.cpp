@@ -139,10 +139,15 @@ void VrScrollSnapBehaviour::OnLateUpdate() {
     onScrollEnded(page);
 }
 
+float VrScrollSnapBehaviour::ScrolledPercentage() const {
+    if (PageCount() < 2) return 1;
+    const float first = positions.front(), last = positions.back();
+    return first == last ? 0 : std::clamp((Position() - first) / (last - first), 0.0f, 1.0f);
+}
+
 void VrScrollSnapBehaviour::TellProgress() {
     toldPosition = Position();
-    const float first = positions.front(), last = positions.back();
-    onScrolledPercentage(PageCount() < 2 ? 1 : first == last ? 0 : std::clamp((toldPosition - first) / (last - first), 0.0f, 1.0f));
+    onScrolledPercentage(ScrolledPercentage());
 }
 
 // ---------------------------------------------------------------- under a finger

@@ -26,7 +26,9 @@ public:
     float decelerationRate = 5;       ///< How fast it glides to a page.
     float fastSwipeThresholdTime = 0.3f, fastSwipeThresholdDistance = 50; ///< A flick is shorter, and goes further.
 
-    engine::Event<float> onScrolledPercentage; ///< 0 on the first page, 1 on the last.
+    /// 0 on the first page, 1 on the last.
+    float ScrolledPercentage() const;
+    engine::Event<float> onScrolledPercentage;
     engine::Event<> onScrollStarted;
     engine::Event<int> onScrollToPage;         ///< It is on its way to a page that the player chose.
     engine::Event<int> onScrollEnded;          ///< It rests on a page.

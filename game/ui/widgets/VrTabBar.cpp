@@ -16,6 +16,7 @@ void VrTabBar::Describe(engine::Fields& f) {
 void VrTabBar::OnStart() {
     for (VrTabBarItem* item : object->GetComponentsInChildren<VrTabBarItem>()) buttonsTabItem.push_back(item);
     scrollSnapRect->onScrolledPercentage.Subscribe(this, &VrTabBar::OnScrolled);
+    OnScrolled(scrollSnapRect->ScrolledPercentage());
 }
 
 void VrTabBar::OnDisable() {

@@ -1,6 +1,8 @@
 #include "engine/drawing/Painter.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/window/Window.h"
 #include "engine/world/Camera.h"
 #include "engine/world/LineRenderer.h"
@@ -83,6 +85,33 @@ TEST(Sprites, AreDrawnWhereTheyLieInTheirOrder) {
     EXPECT_EQ(picture.At(30, 70), green);
     EXPECT_EQ(picture.At(30, 20), black) << "its layer isn't shown";
     EXPECT_EQ(Painter::Calls(), 1);
+}
+
+TEST(Sprites, BelowACanvasAreDrawnAmongItsGraphics) {
+    LookDown().background = {0, 0, 1, 1};
+    AddSquare();
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->AddComponent<Canvas>();
+    const auto addImage = [&](glm::vec2 size, const char* color) {
+        Image& image = *SceneObject::Create("Image", canvas)->AddComponent<Image>();
+        image.Rect().SetSize(size);
+        image.color.FromText(color);
+    };
+    addImage({540, 540}, "#00ff00");
+    SpriteRenderer& sprite = *SceneObject::Create("Effect", canvas)->AddComponent<SpriteRenderer>();
+    sprite.picture = Picture("square");
+    sprite.size = {360, 360}; // units of the canvas
+    sprite.color.FromText("#ff0000");
+    addImage({180, 180}, "#00ff00");
+    Loop::Step(0);
+
+    const Bitmap picture = Window::ReadPixels();
+    std::string across;
+    for (int x = 0; x < 60; x += 4) {
+        const Pixel pixel = picture.At(x, 50);
+        across += pixel == red ? 'R' : pixel == green ? 'G' : pixel == blue ? 'b' : '?';
+    }
+    EXPECT_EQ(across, "bbbbGGRGGRGbbbb");
 }
 
 TEST(Lines, AreAsWideAsTheySayWithSmoothEdges) {

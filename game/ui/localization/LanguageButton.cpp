@@ -1,0 +1,23 @@
+#include "game/ui/localization/LanguageButton.h"
+
+#include "game/ui/localization/LocalizedTMPro.h"
+
+static const engine::Registered<LanguageButton> registered;
+
+void LanguageButton::Describe(engine::Fields& f) {
+    NbButton::Describe(f);
+    f("txtLanguageName", txtLanguageName)("imgSelected", imgSelected);
+}
+
+void LanguageButton::SetLanguage(const LocalizedLanguage& language) {
+    object->name = language.languageName;
+    languageCode = language.languageCode;
+    txtLanguageName->SetText(language.languageDisplayName);
+    imgSelected->SetActive(languageCode == LocalizationManager::CurrentLanguage().languageCode);
+    onClick.Subscribe(this, &LanguageButton::OnLanguageButtonPressed);
+}
+
+void LanguageButton::OnLanguageButtonPressed() {
+    if (languageCode != LocalizationManager::CurrentLanguage().languageCode)
+        LocalizationManager::SetLocalizedLanguage(languageCode);
+}

@@ -1,0 +1,16 @@
+#include "game/ui/localization/LanguageSelection.h"
+
+#include "game/ui/localization/LanguageButton.h"
+#include "game/ui/localization/LocalizationManager.h"
+
+static const engine::Registered<LanguageSelection> registered;
+
+void LanguageSelection::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("languageButtonTemplate", languageButtonTemplate)("languageListContent", languageListContent);
+}
+
+void LanguageSelection::OnStart() {
+    for (const LocalizedLanguage& language : LocalizationManager::Languages())
+        engine::Instantiate(*languageButtonTemplate, languageListContent.Get())->GetComponent<LanguageButton>()->SetLanguage(language);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/Layout.h"
+#include "engine/scene/Component.h"
+
+/// The list of languages, each in its own words. Choosing one switches the whole game.
+class LanguageSelection : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+
+private:
+    engine::TemplateName languageButtonTemplate;
+    engine::Ref<engine::SceneObject> languageListContent;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string>
+
+/// An amount of money for a narrow place: 99999, then 100K and 1.23M.
+std::string AmountText(int amount);

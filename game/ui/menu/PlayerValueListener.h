@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+
+/// Keeps the label, bar or picture on its object in step with a value of the player's record. Amounts count up to what is new.
+///
+///     <object name="Coins"> <Label/> <PlayerValueListener value="Coins"/> </object>
+class PlayerValueListener : public engine::Component {
+public:
+    enum class Value {
+        Coins, Gems, Trophies, Nickname, ExperienceLevel, ArenaName, ArenaNumber,
+        ExperienceProgress, ArenaProgress, ///< For bars; a label shows them in words.
+        Avatar, ArenaPicture               ///< For images.
+    };
+    Value value = Value::Coins;
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void Refresh();
+    void ShowPicture(const std::string& family, int number);
+    void CountTo(int amount);
+    void ShowAmount(float amount);
+
+    float shownAmount = -1; ///< Below 0: nothing was shown yet.
+    engine::Tween counting;
+};

@@ -1,0 +1,32 @@
+#include "game/ui/menu/SettingsWindow2.h"
+
+#include "engine/ui/widgets/Toggle.h"
+#include "game/core/NbGameManager.h"
+#include "game/ui/audio/AudioManager.h"
+#include "game/ui/framework/NbWindow.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<SettingsWindow2> registered;
+
+void SettingsWindow2::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("soundToggle", soundToggle)("musicToggle", musicToggle)("languageText", languageText)("versionText", versionText);
+    f.Method("OpenLanguageSelect", this, &SettingsWindow2::OpenLanguageSelect);
+}
+
+void SettingsWindow2::OnStart() {
+    soundToggle->SetOnSilently(!AudioManager::MuteSFX());
+    musicToggle->SetOnSilently(!AudioManager::MuteMusic());
+    soundToggle->onChanged.Subscribe(this, &SettingsWindow2::ApplyAudio);
+    musicToggle->onChanged.Subscribe(this, &SettingsWindow2::ApplyAudio);
+    languageText->SetText(LocalizationManager::CurrentLanguage().languageDisplayName);
+    versionText->SetFormatValues({NbGameManager::AppVersion});
+}
+
+void SettingsWindow2::ApplyAudio(bool) { AudioManager::ChangeAudioSettings(!soundToggle->IsOn(), !musicToggle->IsOn()); }
+
+void SettingsWindow2::OpenLanguageSelect() {
+    GetComponent<NbWindow>()->CloseWindow();
+    StandardUIController::Instance->OpenWindow("menu/LanguageSelection");
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+class LocalizedTMPro;
+
+namespace TextStyles {
+
+/// Shows a player's name: as its owner wrote it, without tags, and in gold for a VIP. Every place that names a player
+/// uses it.
+void ShowUsername(LocalizedTMPro& label, const std::string& name, bool isVip);
+
+} // namespace TextStyles
