@@ -12,6 +12,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/GameDriver.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -34,6 +35,14 @@ TEST(CombatDatabases, LookUpByIdAndIndex) {
     EXPECT_EQ(Effect_DB::GetPrefab("Tide Slow")->name, "Tide Slow");
     EXPECT_EQ(Effect_DB::GetPrefab("Nonsense"), nullptr);
     EXPECT_FALSE(Perk_DB::GetList().empty());
+}
+
+TEST(CombatDatabases, TakeTheRecordsOfTheirOlderFileOnce) {
+    TextAssets::Add({{"resources/DB/RscDB_Obsolete.json", R"({"rscList": [{"name": "Nuts"}]})"}});
+    EXPECT_EQ(Rsc_DB::GetName(0), "Hammers");
+    Rsc_DB::CopyFromOldDB();
+    EXPECT_EQ(Rsc_DB::GetCount(), 1);
+    EXPECT_EQ(Rsc_DB::GetName(0), "Nuts");
 }
 
 TEST(CombatDatabases, DamageTableCountsWhatItLacksAsPlain) {
