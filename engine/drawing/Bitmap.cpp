@@ -12,6 +12,8 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Surface Load(std::string_view content, glm::ivec2 wantedSize) {
+    static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // here, because several threads may load at once
+    (void)formats;
     SDL_RWops* file = SDL_RWFromConstMem(content.data(), static_cast<int>(content.size()));
     const bool isSvg = content.substr(0, 512).find("<svg") != std::string_view::npos;
     SDL_Surface* loaded = isSvg ? IMG_LoadSizedSVG_RW(file, wantedSize.x, wantedSize.y) : IMG_Load_RW(file, 0);

@@ -48,6 +48,17 @@ struct {
     }
 } batch;
 
+void DrawLayer(const std::function<void()>& draw) {
+    batch.clip = {{0, 0}, batch.target->Size()};
+    batch.clips.clear();
+    try {
+        draw();
+    } catch (...) {
+        Log::CurrentException("Drawing");
+    }
+    batch.Flush();
+}
+
 } // namespace
 
 void Vertex::SetColor(const Color& color) {
@@ -63,18 +74,11 @@ void Painter::AddLayer(int order, std::function<void()> draw) {
 void Painter::DrawFrame(DrawTarget& target) {
     PictureStore::BeginFrame();
     batch.target = &target;
-    batch.calls = 0;
-    target.Clear({0, 0, 0, 1});
-    for (const Layer& layer : Layers()) {
-        batch.clip = {{0, 0}, target.Size()};
-        batch.clips.clear();
-        try {
-            layer.draw();
-        } catch (...) {
-            Log::CurrentException("Drawing");
-        }
-        batch.Flush();
-    }
+    do {
+        batch.calls = 0;
+        target.Clear({0, 0, 0, 1});
+        for (const Layer& layer : Layers()) DrawLayer(layer.draw);
+    } while (PictureStore::DrawMissing());
     batch.sheet = nullptr;
     batch.target = nullptr;
 }

@@ -51,13 +51,10 @@ public:
     /// window.
     static bool IsActive();
 
+    /// Draws all layers onto a target. The window does it in every frame.
+    static void DrawFrame(DrawTarget& target);
     /// Draw calls that the last frame needed.
     static int Calls();
-
-private:
-    friend class Window;
-    /// Draws all layers onto a target.
-    static void DrawFrame(DrawTarget& target);
 };
 
 } // namespace engine

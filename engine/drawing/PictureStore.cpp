@@ -5,10 +5,12 @@
 #include "engine/core/Log.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <glm/common.hpp>
 #include <map>
 #include <pugixml.hpp>
+#include <thread>
 #include <unordered_map>
 
 namespace engine {
@@ -41,7 +43,7 @@ struct SharedSheet {
 
 namespace {
 
-constexpr int sheetSize = 1024;
+constexpr int sheetSize = 2048;
 constexpr int largestShared = 320; // pixels; larger ones have a sheet of their own
 constexpr int largestTexture = 4096;
 
@@ -52,8 +54,20 @@ struct Slice {
     void Describe(Fields& f) { f("size", size)("border", border); }
 };
 
+struct Missing {
+    Picture::Source* source;
+    glm::ivec2 size;
+    bool greyscale;
+    Bitmap bitmap;
+    bool operator==(const Missing& other) const {
+        return source == other.source && size == other.size && greyscale == other.greyscale;
+    }
+};
+
 struct {
     std::unordered_map<std::string, std::unique_ptr<Picture::Source>> sources;
+    std::vector<Missing> missing; // in the frame that is drawn
+    bool notesMissing = false;
     std::map<std::string, std::map<std::string, Slice>> slicesOfFolders;
     std::vector<std::unique_ptr<SharedSheet>> sheets;
     std::size_t memoryLimit = std::size_t(256) << 20;
@@ -80,11 +94,11 @@ glm::vec2 SizeOfSvg(const std::string& content) {
     const pugi::xml_node root = document.child("svg");
     glm::vec2 size(root.attribute("width").as_float(), root.attribute("height").as_float());
     if (size.x > 0 && size.y > 0) return size;
-    std::array<float, 4> box{};
+    glm::vec4 box(0);
     std::string text = root.attribute("viewBox").value();
     std::replace(text.begin(), text.end(), ' ', ',');
     Fields::ReadText(text, box);
-    return {box[2], box[3]};
+    return {box.z, box.w};
 }
 
 void Load(const std::string& name, Picture::Source& source) {
@@ -103,44 +117,7 @@ void Load(const std::string& name, Picture::Source& source) {
     source.path = *path;
 }
 
-} // namespace
-
-Picture::Source& PictureStore::Find(const std::string& name) {
-    auto& source = store.sources[name];
-    if (source) return *source;
-    source = std::make_unique<Picture::Source>();
-    try {
-        Load(name, *source);
-    } catch (...) {
-        Log::CurrentException("Picture " + name);
-    }
-    return *source;
-}
-
-void PictureStore::SetMemoryLimit(std::size_t bytes) { store.memoryLimit = bytes; }
-void PictureStore::SetExact(bool exact) { store.exact = exact; }
-
-void PictureStore::BeginFrame() {
-    ++store.frame;
-    std::size_t bytes = 0;
-    for (const auto& sheet : store.sheets) bytes += sheet->Bytes();
-    if (bytes <= store.memoryLimit) return;
-    SharedSheet& oldest = **std::min_element(store.sheets.begin(), store.sheets.end(),
-                                             [](const auto& a, const auto& b) { return a->lastUse < b->lastUse; });
-    // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
-    const bool inUse = oldest.lastUse + 1 >= store.frame;
-    if (inUse && store.frame < store.lastForced + 60) return;
-    if (inUse) store.lastForced = store.frame;
-    Free(oldest);
-}
-
-void PictureStore::Free(SharedSheet& sheet) {
-    for (const auto& [name, source] : store.sources)
-        std::erase_if(source->drawn, [&](const auto& drawn) { return drawn.sheet == &sheet; });
-    std::erase_if(store.sheets, [&](const auto& each) { return each.get() == &sheet; });
-}
-
-Texture PictureStore::Place(Bitmap bitmap, SharedSheet*& sheet) {
+Texture Place(Bitmap bitmap, SharedSheet*& sheet) {
     // A transparent rim smooths the edges of what is turned and keeps the neighbours on the sheet away.
     const glm::ivec2 size = bitmap.Size();
     Bitmap rimmed(size + 2);
@@ -170,12 +147,75 @@ Texture PictureStore::Place(Bitmap bitmap, SharedSheet*& sheet) {
     return {sheet->pixels, place + 1, size};
 }
 
+} // namespace
+
+Picture::Source& PictureStore::Find(const std::string& name) {
+    auto& source = store.sources[name];
+    if (source) return *source;
+    source = std::make_unique<Picture::Source>();
+    try {
+        Load(name, *source);
+    } catch (...) {
+        Log::CurrentException("Picture " + name);
+    }
+    return *source;
+}
+
+void PictureStore::SetMemoryLimit(std::size_t bytes) { store.memoryLimit = bytes; }
+void PictureStore::SetExact(bool exact) { store.exact = exact; }
+
+void PictureStore::BeginFrame() {
+    ++store.frame;
+    store.notesMissing = true;
+    std::size_t bytes = 0;
+    for (const auto& sheet : store.sheets) bytes += sheet->Bytes();
+    if (bytes <= store.memoryLimit) return;
+    SharedSheet& oldest = **std::min_element(store.sheets.begin(), store.sheets.end(),
+                                             [](const auto& a, const auto& b) { return a->lastUse < b->lastUse; });
+    // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
+    const bool inUse = oldest.lastUse + 1 >= store.frame;
+    if (inUse && store.frame < store.lastForced + 60) return;
+    if (inUse) store.lastForced = store.frame;
+    Free(oldest);
+}
+
+bool PictureStore::DrawMissing() {
+    if (store.missing.empty()) {
+        store.notesMissing = false;
+        return false;
+    }
+    std::vector<Missing> missing = std::exchange(store.missing, {});
+    std::atomic<std::size_t> next = 0;
+    const auto work = [&] {
+        for (std::size_t i = next++; i < missing.size(); i = next++)
+            missing[i].bitmap = missing[i].source->Render(missing[i].size, missing[i].greyscale);
+    };
+    {
+        std::vector<std::jthread> helpers;
+        const std::size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
+        while (helpers.size() + 1 < std::min(missing.size(), processors)) helpers.emplace_back(work);
+        work();
+    }
+    // The highest first: they fill the rows of a sheet with the least waste.
+    std::stable_sort(missing.begin(), missing.end(), [](auto& a, auto& b) { return a.size.y > b.size.y; });
+    for (Missing& each : missing) each.source->Keep(std::move(each.bitmap), each.size, each.greyscale);
+    return true;
+}
+
+void PictureStore::Free(SharedSheet& sheet) {
+    for (const auto& [name, source] : store.sources)
+        std::erase_if(source->drawn, [&](const auto& drawn) { return drawn.sheet == &sheet; });
+    std::erase_if(store.sheets, [&](const auto& each) { return each.get() == &sheet; });
+}
+
 // ---------------------------------------------------------------- one picture
 
 const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     if (path.empty()) return nullptr;
-    // One scale for both directions: a stretched picture is drawn large enough for the longer one.
-    float scale = std::max(std::abs(pixels.x) / size.x, std::abs(pixels.y) / size.y);
+    // One scale for both directions: a stretched picture is drawn large enough for the longer one. A shade that is pulled
+    // across the whole screen needs no more pixels for it.
+    const glm::vec2 scales = glm::abs(pixels) / size;
+    float scale = std::min(std::max(scales.x, scales.y), 2 * std::min(scales.x, scales.y));
     if (!(scale > 0)) return nullptr;
     scale = std::min(scale, largestTexture / std::max(size.x, size.y));
     if (!isVector) scale = std::min(scale, 1.0f);
@@ -183,7 +223,12 @@ const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
 
     Drawn* found = FindExact(wanted, greyscale);
     if (found == nullptr && !store.exact && !IsSteady(wanted)) found = FindNear(wanted, greyscale);
-    if (found == nullptr) return Draw(wanted, greyscale);
+    if (found == nullptr) {
+        if (!store.notesMissing) return Keep(Render(wanted, greyscale), wanted, greyscale);
+        const Missing missing{this, wanted, greyscale, {}};
+        if (std::find(store.missing.begin(), store.missing.end(), missing) == store.missing.end()) store.missing.push_back(missing);
+        return nullptr;
+    }
     found->sheet->lastUse = store.frame;
     return &found->texture;
 }
@@ -219,21 +264,27 @@ bool Picture::Source::IsSteady(glm::ivec2 wanted) {
     return false;
 }
 
-const Texture* Picture::Source::Draw(glm::ivec2 wanted, bool greyscale) {
+Bitmap Picture::Source::Render(glm::ivec2 wanted, bool greyscale) const {
     try {
         Bitmap bitmap = Bitmap::Decode(Assets::Read(path), wanted);
         if (bitmap.Size() != wanted) bitmap = bitmap.Resized(wanted);
-        if (greyscale) bitmap = bitmap.Greyscale();
-        SharedSheet* sheet = nullptr;
-        Texture texture = PictureStore::Place(std::move(bitmap), sheet);
-        sheet->lastUse = store.frame;
-        drawn.push_back({wanted, greyscale, sheet, std::move(texture)});
-        return &drawn.back().texture;
+        return greyscale ? bitmap.Greyscale() : bitmap;
     } catch (...) {
         Log::CurrentException(path);
-        path.clear(); // once is enough
+        return {};
+    }
+}
+
+const Texture* Picture::Source::Keep(Bitmap bitmap, glm::ivec2 wanted, bool greyscale) {
+    if (bitmap.IsEmpty()) {
+        path.clear(); // it can't be read: once is enough
         return nullptr;
     }
+    SharedSheet* sheet = nullptr;
+    Texture texture = Place(std::move(bitmap), sheet);
+    sheet->lastUse = store.frame;
+    drawn.push_back({wanted, greyscale, sheet, std::move(texture)});
+    return &drawn.back().texture;
 }
 
 } // namespace engine

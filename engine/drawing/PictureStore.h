@@ -5,7 +5,6 @@
 
 #include <list>
 #include <string>
-#include <vector>
 
 namespace engine {
 
@@ -33,11 +32,14 @@ struct Picture::Source {
 
     const Texture* At(glm::vec2 pixels, bool greyscale);
 
+    /// Draws it into memory. May be called from any thread.
+    Bitmap Render(glm::ivec2 wanted, bool greyscale) const;
+    const Texture* Keep(Bitmap bitmap, glm::ivec2 wanted, bool greyscale);
+
 private:
     Drawn* FindExact(glm::ivec2 wanted, bool greyscale);
     Drawn* FindNear(glm::ivec2 wanted, bool greyscale);
     bool IsSteady(glm::ivec2 wanted);
-    const Texture* Draw(glm::ivec2 wanted, bool greyscale);
 };
 
 /// Keeps all pictures and the sheets that their textures lie on. Small ones share sheets, so that a crowd of sprites is
@@ -46,16 +48,18 @@ class PictureStore {
 public:
     static Picture::Source& Find(const std::string& name);
 
-    /// Frees the sheet that was of no use for longest when there are more than the memory limit allows.
+    /// Frees the sheet that was of no use for longest when there are more than the memory limit allows. From now on
+    /// pictures that are missing are noted, and left out.
     static void BeginFrame();
+    /// Draws what was missing, with all processors at once: a screen that opens needs dozens. True when there was
+    /// something, so that the frame has to be drawn again.
+    static bool DrawMissing();
     static void SetMemoryLimit(std::size_t bytes);
 
     /// Draws every picture in exactly the size it is wanted in, also one that changes its size all the time: for a still.
     static void SetExact(bool exact);
 
 private:
-    friend struct Picture::Source;
-    static Texture Place(Bitmap bitmap, SharedSheet*& sheet);
     static void Free(SharedSheet& sheet);
 };
 

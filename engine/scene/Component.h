@@ -111,7 +111,8 @@ template <class T> const ComponentType& ComponentType::Of() {
         static_cast<std::uint8_t>(
             (std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()> ? 0 : Update) |
             (std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()> ? 0 : LateUpdate) |
-            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate)),
+            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate) |
+            (std::is_same_v<decltype(&T::OnTriggerEnter), void (Component::*)(SceneObject&)> ? 0 : TriggerEnter)),
         detail::NeededBy<T>());
     return type;
 }

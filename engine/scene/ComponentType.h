@@ -13,7 +13,7 @@ class Component;
 /// What the engine knows about a component class: its name in layouts, how to make one, and which callbacks it has.
 class ComponentType {
 public:
-    enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4 };
+    enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4, TriggerEnter = 8 };
 
     using Maker = std::unique_ptr<Component> (*)();
     using Test = bool (*)(const Component&);

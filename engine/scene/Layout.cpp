@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/ObjectMaker.h"
 #include "engine/scene/Scene.h"
 
@@ -101,7 +102,7 @@ private:
     void SetAttribute(SceneObject& object, std::string_view key, std::string_view value) {
         if (key == "name") object.name = value;
         else if (key == "tag") object.tag = value;
-        else if (key == "layer") Fields::ReadText(value, object.layer);
+        else if (key == "layer") object.layer = Layers::Find(value);
         else if (key == "active") ObjectMaker::SetActiveFlag(object, text::ParseBool(value));
         else if (key == "position") object.transform.SetLocalPosition(Vector(value));
         else if (key == "angles") object.transform.SetLocalAngles(Vector(value));

@@ -35,8 +35,8 @@ void Loop::Step(double realSeconds) {
     Time::Advance(realSeconds);
     Log::DeliverToMainThread();
     Run(Phase::Messages);
+    SceneLoop::Start(); // before the input: what a click opens first sees the next frame, without that click
     Run(Phase::Input);
-    SceneLoop::Start();
     while (Time::fixedStep > 0 && Time::fixedDebt >= Time::fixedStep) {
         Time::fixedDebt -= Time::fixedStep;
         SceneLoop::FixedUpdate();

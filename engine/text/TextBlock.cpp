@@ -186,8 +186,10 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         best = broken(scale, wrap);
     }
     if (wrap && smallest < 1 && !fits(best)) {
-        float low = smallest, high = 1;
-        for (int step = 0; step < 6; ++step) {
+        // A word that is cut in two reads worse than one that is too small.
+        const bool needsLess = broken(smallest, true).brokeWord && !broken(smallest / 2, true).brokeWord;
+        float low = needsLess ? smallest / 2 : smallest, high = 1;
+        for (int step = 0; step < 7; ++step) {
             const float middle = (low + high) / 2;
             (fits(broken(middle, true)) ? low : high) = middle;
         }

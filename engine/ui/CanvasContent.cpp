@@ -7,6 +7,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/widgets/Control.h"
+#include "engine/world/Drawable.h"
 
 #include <glm/common.hpp>
 
@@ -41,6 +42,9 @@ void CanvasContent::Gather(SceneObject& object, int group, int mask) {
             group = static_cast<int>(groups.size()) - 1;
         } else if (auto* found = detail::CastComponent<Graphic>(component)) {
             entries.push_back({found, group, mask, object.transform.Version()});
+        } else if (auto* found = detail::CastComponent<Drawable>(component)) {
+            found->isPartOfCanvas = true;
+            entries.push_back({.graphic = nullptr, .group = group, .mask = mask, .drawable = found});
         }
     }
     // A mask also cuts the graphic on its own object, whose edge is the same.
@@ -65,8 +69,11 @@ void CanvasContent::TellControls() {
 void CanvasContent::UpdateMasks() {
     const Rect screen{{0, 0}, Painter::Size()};
     for (Mask& mask : masks) {
-        const float margin = mask.mask->margin * canvas->ScaleFactor();
-        const Rect own = RectTransform::Of(mask.mask->Owner()).ScreenRect().Inset(-margin, -margin, -margin, -margin);
+        const Margins& margin = mask.mask->margin;
+        const float scale = canvas->ScaleFactor();
+        const Rect own = RectTransform::Of(mask.mask->Owner())
+                             .ScreenRect()
+                             .Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale);
         mask.area = own.Intersection(mask.outer >= 0 ? masks[mask.outer].area : screen);
     }
 }
@@ -86,6 +93,11 @@ void CanvasContent::Draw() {
         Painter::PushClip({area.min.x, screen.y - area.max.y, area.Size().x, area.Size().y});
     };
     for (Entry& entry : entries) {
+        if (entry.drawable != nullptr) {
+            clipTo(entry.mask);
+            entry.drawable->DrawSafely(View::OfScreen());
+            continue;
+        }
         Graphic& graphic = *entry.graphic;
         const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
         if (alpha <= 0) continue;
@@ -124,7 +136,7 @@ SceneObject* CanvasContent::ObjectAt(glm::vec2 screen) {
     UpdateMasks();
     for (std::size_t i = entries.size(); i-- > 0;) {
         const Entry& entry = entries[i];
-        const bool isFelt = entry.graphic->touchable && (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
+        const bool isFelt = entry.graphic != nullptr && entry.graphic->touchable && (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
                             entry.graphic->TakesTouch(screen) && TakesTouches(entry.group);
         if (isFelt) return &entry.graphic->Owner();
     }

@@ -9,6 +9,7 @@ namespace engine {
 
 class Canvas;
 class CanvasGroup;
+class Drawable;
 class Graphic;
 class RectMask;
 class SceneObject;
@@ -40,9 +41,10 @@ private:
         Rect area{}; // on the screen, within those around it, as of this frame
     };
     struct Entry {
-        Graphic* graphic;
+        Graphic* graphic; ///< None for a thing of the world, such as particles.
         int group, mask;
         unsigned place = 0; // version of its transform when it was drawn last
+        Drawable* drawable = nullptr;
     };
     int GatherOuterGroups(const SceneObject* object);
     void Gather(SceneObject& object, int group, int mask);

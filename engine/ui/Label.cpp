@@ -20,7 +20,7 @@ void Label::Describe(Fields& f) {
 }
 
 void Label::Changed() {
-    blockRoom = glm::vec2(-1);
+    blockRoom = wantedFor = glm::vec2(-1);
     WantedSizeChanged();
 }
 
@@ -85,10 +85,12 @@ LayoutSize Label::WantedSize(int axis) const {
     if (text.empty()) return {};
     glm::vec2 room(std::numeric_limits<float>::infinity());
     if (axis == 1) room.x = Rect().Width(); // settled by now
+    if (wantedFor[axis] == room.x && blockLanguage == Font::LanguageVersion()) return {0, wanted[axis], 0};
     TextFormat format = Format(room);
     if (axis == 1 && wrap == TextWrap::Words) format.minSize = fontSize; // it may grow downward instead of shrinking
-    const glm::vec2 wanted = TextBlock(Markup::Read(text, markup), format).Size();
-    return {0, std::ceil(wanted[axis]), 0};
+    wanted[axis] = std::ceil(TextBlock(Markup::Read(text, markup), format).Size()[axis]);
+    wantedFor[axis] = room.x;
+    return {0, wanted[axis], 0};
 }
 
 engine::Rect Label::TextArea() const {

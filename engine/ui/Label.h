@@ -57,6 +57,7 @@ private:
     mutable TextBlock block;
     mutable glm::vec2 blockRoom{-1};
     mutable unsigned blockLanguage = 0;
+    mutable glm::vec2 wanted{0}, wantedFor{-1}; // per axis: the wanted length, and the width that it was asked for
     GlyphRun run;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Anchor.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
@@ -9,7 +10,7 @@ class RectMask : public Component {
 public:
     using Needs = RectTransform;
 
-    float margin = 0; ///< Shows this much around the rectangle too, for shadows and badges at its edge.
+    Margins margin; ///< Shows this much around the rectangle too, for shadows and badges at its edge.
     void Describe(Fields& f) override;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/ui/widgets/TextInput.h"
 
+#include "engine/input/Input.h"
 #include "engine/text/Unicode.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/pointer/PointerRouter.h"
@@ -16,7 +17,7 @@ static const Registered<TextInput> registered;
 void TextInput::Describe(Fields& f) {
     Control::Describe(f);
     f("text", text)("label", label)("placeholder", placeholder)("caret", caret)("selection", selection);
-    f("activePicture", activePicture)("maxLength", maxLength)("content", content);
+    f("activePicture", activePicture)("maxLength", maxLength)("kind", kind);
 }
 
 void TextInput::OnCreate() {
@@ -49,11 +50,11 @@ void TextInput::SetText(const std::string& newText) {
 bool TextInput::Accepts(char32_t letter, std::size_t place) const {
     if (letter < 0x20 || letter == 0x7f) return false;
     const bool isDigit = letter >= '0' && letter <= '9';
-    switch (content) {
-    case Content::Integer: return isDigit || (letter == '-' && place == 0);
-    case Content::Decimal: return isDigit || (letter == '-' && place == 0) || (letter == '.' && letters.find(U'.') == letters.npos);
-    case Content::Name: return letter != '<' && letter != '>' && !(letter == ' ' && place == 0);
-    case Content::Email: return letter > ' ' && letter < 0x7f && !(letter == '@' && letters.find(U'@') != letters.npos);
+    switch (kind) {
+    case Kind::Integer: return isDigit || (letter == '-' && place == 0);
+    case Kind::Decimal: return isDigit || (letter == '-' && place == 0) || (letter == '.' && letters.find(U'.') == letters.npos);
+    case Kind::Name: return letter != '<' && letter != '>' && !(letter == ' ' && place == 0);
+    case Kind::Email: return letter > ' ' && letter < 0x7f && !(letter == '@' && letters.find(U'@') != letters.npos);
     default: return true;
     }
 }
@@ -100,7 +101,7 @@ void TextInput::OnKey(const WindowEvent& event) {
     if (event.control) {
         if (event.key == Key('a')) selectedFrom = 0, MoveCaret(static_cast<int>(letters.size()), true);
         if (event.key == Key('v')) Insert(Window::Clipboard());
-        if ((event.key == Key('c') || event.key == Key('x')) && hasSelection && content != Content::Password) {
+        if ((event.key == Key('c') || event.key == Key('x')) && hasSelection && kind != Kind::Password) {
             Window::SetClipboard(unicode::Encode(Selected()));
             if (event.key == Key('x')) RemoveSelected(), Changed();
         }
@@ -119,6 +120,9 @@ void TextInput::OnKey(const WindowEvent& event) {
     case Key::Right: return MoveCaret(hasSelection && !event.shift ? std::max(caretAt, selectedFrom) : caretAt + 1, event.shift);
     case Key::Home: return MoveCaret(0, event.shift);
     case Key::End: return MoveCaret(static_cast<int>(letters.size()), event.shift);
+    case Key::Escape:
+        Input::TakeBack(); // it only ends the typing
+        return Deactivate();
     case Key::Enter: {
         const std::string submitted = text;
         Deactivate();
@@ -179,7 +183,7 @@ void TextInput::OnUpdate() {
 void TextInput::Show() {
     if (placeholder) placeholder->SetActive(letters.empty());
     if (!label) return;
-    label->SetPlainText(content == Content::Password ? unicode::Encode(std::u32string(letters.size(), U'•')) : text);
+    label->SetPlainText(kind == Kind::Password ? unicode::Encode(std::u32string(letters.size(), U'•')) : text);
 
     // The label moves so that the caret stays inside the field.
     blinkStart = Time::Real();

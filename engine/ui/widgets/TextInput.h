@@ -8,7 +8,7 @@ namespace engine {
 /// A line of text that the player types. What is typed is shown as it is, without tags.
 class TextInput : public Control, public ClickHandler, public DragHandler, public KeyHandler {
 public:
-    enum class Content { Any, Integer, Decimal, Name, Email, Password };
+    enum class Kind { Any, Integer, Decimal, Name, Email, Password };
 
     const std::string& Text() const { return text; }
     void SetText(const std::string& newText);
@@ -28,7 +28,7 @@ public:
     Ref<RectTransform> caret, selection;
     Picture activePicture;        ///< Of the face, while the keyboard is here.
     int maxLength = 0;            ///< In letters; 0 has no limit.
-    Content content = Content::Any;
+    Kind kind = Kind::Any;
 
     void OnPointerClick(PointerEvent&) override {}
     void OnPointerDown(PointerEvent& event) override;
@@ -57,10 +57,10 @@ private:
     double blinkStart = 0;
 };
 
-template <> struct EnumNames<TextInput::Content> {
-    using Content = TextInput::Content;
-    static constexpr std::pair<Content, const char*> values[] = {{Content::Any, "any"}, {Content::Integer, "integer"},
-        {Content::Decimal, "decimal"}, {Content::Name, "name"}, {Content::Email, "email"}, {Content::Password, "password"}};
+template <> struct EnumNames<TextInput::Kind> {
+    using Kind = TextInput::Kind;
+    static constexpr std::pair<Kind, const char*> values[] = {{Kind::Any, "any"}, {Kind::Integer, "integer"},
+        {Kind::Decimal, "decimal"}, {Kind::Name, "name"}, {Kind::Email, "email"}, {Kind::Password, "password"}};
 };
 
 } // namespace engine

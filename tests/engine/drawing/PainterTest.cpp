@@ -1,7 +1,7 @@
-#include "engine/assets/Assets.h"
 #include "engine/drawing/PictureDrawing.h"
 #include "engine/drawing/Texture.h"
 #include "engine/window/Window.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
 
@@ -22,24 +22,6 @@ Bitmap Paint(glm::ivec2 size, std::function<void()> draw) {
     Painter::AddLayer(0, std::move(draw));
     return Window::ReadPixels();
 }
-
-/// Pictures that a test writes down.
-class Files : public AssetSource {
-public:
-    explicit Files(std::map<std::string, std::string> files) : files(std::move(files)) {}
-    bool Has(const std::string& path) const override { return files.contains(path); }
-    std::optional<std::string> Read(const std::string& path) const override {
-        return Has(path) ? std::optional(files.at(path)) : std::nullopt;
-    }
-    std::vector<std::string> List() const override {
-        std::vector<std::string> paths;
-        for (const auto& [path, content] : files) paths.push_back(path);
-        return paths;
-    }
-
-private:
-    std::map<std::string, std::string> files;
-};
 
 } // namespace
 
@@ -74,11 +56,11 @@ TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
 
 TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
     // A white square with a blue frame of 2 units.
-    Assets::Add(std::make_shared<Files>(std::map<std::string, std::string>{
+    TextAssets::Add({
         {"resources/Test/frame.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'>"
                                      "<rect width='10' height='10' fill='#0000ff'/>"
                                      "<rect x='2' y='2' width='6' height='6' fill='#ffffff'/></svg>"},
-        {"resources/Test/slices.json", R"({"frame": {"size": [10, 10], "border": [2, 2, 2, 2]}})"}}));
+        {"resources/Test/slices.json", R"({"frame": {"size": [10, 10], "border": [2, 2, 2, 2]}})"}});
     const Picture frame("Test/frame");
     EXPECT_EQ(frame.Size(), glm::vec2(10, 10));
     const Bitmap bitmap = Paint({120, 40}, [&] {
@@ -99,9 +81,9 @@ TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
 }
 
 TEST(Pictures, AreFilledByShare) {
-    Assets::Add(std::make_shared<Files>(std::map<std::string, std::string>{
+    TextAssets::Add({
         {"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
-                              "<rect width='8' height='8' fill='#ffffff'/></svg>"}}));
+                              "<rect width='8' height='8' fill='#ffffff'/></svg>"}});
     struct Case {
         drawing::FillMethod method;
         float amount;

@@ -1,0 +1,165 @@
+#include "engine/animation/AnimatedValue.h"
+
+#include "engine/core/Color.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Component.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+/// Visits one described field of a component.
+class OneField : public Fields {
+public:
+    explicit OneField(const char* name) : name(name) {}
+
+protected:
+    bool Enter(const char* entered, void* address, AssignFunction assign) override {
+        if (name != std::string_view(entered)) return false;
+        Found(address, assign);
+        return true;
+    }
+    virtual void Found(void*, AssignFunction) {}
+    void Leave() override {}
+    void Value(bool&) override {}
+    void Value(std::int64_t&) override {}
+    void Value(float&) override {}
+    void Value(double&) override {}
+    void Value(std::string&) override {}
+    void Numbers(float*, int) override {}
+    void Reference(AnyRef) override {}
+    void EnterElement(std::size_t) override {}
+
+    std::string_view name;
+};
+
+/// Finds where the field is and what it is made of.
+class FieldFinder : public OneField {
+public:
+    using OneField::OneField;
+    void* address = nullptr;
+    float* floats = nullptr;
+    int count = 0;
+    bool* flag = nullptr;
+    std::string text;
+
+protected:
+    void Found(void* field, AssignFunction assign) override {
+        address = field;
+        if (assign != ColorAssign()) return;
+        floats = &static_cast<Color*>(field)->r;
+        count = 4;
+    }
+    void Value(bool& value) override { flag = &value; }
+    void Value(float& value) override { floats = &value, count = 1; }
+    void Value(std::int64_t& value) override { text = std::to_string(value); }
+    void Value(std::string& value) override { text = value; }
+    void Numbers(float* values, int size) override { floats = values, count = size; }
+
+private:
+    /// Colours are texts to all who visit fields, but here they have to glide: a field that is assigned like a colour
+    /// is one.
+    static AssignFunction ColorAssign() {
+        struct Probe : OneField {
+            Probe() : OneField("color") {}
+            void Found(void*, AssignFunction assign) override { found = assign; }
+            AssignFunction found = nullptr;
+        };
+        static const AssignFunction assign = [] {
+            Probe probe;
+            Color color;
+            probe("color", color);
+            return probe.found;
+        }();
+        return assign;
+    }
+};
+
+class TextWriter : public OneField {
+public:
+    TextWriter(const char* name, const std::string& text) : OneField(name), text(text) {}
+    bool Reading() const override { return true; }
+
+protected:
+    void Value(std::int64_t& value) override { ReadText(text, value); }
+    void Value(std::string& value) override { value = text; }
+
+private:
+    const std::string& text;
+};
+
+} // namespace
+
+AnimatedValue::AnimatedValue(SceneObject& root, const std::string& path, const std::string& property)
+    : path(path), property(property), object(path.empty() ? &root : root.Find(path)) {
+    static constexpr std::pair<std::string_view, Kind> ofObjects[] = {
+        {"move", Kind::Move}, {"turn", Kind::Turn}, {"scale", Kind::Scale}, {"active", Kind::Active}};
+    const auto known = std::find_if(std::begin(ofObjects), std::end(ofObjects), [&](auto& each) { return each.first == property; });
+    if (object && known != std::end(ofObjects)) kind = known->second;
+    else if (object) FindField();
+    if (kind == Kind::Nothing) Log::Warning("{}: there is no {} to animate at '{}'", root.Path(), property, path);
+}
+
+void AnimatedValue::FindField() {
+    const auto look = [&](const char* name) {
+        for (Component* each : object->Components()) {
+            FieldFinder finder(name);
+            each->Describe(finder);
+            if (finder.address == nullptr) continue;
+            component = each;
+            kind = finder.flag != nullptr ? Kind::Flag : finder.floats != nullptr ? Kind::Floats : Kind::Text;
+            field = finder.flag != nullptr ? static_cast<void*>(finder.flag) : finder.floats;
+            count = finder.count;
+            return true;
+        }
+        return false;
+    };
+    if (look(property.c_str()) || property != "alpha" || !look("color")) return;
+    field = &static_cast<float*>(field)[3];
+    count = 1;
+}
+
+void AnimatedValue::Remember() {
+    if (!object || (field != nullptr && !component)) return;
+    const Transform& place = object->transform;
+    if (kind == Kind::Move) rest = glm::vec4(place.LocalPosition(), 0);
+    else if (kind == Kind::Turn) rest = glm::vec4(place.LocalAngles(), 0);
+    else if (kind == Kind::Scale) rest = glm::vec4(place.LocalScale(), 0);
+    else if (kind == Kind::Active) rest.x = object->IsActiveSelf();
+    else if (kind == Kind::Flag) rest.x = *static_cast<bool*>(field);
+    else if (kind == Kind::Floats) std::copy_n(static_cast<float*>(field), count, &rest.x);
+    else if (kind == Kind::Text && component) {
+        FieldFinder finder(property.c_str());
+        component->Describe(finder);
+        restText = lastText = finder.text;
+    }
+}
+
+void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
+    if (!object || (field != nullptr && !component)) return;
+    Transform& place = object->transform;
+    if (kind == Kind::Move) place.SetLocalPosition(glm::vec3(rest + value));
+    else if (kind == Kind::Turn) place.SetLocalAngles(glm::vec3(rest + value));
+    else if (kind == Kind::Scale) place.SetLocalScale(glm::vec3(rest * value));
+    else if (kind == Kind::Active) object->SetActive(value.x >= 0.5f);
+    else if (kind == Kind::Flag) *static_cast<bool*>(field) = value.x >= 0.5f;
+    else if (kind == Kind::Floats) std::copy_n(&value.x, count, static_cast<float*>(field));
+    else if (kind == Kind::Text) WriteText(text);
+}
+
+void AnimatedValue::WriteText(const std::string& text) {
+    if (!component || text == lastText) return;
+    TextWriter writer(property.c_str(), text);
+    component->Describe(writer);
+    lastText = text;
+}
+
+void AnimatedValue::Restore() {
+    if (kind == Kind::Active && path.empty()) return; // whoever has hidden itself stays hidden
+    if (kind == Kind::Move || kind == Kind::Turn) Write(glm::vec4(0), {});
+    else if (kind == Kind::Scale) Write(glm::vec4(1), {});
+    else Write(rest, restText);
+}
+
+} // namespace engine

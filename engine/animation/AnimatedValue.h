@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+
+#include <glm/vec4.hpp>
+#include <string>
+
+namespace engine {
+
+class Component;
+class SceneObject;
+
+/// One thing that clips change about an object, and how it was before.
+class AnimatedValue {
+public:
+    /// Without a component of that field, nothing happens. It is logged.
+    AnimatedValue(SceneObject& root, const std::string& path, const std::string& property);
+
+    bool Is(const std::string& wantedPath, const std::string& wantedProperty) const {
+        return path == wantedPath && property == wantedProperty;
+    }
+    bool inUse = false, wasInUse = false; ///< By the animator's state, and by the one before.
+
+    /// Takes the value as it is now as the one that clips start from.
+    void Remember();
+    void Write(const glm::vec4& value, const std::string& text);
+    void Restore();
+
+private:
+    enum class Kind { Nothing, Move, Turn, Scale, Active, Floats, Flag, Text };
+
+    void FindField();
+    void WriteText(const std::string& text);
+
+    std::string path, property;
+    Kind kind = Kind::Nothing;
+    Ref<SceneObject> object;
+    Ref<Component> component;
+    void* field = nullptr; // of the component
+    int count = 0;         // of floats
+    glm::vec4 rest{0};
+    std::string restText, lastText;
+};
+
+} // namespace engine

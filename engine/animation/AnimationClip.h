@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/tween/Easing.h"
+
+#include <glm/vec4.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pugi {
+class xml_node;
+}
+
+namespace engine {
+
+/// A short movement of an object and what is below it. Files lie below "animations/":
+///
+///     <clip length="0.4">
+///         <scale keys="0 1, 0.1 1.3, 0.4 1" ease="OutQuad"/>
+///         <move path="Body/Arm" keys="0 0 0 0, 0.2 0 0.5 0, 0.4 0 0 0"/>
+///         <color path="Body" keys="0 #ffffff, 0.1 #ff0000, 0.4 #ffffff"/>
+///         <event time="0.3" call="Fire" argument="2"/>
+///     </clip>
+///
+/// - `move`, `turn` (degrees) and `scale` start from how the object rests, so that a clip fits any. `active` is its flag.
+///   Every other name is a field of one of its components, such as color, picture or fill; `alpha` is also the opacity
+///   of a colour.
+/// - A key is a time in seconds and a value. Texts and flags jump, everything else glides.
+/// - An event calls a described method of a component on the animator's object.
+struct AnimationClip {
+    struct Key {
+        float time = 0;
+        glm::vec4 value{0};
+        std::string text;
+    };
+    struct Track {
+        std::string path, property;
+        Easing ease = Ease::InOutSine;
+        std::vector<Key> keys;
+
+        /// The last key at or before this time; the first one before that.
+        const Key& KeyAt(float time) const;
+        glm::vec4 ValueAt(float time) const;
+    };
+    struct Call {
+        float time = 0;
+        std::string method, argument;
+    };
+
+    float length = 0; ///< Seconds. What a file doesn't say is the time of its last key or event.
+    bool loops = false;
+    std::vector<Track> tracks;
+    std::vector<Call> calls; // by time
+
+    /// None when there is no such clip.
+    static const AnimationClip* Find(const std::string& name);
+    /// In seconds; 0 without such a clip.
+    static float LengthOf(const std::string& name);
+    static AnimationClip Read(const pugi::xml_node& element);
+};
+
+} // namespace engine

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <glm/vec3.hpp>
+
+namespace engine {
+
+struct Ray {
+    glm::vec3 origin{0};
+    glm::vec3 direction{0, 0, 1}; ///< Of length 1.
+    glm::vec3 At(float distance) const { return origin + direction * distance; }
+};
+
+} // namespace engine

@@ -1,0 +1,44 @@
+#include "engine/world/LineRenderer.h"
+
+#include "engine/world/Ribbon.h"
+
+#include <cmath>
+
+namespace engine {
+
+static const Registered<LineRenderer> registered;
+
+void LineRenderer::Describe(Fields& f) {
+    Drawable::Describe(f);
+    f("points", points)("inWorldSpace", inWorldSpace)("closed", closed)("width", width)("widthAlong", widthAlong);
+    f("colorAlong", colorAlong)("picture", picture)("repeatLength", repeatLength)("scrollSpeed", scrollSpeed);
+}
+
+void LineRenderer::SetWidths(float start, float end) {
+    width = 1;
+    const float slope = end - start;
+    widthAlong = Curve(fmt::format("0 {} {} {}, 1 {} {} {}", start, slope, slope, end, slope, slope));
+}
+
+void LineRenderer::Draw(const View& view) {
+    if (points.size() < 2) return;
+    static std::vector<RibbonPoint> ribbon; // kept for its memory
+    ribbon.clear();
+    const glm::mat4& matrix = Transform().Matrix();
+    const float last = static_cast<float>(points.size() - 1);
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        const float along = i / last;
+        const glm::vec3 place = inWorldSpace ? points[i] : glm::vec3(matrix * glm::vec4(points[i], 1));
+        const float share = widthAlong.Keys().empty() ? 1 : widthAlong.At(along);
+        ribbon.push_back({view.ToPixels(place), width * share * view.scale, colorAlong.At(along)});
+    }
+    RibbonPicture filling{picture};
+    if (!picture.IsEmpty()) {
+        const glm::vec2 size = picture.Size();
+        filling.length = (repeatLength > 0 ? repeatLength : width * size.x / std::max(size.y, 1.0f)) * view.scale;
+        filling.scroll = static_cast<float>(std::fmod(Time::Now() * scrollSpeed, 1.0));
+    }
+    DrawRibbon(ribbon, closed, filling);
+}
+
+} // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/drawing/Picture.h"
+#include "engine/world/Drawable.h"
+
+namespace engine {
+
+/// A picture in the world, around the object's origin. It lies in the object's x-y plane: turned by (90, 0, 0) it lies
+/// flat on the x-z plane.
+class SpriteRenderer : public Drawable {
+public:
+    Picture picture;
+    Color color;
+    glm::vec2 size{0}; ///< In units; 0 is the picture's own, a hundredth of what its author drew. Sliced pictures keep their borders.
+    bool flipX = false, flipY = false;
+    bool greyscale = false;
+    bool facesCamera = false; ///< Upright on the screen, however the object is turned.
+
+    /// In units, without the object's scale.
+    glm::vec2 Size() const;
+
+    void Describe(Fields& f) override;
+    void Draw(const View& view) override;
+};
+
+} // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/text/GlyphRun.h"
+#include "engine/world/Drawable.h"
+
+namespace engine {
+
+/// A text in the world, around the object's origin. It lies in the object's x-y plane, like a sprite.
+class WorldText : public Drawable {
+public:
+    std::string text;
+    std::string font = "display";
+    float height = 0.5f; ///< Of a line, in units.
+    Color color;
+    float outline = 0;   ///< Width, in units.
+    Color outlineColor{0, 0, 0, 1};
+    bool facesCamera = false;
+
+    void Describe(Fields& f) override;
+    void Draw(const View& view) override;
+
+private:
+    TextBlock block;
+    GlyphRun run;
+    std::string builtText, builtFont;
+    float builtHeight = 0;
+};
+
+} // namespace engine

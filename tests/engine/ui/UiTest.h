@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/scene/Layout.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/window/Window.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+#include <map>
+
+/// Layouts written in a test.
+class WrittenLayouts : public engine::AssetSource {
+public:
+    std::map<std::string, std::string> files;
+    bool Has(const std::string& path) const override { return files.contains(path); }
+    std::optional<std::string> Read(const std::string& path) const override {
+        const auto found = files.find(path);
+        return found == files.end() ? std::nullopt : std::optional(found->second);
+    }
+    std::vector<std::string> List() const override { return {}; }
+};
+
+/// A screen of 1000 x 2000 pixels on which a unit is a pixel.
+struct UiTest : testing::Test {
+    UiTest() {
+        engine::Assets::Add(written);
+        engine::Window::SetSize({1000, 2000});
+    }
+
+    void Write(const std::string& name, std::string xml) { written->files[fmt::format("layouts/{}.xml", name)] = std::move(xml); }
+
+    /// Puts these elements onto a canvas and plays a frame.
+    engine::SceneObject& Show(const std::string& xml) {
+        engine::Layout::ForgetTemplates();
+        Write("Test", R"(<object name="Test"><Canvas referenceSize="1000,2000"/>)" + xml + "</object>");
+        for (const std::string& mistake : engine::Layout::Check("Test")) ADD_FAILURE() << mistake;
+        screen = engine::Instantiate(engine::Layout::Template("Test"));
+        game.Frames();
+        return *screen;
+    }
+    engine::SceneObject& At(std::string_view name) const {
+        engine::SceneObject* found = screen->FindDeep(name);
+        if (found == nullptr) throw std::runtime_error("There is no " + std::string(name));
+        return *found;
+    }
+    template <class T> T& Get(std::string_view name) const { return *At(name).GetComponent<T>(); }
+
+    /// "x,y width x height" on the screen, y up.
+    std::string Place(std::string_view name) const {
+        const engine::Rect rect = engine::RectTransform::Of(At(name)).ScreenRect();
+        return fmt::format("{:g},{:g} {:g}x{:g}", rect.min.x, rect.min.y, rect.Size().x, rect.Size().y);
+    }
+    /// In window pixels, y down, as the driver wants it.
+    glm::vec2 CenterOf(std::string_view name) const {
+        const glm::vec2 center = Get<engine::RectTransform>(name).ScreenRect().Center();
+        return {center.x, static_cast<float>(engine::Window::Size().y) - center.y};
+    }
+
+    std::shared_ptr<WrittenLayouts> written = std::make_shared<WrittenLayouts>();
+    GameDriver game;
+    engine::SceneObject* screen = nullptr;
+};

@@ -1,0 +1,166 @@
+#include "engine/drawing/Painter.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/window/Window.h"
+#include "engine/world/Camera.h"
+#include "engine/world/LineRenderer.h"
+#include "engine/world/ParticleSystem.h"
+#include "engine/world/SpriteRenderer.h"
+#include "engine/world/TrailRenderer.h"
+#include "tests/support/TextAssets.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Pixel red{255, 0, 0, 255}, blue{0, 0, 255, 255}, green{0, 255, 0, 255}, black{0, 0, 0, 255};
+
+/// Looks down on the x-z plane; 10 units high, 10 pixels a unit.
+Camera& LookDown() {
+    Window::SetSize({60, 100});
+    SceneObject* object = SceneObject::Create("Camera");
+    object->tag = "MainCamera";
+    object->transform.SetPosition({0, 10, 0});
+    object->transform.SetAngles({90, 0, 0});
+    return *object->AddComponent<Camera>();
+}
+
+void ExpectNear(const glm::vec3& a, const glm::vec3& b) {
+    EXPECT_LT(glm::distance(a, b), 1e-3f) << a.x << ", " << a.y << ", " << a.z;
+}
+
+void AddSquare() {
+    TextAssets::Add({{"resources/square.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
+                                              "<rect width='100' height='100' fill='#ffffff'/></svg>"}});
+}
+
+template <class T> T& Make(glm::vec3 position) {
+    SceneObject* object = SceneObject::Create("Thing");
+    object->transform.SetPosition(position);
+    return *object->AddComponent<T>();
+}
+
+SpriteRenderer& MakeSprite(glm::vec3 position, const char* color) {
+    SpriteRenderer& sprite = Make<SpriteRenderer>(position);
+    sprite.Transform().SetAngles({90, 0, 0});
+    sprite.picture = Picture("square");
+    sprite.color.FromText(color);
+    return sprite;
+}
+
+} // namespace
+
+TEST(Camera, TurnsPlacesOfTheWorldIntoPlacesOnTheScreenAndBack) {
+    Camera& camera = LookDown();
+    EXPECT_EQ(Camera::Main(), &camera);
+    ExpectNear(camera.WorldToScreen({1, 2, 3}), {40, 80, 8});
+    ExpectNear(camera.ScreenToWorld({40, 80, 8}), {1, 2, 3});
+    const Ray ray = camera.ScreenRay({40, 80});
+    ExpectNear(ray.At(10), {1, 0, 3});
+
+    camera.Transform().Turn({0, 0, 1}, 180); // the guest sees the same board from the other side
+    ExpectNear(camera.WorldToScreen({1, 2, 3}), {20, 20, 8});
+}
+
+TEST(Sprites, AreDrawnWhereTheyLieInTheirOrder) {
+    LookDown();
+    AddSquare();
+    MakeSprite({0, 1, 0}, "#ff0000");
+    MakeSprite({0.5f, 0, 0}, "#0000ff"); // lower, so it lies behind
+    SpriteRenderer& top = MakeSprite({0, 0, -2}, "#00ff00");
+    MakeSprite({0, 5, -2}, "#ff0000");
+    top.order = 1;
+    MakeSprite({0, 0, 3}, "#ff0000").object->layer = 5;
+    SceneManager::FindFirst<Camera>()->layers = LayerMask::AllBut({5});
+
+    const Bitmap picture = Window::ReadPixels();
+    EXPECT_EQ(picture.At(34, 50), red);
+    EXPECT_EQ(picture.At(35, 50), blue);
+    EXPECT_EQ(picture.At(39, 50), blue);
+    EXPECT_EQ(picture.At(40, 50), black);
+    EXPECT_EQ(picture.At(30, 70), green);
+    EXPECT_EQ(picture.At(30, 20), black) << "its layer isn't shown";
+    EXPECT_EQ(Painter::Calls(), 1);
+}
+
+TEST(Sprites, BelowACanvasAreDrawnAmongItsGraphics) {
+    LookDown().background = {0, 0, 1, 1};
+    AddSquare();
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->AddComponent<Canvas>();
+    const auto addImage = [&](glm::vec2 size, const char* color) {
+        Image& image = *SceneObject::Create("Image", canvas)->AddComponent<Image>();
+        image.Rect().SetSize(size);
+        image.color.FromText(color);
+    };
+    addImage({540, 540}, "#00ff00");
+    SpriteRenderer& sprite = *SceneObject::Create("Effect", canvas)->AddComponent<SpriteRenderer>();
+    sprite.picture = Picture("square");
+    sprite.size = {360, 360}; // units of the canvas
+    sprite.color.FromText("#ff0000");
+    addImage({180, 180}, "#00ff00");
+    Loop::Step(0);
+
+    const Bitmap picture = Window::ReadPixels();
+    std::string across;
+    for (int x = 0; x < 60; x += 4) {
+        const Pixel pixel = picture.At(x, 50);
+        across += pixel == red ? 'R' : pixel == green ? 'G' : pixel == blue ? 'b' : '?';
+    }
+    EXPECT_EQ(across, "bbbbGGRGGRGbbbb");
+}
+
+TEST(Lines, AreAsWideAsTheySayWithSmoothEdges) {
+    LookDown();
+    LineRenderer& line = Make<LineRenderer>({0, 0, 0});
+    line.points = {{-2, 0, 0}, {2, 0, 0}, {2, 0, 3}};
+    line.width = 0.6f;
+    line.colorAlong.FromText("#ff0000");
+    const Bitmap picture = Window::ReadPixels();
+    int covered = 0;
+    for (int y = 40; y < 60; ++y) covered += picture.At(30, y).r;
+    EXPECT_NEAR(covered / 255.0f, 6, 0.1f);
+    EXPECT_EQ(picture.At(52, 51), red) << "the outer corner is filled";
+}
+
+TEST(Particles, LiveAsLongAsTheySayAndTellWhenAllAreGone) {
+    static int stopped = 0;
+    SceneObject* object = SceneObject::Create("Effect");
+    object->SetActive(false);
+    ParticleSystem& system = *object->AddComponent<ParticleSystem>();
+    system.duration = 0.5f;
+    system.rate = 20;
+    system.bursts = {{0, 5}};
+    system.lifetime = 1;
+    ParticleSystem& nested = *SceneObject::Create("Sparks", object)->AddComponent<ParticleSystem>();
+    nested.duration = 0.1f;
+    nested.bursts = {{0, 3}};
+    nested.lifetime = 2;
+    system.onStopped.Subscribe(+[] { ++stopped; });
+
+    object->SetActive(true);
+    Loop::Step(0); // it starts
+    Loop::Step(0.25);
+    EXPECT_EQ(system.Particles().size(), 10u);
+    EXPECT_EQ(nested.Particles().size(), 3u);
+    Loop::Step(0.25);
+    EXPECT_EQ(system.Particles().size(), 15u);
+    EXPECT_FALSE(system.IsPlaying());
+    Loop::Step(0.8);
+    EXPECT_EQ(system.Particles().size(), 5u) << "the first were born half a second earlier";
+    Loop::Step(0.5);
+    EXPECT_EQ(system.Particles().size(), 0u);
+    EXPECT_EQ(stopped, 0) << "sparks still fly";
+    Loop::Step(0.5);
+    Loop::Step(0.5);
+    EXPECT_EQ(stopped, 1);
+
+    object->SetActive(false);
+    object->SetActive(true); // a pooled effect plays again
+    Loop::Step(0.1);
+    EXPECT_EQ(system.Particles().size(), 7u);
+}
