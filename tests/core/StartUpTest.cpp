@@ -26,7 +26,8 @@ namespace {
 /// The tag of the open dialog's title, of those that the start can show. Empty when none is open.
 std::string OpenDialog() {
     if (NativeDialog::Current() == nullptr) return "";
-    for (const char* tag : {"txtOutdatedAssetsTitle", "txtConnectionError", "txtUpdateRequired", "CannotStartGameTitle"})
+    for (const char* tag : {"txtOutdatedAssetsTitle", "txtConnectionError", "txtUpdateRequired", "CannotStartGameTitle",
+                            "txtNotEnoughSpaceTitle"})
         if (NativeDialog::Current()->title == StartText(tag, tag)) return tag;
     return NativeDialog::Current()->title;
 }
@@ -104,6 +105,12 @@ TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBack) {
     NativeDialog::PressYes();
     EXPECT_EQ(EventLog::Entries().back().name, "market://details?id=com.korvane.game");
     EXPECT_EQ(OpenDialog(), "txtUpdateRequired");
+}
+
+TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {
+    GameDriver game;
+    Publish(R"({"MinimumSpace": "9000000000000000"})");
+    EXPECT_EQ(Start(game), "txtNotEnoughSpaceTitle");
 }
 
 TEST(StartUp, EndsInAScreenWhenTheSavesCantBeRead) {

@@ -6,6 +6,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "engine/window/Window.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
@@ -71,6 +72,8 @@ bool MustUpdate() {
 bool IsFreeSpaceEnough() {
     const std::int64_t wanted = NbGameManager::settings.minimumSpace;
     if (wanted <= 0 || engine::FreeSpace(engine::Folders::Data()) >= wanted) return true;
+    constexpr std::int64_t largestProbe = 64 << 20;
+    if (wanted > largestProbe) return false;
     const auto probe = engine::Folders::Data() / "SpaceCheck"; // some disks can't say how much they take
     std::error_code error;
     try {
@@ -167,6 +170,7 @@ Routine StartUp::TakeStages() {
     co_await LoadSaves();
 
     Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
+    engine::Window::LetScreenSleep(NbGameManager::settings.screenSleepTime != -1);
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
     Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud, once there is a screen for it
