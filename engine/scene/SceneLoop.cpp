@@ -15,7 +15,7 @@ struct PhaseList {
 
 struct State {
     PhaseList phases[3];
-    std::vector<Component*> waiting, starting;
+    std::vector<Component*> waiting, starting, heldBack;
     std::vector<Component*> buriedComponents;
     std::vector<SceneObject*> buriedObjects;
 };
@@ -69,6 +69,14 @@ void SceneLoop::Start() {
         if (component->active) Join(component);
     }
     lists.starting.clear();
+}
+
+void SceneLoop::BeginSteps() { Lists().heldBack.swap(Lists().waiting); }
+void SceneLoop::EndSteps() {
+    State& lists = Lists();
+    lists.heldBack.insert(lists.heldBack.end(), lists.waiting.begin(), lists.waiting.end());
+    lists.waiting.clear();
+    lists.waiting.swap(lists.heldBack);
 }
 
 template <class Call> void SceneLoop::Run(int phase, Call call) {

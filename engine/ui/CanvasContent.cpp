@@ -25,9 +25,11 @@ void CanvasContent::Refresh() {
 }
 
 int CanvasContent::GatherOuterGroups(const SceneObject* object) {
-    if (object == nullptr) return -1;
-    const int outer = GatherOuterGroups(object->Parent());
-    auto* found = object->GetComponent<CanvasGroup>();
+    return object != nullptr ? GatherGroup(*object, GatherOuterGroups(object->Parent())) : -1;
+}
+
+int CanvasContent::GatherGroup(const SceneObject& object, int outer) {
+    auto* found = object.GetComponent<CanvasGroup>();
     if (found == nullptr || !found->IsActive()) return outer;
     groups.push_back({found, found->ignoreParents ? -1 : outer, found->interactable});
     return static_cast<int>(groups.size()) - 1;
@@ -35,19 +37,17 @@ int CanvasContent::GatherOuterGroups(const SceneObject* object) {
 
 void CanvasContent::Gather(SceneObject& object, int group, int mask) {
     if (!object.IsActive()) return;
+    group = GatherGroup(object, group);
     for (Component* component : object.Components()) {
         if (!component->IsActive()) continue;
-        if (auto* found = detail::CastComponent<CanvasGroup>(component)) {
-            groups.push_back({found, found->ignoreParents ? -1 : group, found->interactable});
-            group = static_cast<int>(groups.size()) - 1;
-        } else if (auto* found = detail::CastComponent<Graphic>(component)) {
-            entries.push_back({found, group, mask, object.transform.Version()});
-        } else if (auto* found = detail::CastComponent<Drawable>(component)) {
-            found->isPartOfCanvas = true;
-            entries.push_back({.graphic = nullptr, .group = group, .mask = mask, .drawable = found});
+        if (auto* graphic = detail::CastComponent<Graphic>(component)) {
+            entries.push_back({graphic, group, mask, object.transform.Version()});
+        } else if (auto* drawable = detail::CastComponent<Drawable>(component)) {
+            drawable->isPartOfCanvas = true;
+            entries.push_back({.graphic = nullptr, .group = group, .mask = mask, .drawable = drawable});
         }
     }
-    // A mask also cuts the graphic on its own object, whose edge is the same.
+    // The graphic on the mask's own object is shown whole: it may have a frame or a shadow.
     if (auto* found = object.GetComponent<RectMask>(); found != nullptr && found->IsActive()) {
         masks.push_back({found, mask});
         mask = static_cast<int>(masks.size()) - 1;
@@ -59,10 +59,11 @@ void CanvasContent::Gather(SceneObject& object, int group, int mask) {
 }
 
 void CanvasContent::TellControls() {
-    for (Group& group : groups) {
-        if (group.interactable == group.group->interactable) continue;
-        group.interactable = group.group->interactable;
-        for (Control* control : group.group->Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
+    for (std::size_t i = 0; i < groups.size(); ++i) {
+        const CanvasGroup& group = *groups[i].group;
+        if (groups[i].interactable == group.interactable) continue;
+        groups[i].interactable = group.interactable;
+        for (Control* control : group.Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
     }
 }
 
@@ -71,15 +72,16 @@ void CanvasContent::UpdateMasks() {
     for (Mask& mask : masks) {
         const Margins& margin = mask.mask->margin;
         const float scale = canvas->ScaleFactor();
-        const Rect own = RectTransform::Of(mask.mask->Owner())
-                             .ScreenRect()
-                             .Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale);
+        const Rect own =
+            RectTransform::Of(mask.mask->Owner())
+                .ScreenRect()
+                .Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale);
         mask.area = own.Intersection(mask.outer >= 0 ? masks[mask.outer].area : screen);
     }
 }
 
 void CanvasContent::Draw() {
-    const glm::vec2 screen = Painter::Size();
+    const float height = static_cast<float>(Painter::Size().y);
     UpdateMasks();
     for (Group& group : groups) group.alpha = group.group->alpha * (group.outer >= 0 ? groups[group.outer].alpha : 1);
 
@@ -90,39 +92,39 @@ void CanvasContent::Draw() {
         clip = mask;
         if (mask < 0) return;
         const Rect& area = masks[mask].area;
-        Painter::PushClip({area.min.x, screen.y - area.max.y, area.Size().x, area.Size().y});
+        Painter::PushClip({area.min.x, height - area.max.y, area.Size().x, area.Size().y});
     };
     for (Entry& entry : entries) {
-        if (entry.drawable != nullptr) {
-            clipTo(entry.mask);
-            entry.drawable->DrawSafely(View::OfScreen());
-            continue;
-        }
-        Graphic& graphic = *entry.graphic;
-        const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
-        if (alpha <= 0) continue;
-        const engine::Transform& transform = graphic.Transform();
-        const RectTransform& rect = graphic.Rect();
-        const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : Rect{{0, 0}, screen};
-        const float bleed = 48 * canvas->ScaleFactor(); // outlines and shadows reach over the edge
-        if (!rect.ScreenRect().Inset(-bleed, -bleed, -bleed, -bleed).Overlaps(visible)) continue;
-
-        const Rect local = rect.LocalRect();
-        const glm::mat4& matrix = transform.Matrix();
-        const glm::vec2 corner = rect.LocalToScreen({local.min.x, local.max.y});
-        Placement placement{{corner.x, screen.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
-        // What stands still is sharp; what moves slowly would tremble on whole pixels.
-        if (entry.place == transform.Version()) placement = placement.OnWholePixels(local.Size());
-        entry.place = transform.Version();
-
         clipTo(entry.mask);
-        try {
-            graphic.Draw(placement, local.Size(), graphic.color.WithAlpha(alpha));
-        } catch (...) {
-            Log::CurrentException(graphic.DebugName() + " drawing");
-        }
+        if (entry.drawable != nullptr) entry.drawable->DrawSafely(View::OfScreen());
+        else DrawGraphic(entry);
     }
     clipTo(-1);
+}
+
+void CanvasContent::DrawGraphic(Entry& entry) {
+    Graphic& graphic = *entry.graphic;
+    const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
+    if (alpha <= 0) return;
+    const glm::vec2 screen = Painter::Size();
+    const engine::Transform& transform = graphic.Transform();
+    const RectTransform& rect = graphic.Rect();
+    const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : Rect{{0, 0}, screen};
+    const float bleed = 48 * canvas->ScaleFactor(); // outlines and shadows reach over the edge
+    if (!rect.ScreenRect().Inset(-bleed, -bleed, -bleed, -bleed).Overlaps(visible)) return;
+
+    const Rect local = rect.LocalRect();
+    const glm::mat4& matrix = transform.Matrix();
+    const glm::vec2 corner = rect.LocalToScreen({local.min.x, local.max.y});
+    Placement placement{{corner.x, screen.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
+    // What stands still is sharp; what moves slowly would tremble on whole pixels.
+    if (entry.place == transform.Version()) placement = placement.OnWholePixels(local.Size());
+    entry.place = transform.Version();
+    try {
+        graphic.Draw(placement, local.Size(), graphic.color.WithAlpha(alpha));
+    } catch (...) {
+        Log::CurrentException(graphic.DebugName() + " drawing");
+    }
 }
 
 bool CanvasContent::TakesTouches(int group) const {
@@ -136,7 +138,8 @@ SceneObject* CanvasContent::ObjectAt(glm::vec2 screen) {
     UpdateMasks();
     for (std::size_t i = entries.size(); i-- > 0;) {
         const Entry& entry = entries[i];
-        const bool isFelt = entry.graphic != nullptr && entry.graphic->touchable && (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
+        if (entry.graphic == nullptr || !entry.graphic->touchable) continue;
+        const bool isFelt = (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
                             entry.graphic->TakesTouch(screen) && TakesTouches(entry.group);
         if (isFelt) return &entry.graphic->Owner();
     }

@@ -47,8 +47,10 @@ private:
         Drawable* drawable = nullptr;
     };
     int GatherOuterGroups(const SceneObject* object);
+    int GatherGroup(const SceneObject& object, int outer);
     void Gather(SceneObject& object, int group, int mask);
     void UpdateMasks();
+    void DrawGraphic(Entry& entry);
     bool TakesTouches(int group) const;
 
     std::vector<Entry> entries;

@@ -290,14 +290,42 @@ def cosmos(i):
     i.crystal(400, 370, 54, "#FF6FD8", .1)
 
 
-ARENAS = [
-    (training, GRASS, EARTH), (forest, ("#6CC85E", "#2F8A50"), EARTH), (river, ("#9BE070", "#4CAE5A"), ("#A8A0B0", "#5A5478")),
-    (desert, ("#FFDE96", "#E8AE5C"), ("#D88A4C", "#8A4638")), (autumn, ("#F0C860", "#C8903A"), ("#A86444", "#5E3438")),
-    (swamp, ("#8FA860", "#4E7048"), ("#6E6A58", "#3A3C40")), (ice, ("#FFFFFF", "#B8DCF8"), ("#7FB0E8", "#3A5AA8")),
-    (volcano, ("#8A6078", "#5A3854"), ("#6A4058", "#33203F")), (crystal, ("#B490F0", "#7A55C8"), ("#6A48B0", "#33206A")),
-    (ruins, ("#A8E8B0", "#5CBF92"), ("#C8BCE0", "#7868A8")), (haunted, ("#7A9A88", "#46605E"), ("#5E5078", "#2E2448")),
-    (forge, ("#C8A890", "#8A6A68"), ("#7A5A60", "#3E2C44")), (royal, ("#A0E478", "#4FB45E"), ("#D8B890", "#8A5A68")),
-    (cosmos, ("#7A68D8", "#43359A"), ("#4A3AA0", "#1F1650")),
+def storm(i):
+    i.base((330, 366, 88, 19, "#8FD0FF", "#3A5AC8"))
+    i.tower(322, 276, 86, 140, "#9AA4C8", "#3A4A98", "#FFD03A")
+    i.tower(196, 288, 54, 84, "#9AA4C8", "#3A4A98")
+    i.tower(450, 288, 54, 84, "#9AA4C8", "#3A4A98")
+    for x, y, w in ((176, 106, 190), (476, 96, 210)):
+        for dx, dy, r in ((-.34, .02, .2), (-.08, -.12, .28), (.22, -.04, .24)):
+            i.p.circle(x + dx * w, y + dy * w, r * w, "#6A74A8", stroke=INK, sw=9)
+        for dx, dy, r in ((-.34, .02, .2), (-.08, -.12, .28), (.22, -.04, .24)):
+            i.p.circle(x + dx * w, y + dy * w, r * w - 4, i.p.down(y - .4 * w, y + .2 * w, "#B8C2E8", "#6A74A8"))
+        i.p.path(polygon([(x + 6, y + 34), (x - 26, y + 92), (x, y + 88), (x - 12, y + 134), (x + 34, y + 70), (x + 8, y + 74), (x + 26, y + 34)]), "#FFE14A", stroke=INK, sw=7, stroke_linejoin="round")
+    i.rock(140, 348, 26, "#7A84A8")
+    i.rock(508, 350, 22, "#7A84A8")
+
+
+def observatory(i):
+    i.base((210, 356, 84, 20, "#FFD0E0", "#E88AB0"))
+    i.p.ellipse(330, 286, 104, 26, INK, op=.3)
+    i.p.path("M236 282V200H424V282Q330 312 236 282Z", i.p.linear(236, 0, 424, 0, "#FFFFFF", "#C8C0E0"), stroke=INK, sw=9, stroke_linejoin="round")
+    i.p.path("M226 204Q226 96 330 96Q434 96 434 204Q330 230 226 204Z", i.p.linear(226, 0, 434, 0, "#8FE8F0", "#3F9CC8", "#2A5A98"), stroke=INK, sw=9, stroke_linejoin="round")
+    i.p.path("M308 100L372 44L404 78L346 142Z", i.p.linear(308, 44, 404, 142, "#FFE08A", "#D88A3A"), stroke=INK, sw=8, stroke_linejoin="round")
+    i.p.path("M312 292V250Q330 226 348 250V292Z", "#7A4A38", stroke=INK, sw=7)
+    i.tower(486, 290, 46, 92, "#F4F0FF", "#3F9CC8", "#FFD03A")
+    for x, y, h in ((132, 318, 62), (160, 334, 40), (430, 366, 52), (458, 356, 36), (300, 384, 34)):
+        i.crystal(x, y, h, "#F4E8FF", .06)
+
+
+ARENAS = [ # as the arenas are called
+    (training, GRASS, EARTH), (river, ("#9BE070", "#4CAE5A"), ("#A8A0B0", "#5A5478")), (forest, ("#6CC85E", "#2F8A50"), EARTH),
+    (desert, ("#FFDE96", "#E8AE5C"), ("#D88A4C", "#8A4638")), (swamp, ("#8FA860", "#4E7048"), ("#6E6A58", "#3A3C40")),
+    (autumn, ("#F0C860", "#C8903A"), ("#A86444", "#5E3438")), (ice, ("#FFFFFF", "#B8DCF8"), ("#7FB0E8", "#3A5AA8")),
+    (ruins, ("#A8E8B0", "#5CBF92"), ("#C8BCE0", "#7868A8")), (storm, ("#7FC8A8", "#3F8A88"), ("#6A7AA8", "#343E70")),
+    (haunted, ("#7A9A88", "#46605E"), ("#5E5078", "#2E2448")), (volcano, ("#8A6078", "#5A3854"), ("#6A4058", "#33203F")),
+    (observatory, ("#FFF4F8", "#E0C8DC"), ("#C8A8C8", "#7A5A88")), (forge, ("#C8A890", "#8A6A68"), ("#7A5A60", "#3E2C44")),
+    (crystal, ("#B490F0", "#7A55C8"), ("#6A48B0", "#33206A")), (cosmos, ("#7A68D8", "#43359A"), ("#4A3AA0", "#1F1650")),
+    (royal, ("#A0E478", "#4FB45E"), ("#D8B890", "#8A5A68")),
 ]
 
 

@@ -23,9 +23,19 @@ std::vector<RectTransform*> LayoutGroup::Elements() const {
     for (SceneObject* child : object->Children()) {
         if (!child->IsActiveSelf()) continue;
         const auto* element = child->GetComponent<LayoutElement>();
-        if (element == nullptr || !element->IsEnabled() || !element->IsIgnored()) elements.push_back(&RectTransform::Of(*child));
+        if (element == nullptr || !element->IsEnabled() || !element->IsIgnored())
+            elements.push_back(&RectTransform::Of(*child));
     }
     return elements;
+}
+
+bool LayoutGroup::HasOtherElements() {
+    if (seenTree == object->TreeVersion()) return false;
+    seenTree = object->TreeVersion();
+    std::vector<RectTransform*> now = Elements();
+    if (now == seenElements) return false; // something changed further below
+    seenElements = std::move(now);
+    return true;
 }
 
 float LayoutGroup::InnerLength(int axis) const { return RectTransform::Of(*object).Size()[axis] - padding.Sum(axis); }

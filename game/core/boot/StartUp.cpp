@@ -7,7 +7,9 @@
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
 #include "game/core/boot/StartProblems.h"
@@ -171,6 +173,7 @@ Routine StartUp::TakeStages() {
 
     Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
     engine::Window::LetScreenSleep(NbGameManager::settings.screenSleepTime != -1);
+    Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
     Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud, once there is a screen for it
@@ -262,6 +265,7 @@ Routine StartUp::LoadSaves() {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
+    Session::IsFirstSessionToday = UserData::Instance->IsFirstSessionToday;
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }

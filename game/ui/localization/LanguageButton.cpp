@@ -6,13 +6,13 @@ static const engine::Registered<LanguageButton> registered;
 
 void LanguageButton::Describe(engine::Fields& f) {
     NbButton::Describe(f);
-    f("txtLanguageName", txtLanguageName)("imgSelected", imgSelected);
+    f("nameText", nameText)("imgSelected", imgSelected);
 }
 
 void LanguageButton::SetLanguage(const LocalizedLanguage& language) {
     object->name = language.languageName;
     languageCode = language.languageCode;
-    txtLanguageName->SetText(language.languageDisplayName);
+    nameText->SetText(language.languageDisplayName);
     imgSelected->SetActive(languageCode == LocalizationManager::CurrentLanguage().languageCode);
     onClick.Subscribe(this, &LanguageButton::OnLanguageButtonPressed);
 }

@@ -5,6 +5,8 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Prefs.h"
 #include "engine/text/Font.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/ui/localization/HindiCorrector.h"
 #include "game/ui/localization/TextTable.h"
 #include "services/device/Device.h"
 
@@ -48,6 +50,11 @@ struct Texts {
         TextTables read;
         for (int database = 0; database < databaseCount; ++database)
             read[database] = TextFiles::Read(static_cast<XMLDatabase>(database), language.languageCode);
+        if (!language.glyphTable.empty()) {
+            const HindiCorrector corrector(engine::Assets::Read(language.glyphTable));
+            for (TextTable& table : read)
+                for (auto& [tag, text] : table) text = corrector.Correct(std::move(text));
+        }
         tables = std::move(read);
         current = language;
         engine::Font::SetLanguage(language.fontLanguage);
@@ -90,6 +97,7 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
 } // namespace
 
 void LocalizationManager::Initialize() {
+    if (!shared) AssetManager::onAssetBundlesLoaded.Subscribe(&LocalizationManager::Initialize); // newer texts have come
     const auto settings = engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
     auto fresh = std::make_unique<Texts>();
     for (const LocalizedLanguage& language : settings.localizedLanguages)

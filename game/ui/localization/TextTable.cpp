@@ -1,6 +1,8 @@
 #include "game/ui/localization/TextTable.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
+#include "game/core/bundles/AssetManager.h"
 
 #include <pugixml.hpp>
 #include <stdexcept>
@@ -22,6 +24,11 @@ bool TextFiles::Exists(XMLDatabase database, const std::string& languageCode) {
 
 TextTable TextFiles::Read(XMLDatabase database, const std::string& languageCode) {
     const std::string name = FileName(database, languageCode);
+    try {
+        if (const auto published = AssetManager::LoadLocalizationXML(name)) return Parse(*published, name);
+    } catch (const std::exception& error) {
+        engine::Log::Warning("[Localization] Keeping the texts that the game came with. {}", error.what());
+    }
     const auto xml = engine::Assets::TryRead(BuiltInPath(name));
     return xml ? Parse(*xml, name) : TextTable();
 }

@@ -2,6 +2,8 @@
 
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scene.h"
+#include "engine/text/Look.h"
+#include "engine/ui/ScreenFade.h"
 #include "game/ui/audio/AudioManager.h"
 #include "game/ui/menu/StandardMenuPageManager.h"
 
@@ -29,8 +31,10 @@ void StandardUIController::OnEnable() {
 void StandardUIController::OnDisable() { LocalizationManager::OnLanguageChangedEvent.Unsubscribe(this); }
 
 /// Many texts were put together from pieces, so the menu begins anew.
-void StandardUIController::OnLanguageChanged(const LocalizedLanguage&) {
-    engine::SceneManager::Load(engine::SceneManager::ActiveName());
+void StandardUIController::OnLanguageChanged(const LocalizedLanguage&) { FadeToNewScene(engine::SceneManager::ActiveName()); }
+
+void StandardUIController::FadeToNewScene(const std::string& scene) {
+    engine::ScreenFade::To(scene, engine::Look::ColorNamed("ink"), 4);
 }
 
 // ---------------------------------------------------------------- pages

@@ -25,6 +25,9 @@ public:
     void SetCurrentPage(StandardMenuPage page);
     void ChangePage(StandardMenuPage page);
 
+    /// Leaves the menu for another scene.
+    static void FadeToNewScene(const std::string& scene);
+
     // ------------------------------------------------ windows
 
     /// A window by the name of its layout, above the pages. One that doesn't exist yet is a line in the log, and none.

@@ -1,0 +1,17 @@
+#include "game/ui/framework/AndroidBackButtonHandler.h"
+
+#include "engine/input/Input.h"
+#include "game/ui/framework/NbDialogMono.h"
+
+static const engine::Registered<AndroidBackButtonHandler> registered;
+
+void AndroidBackButtonHandler::RegisterDialog(NbDialogMono& dialog) {
+    UnregisterDialog(dialog);
+    activeDialogs.push_back(&dialog);
+}
+
+void AndroidBackButtonHandler::UnregisterDialog(const NbDialogMono& dialog) { std::erase(activeDialogs, &dialog); }
+
+void AndroidBackButtonHandler::OnUpdate() {
+    if (HasActiveDialogs() && engine::Input::TakeBack()) activeDialogs.back()->OnAndroidBackButtonPressed();
+}

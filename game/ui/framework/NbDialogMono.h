@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// A panel outside the menu that the back key closes, for scenes with an `AndroidBackButtonHandler`.
+class NbDialogMono : public engine::Component {
+public:
+    bool canDismissWithBackButton = true;
+
+    /// By default the panel hides.
+    virtual void OnAndroidBackButtonPressed() { object->SetActive(false); }
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+};

@@ -1,0 +1,15 @@
+#include "game/ui/menu/PurchaseSuccessOverlay.h"
+
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<PurchaseSuccessOverlay> registered;
+
+void PurchaseSuccessOverlay::Show(std::function<void()> grant) {
+    if (!StandardUIController::Instance) return grant(); // bought just before the menu went
+    engine::SceneObject* window = StandardUIController::Instance->OpenWindow("popups/PurchaseSuccess");
+    window->GetComponent<PurchaseSuccessOverlay>()->grantPurchasedItems = std::move(grant);
+}
+
+void PurchaseSuccessOverlay::OnDisable() {
+    if (const auto grant = std::exchange(grantPurchasedItems, {})) grant();
+}

@@ -1,0 +1,36 @@
+#include "game/ui/widgets/VrScrollRect.h"
+
+#include "game/ui/widgets/VrScrollSnapBehaviour.h"
+
+#include <cmath>
+
+static const engine::Registered<VrScrollRect> registered;
+
+void VrScrollRect::Describe(engine::Fields& f) {
+    ScrollView::Describe(f);
+    f("allowScrolling", allowScrolling);
+}
+
+void VrScrollRect::PassOn(void (engine::DragHandler::*method)(engine::PointerEvent&), engine::PointerEvent& event) const {
+    for (engine::DragHandler* handler : outer->object->GetComponents<engine::DragHandler>()) (handler->*method)(event);
+}
+
+void VrScrollRect::OnBeginDrag(engine::PointerEvent& event) {
+    const engine::SceneObject* parent = object->Parent();
+    outer = parent != nullptr ? parent->GetComponentInParent<VrScrollSnapBehaviour>() : nullptr;
+    const int along = outer && outer->IsHorizontal() ? 0 : 1;
+    if (outer && std::abs(event.delta[along]) > std::abs(event.delta[1 - along])) return PassOn(&DragHandler::OnBeginDrag, event);
+    outer = nullptr;
+    if (allowScrolling) ScrollView::OnBeginDrag(event);
+}
+
+void VrScrollRect::OnDrag(engine::PointerEvent& event) {
+    if (outer) PassOn(&DragHandler::OnDrag, event);
+    else if (allowScrolling) ScrollView::OnDrag(event);
+}
+
+void VrScrollRect::OnEndDrag(engine::PointerEvent& event) {
+    if (outer) PassOn(&DragHandler::OnEndDrag, event);
+    else ScrollView::OnEndDrag(event); // also when it was locked meanwhile
+    outer = nullptr;
+}
