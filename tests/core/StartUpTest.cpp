@@ -113,11 +113,11 @@ TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {
     EXPECT_EQ(Start(game), "txtNotEnoughSpaceTitle");
 }
 
-TEST(StartUp, EndsInAScreenWhenTheSavesCantBeRead) {
+TEST(StartUp, TellsThePlayerOfADamagedRecord) {
     GameDriver game;
     engine::WriteFile(engine::Folders::Data() / "gde.save", std::string(64, 'x'));
     game.ExpectError("gde.save");
-    EXPECT_EQ(Start(game), "Data Error");
+    EXPECT_EQ(Start(game), StartText("SaveDamagedTitle", "Save Damaged"));
 }
 
 // ---------------------------------------------------------------- services in trouble

@@ -24,7 +24,6 @@
 #include "game/liveops/PlayerStat.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/liveops/notifications/NotificationSetup.h"
-#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
@@ -260,8 +259,7 @@ Routine StartUp::LoadSaves() {
         engine::SceneManager::Keep(*player);
         player->AddComponent<UserData>();
     }
-    const bool isLost = SaveProblems::Has(SaveProblem::Kind::Lost) || SaveProblems::Has(SaveProblem::Kind::Unreadable);
-    if (!UserData::FinishedLoading() || isLost) {
+    if (!UserData::FinishedLoading()) {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
