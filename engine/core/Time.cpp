@@ -12,9 +12,21 @@ void Time::Advance(double realSeconds) {
     ++frame;
     real += realSeconds;
     unscaledDelta = static_cast<float>(realSeconds);
-    delta = unscaledDelta * scale;
-    now += delta;
+    delta = frameDelta = unscaledDelta * scale;
+    now = frameNow += delta;
     fixedDebt += delta;
+}
+
+bool Time::NextFixedStep() {
+    if (!(fixedStep > 0) || fixedDebt < fixedStep) {
+        delta = frameDelta;
+        now = frameNow;
+        return false;
+    }
+    fixedDebt -= fixedStep;
+    delta = fixedStep;
+    now = fixedNow += fixedStep;
+    return true;
 }
 
 namespace {

@@ -7,11 +7,12 @@ namespace engine {
 /// The time of the frame loop. Dates come from `Clock`.
 class Time {
 public:
-    /// Seconds of game time since the last frame; 0 while the game stands still.
+    /// Seconds of game time since the last frame; 0 while the game stands still. Inside a fixed step, its length.
     static float Delta() { return delta; }
     /// Real seconds since the last frame, whatever the time scale.
     static float UnscaledDelta() { return unscaledDelta; }
-    /// Game seconds since the start. Double, so that a long session doesn't lose precision.
+    /// Game seconds since the start. Double, so that a long session doesn't lose precision. Fixed steps have their own
+    /// place in time, the same whatever the frames are.
     static double Now() { return now; }
     /// Real seconds since the start, as of this frame.
     static double Real() { return real; }
@@ -23,14 +24,18 @@ public:
     /// Length of a fixed step in game seconds.
     static float FixedStep() { return fixedStep; }
     static void SetFixedStep(float seconds) { fixedStep = seconds; }
+    /// How far this frame lies between the last fixed step and the next one, 0 to 1: what moves in steps is drawn there.
+    static float StepFraction() { return fixedStep > 0 ? static_cast<float>(fixedDebt / fixedStep) : 0; }
 
 private:
     friend class Loop;
     /// Begins a frame that follows the last one by this many real seconds.
     static void Advance(double realSeconds);
+    /// Goes to the next fixed step that is due, or back to the frame when there is none.
+    static bool NextFixedStep();
 
-    inline static float delta = 0, unscaledDelta = 0, scale = 1, fixedStep = 0.02f;
-    inline static double now = 0, real = 0, fixedDebt = 0;
+    inline static float delta = 0, frameDelta = 0, unscaledDelta = 0, scale = 1, fixedStep = 0.02f;
+    inline static double now = 0, frameNow = 0, fixedNow = 0, real = 0, fixedDebt = 0;
     inline static std::uint64_t frame = 0;
 };
 

@@ -46,6 +46,7 @@ namespace {
 constexpr int sheetSize = 2048;
 constexpr int largestShared = 320; // pixels; larger ones have a sheet of their own
 constexpr int largestTexture = 4096;
+constexpr int steadyFrames = 10;
 
 /// What a folder's slices.json says of one picture.
 struct Slice {
@@ -253,15 +254,16 @@ Picture::Source::Drawn* Picture::Source::FindNear(glm::ivec2 wanted, bool greysc
     return best;
 }
 
-/// Whether this size was wanted in the last frame too: the picture isn't growing or shrinking.
+/// Whether this size has been wanted for a while: the picture isn't growing or shrinking, not even slowly.
 bool Picture::Source::IsSteady(glm::ivec2 wanted) {
-    std::erase_if(wishes, [](const Wish& wish) { return wish.frame + 1 < store.frame; });
-    for (Wish& wish : wishes) {
-        if (wish.size != wanted) continue;
-        return wish.frame + 1 == store.frame;
+    std::erase_if(wishes, [](const Wish& wish) { return wish.last + 1 < store.frame; });
+    const auto found = std::find_if(wishes.begin(), wishes.end(), [&](const Wish& wish) { return wish.size == wanted; });
+    if (found == wishes.end()) {
+        wishes.push_back({wanted, store.frame, store.frame});
+        return false;
     }
-    wishes.push_back({wanted, store.frame});
-    return false;
+    found->last = store.frame;
+    return found->last - found->first >= steadyFrames;
 }
 
 Bitmap Picture::Source::Render(glm::ivec2 wanted, bool greyscale) const {

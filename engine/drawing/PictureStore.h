@@ -20,7 +20,7 @@ struct Picture::Source {
     };
     struct Wish {
         glm::ivec2 size;
-        std::uint64_t frame;
+        std::uint64_t first, last; ///< Frames.
     };
 
     std::string path; ///< Empty when there is no such picture.

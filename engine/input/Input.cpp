@@ -27,7 +27,8 @@ Input::Pointer& Find(int id) {
 }
 
 void Advance() {
-    std::erase_if(state.pointers, [](const Input::Pointer& pointer) { return pointer.id != 0 && !pointer.buttons[0].held; });
+    std::erase_if(state.pointers,
+                  [](const Input::Pointer& pointer) { return pointer.id != 0 && !pointer.buttons[0].held; });
     for (Input::Pointer& pointer : state.pointers) {
         pointer.movement = {0, 0};
         for (Input::Button& button : pointer.buttons) button.pressed = button.released = false;
@@ -86,7 +87,8 @@ constinit Event<const WindowEvent&> Input::onEvent; // others subscribe before m
 std::span<const Input::Pointer> Input::Pointers() { return state.pointers; }
 
 const Input::Pointer* Input::FindPointer(int id) {
-    const auto found = std::find_if(state.pointers.begin(), state.pointers.end(), [id](const Pointer& each) { return each.id == id; });
+    const auto found =
+        std::find_if(state.pointers.begin(), state.pointers.end(), [id](const Pointer& each) { return each.id == id; });
     return found != state.pointers.end() ? &*found : nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <mutex>
 #include <string>
+#include <unistd.h>
 
 namespace engine {
 namespace fs = std::filesystem;
@@ -45,7 +46,8 @@ fs::path Folders::Cache() { return Folder("cache", "XDG_CACHE_HOME", ".cache"); 
 
 fs::path Folders::Temporary() {
     if (const fs::path root = Root(); !root.empty()) return Folder("temporary", "", "");
-    const fs::path folder = fs::temp_directory_path() / application;
+    // Everybody on this machine shares the folder above, so each user has one of his own.
+    const fs::path folder = fs::temp_directory_path() / (application + ("-" + std::to_string(getuid())));
     fs::create_directories(folder);
     return folder;
 }

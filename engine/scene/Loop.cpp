@@ -37,8 +37,9 @@ void Loop::Step(double realSeconds) {
     Run(Phase::Messages);
     SceneLoop::Start(); // before the input: what a click opens first sees the next frame, without that click
     Run(Phase::Input);
-    while (Time::fixedStep > 0 && Time::fixedDebt >= Time::fixedStep) {
-        Time::fixedDebt -= Time::fixedStep;
+    SceneLoop::HoldNew();
+    while (Time::NextFixedStep()) {
+        SceneLoop::Start(); // what one step makes takes part in the next, also when both fall into one frame
         SceneLoop::FixedUpdate();
         RoutineRunner::ResumeAfterFixedStep();
     }

@@ -15,7 +15,7 @@ struct PhaseList {
 
 struct State {
     PhaseList phases[3];
-    std::vector<Component*> waiting, starting;
+    std::vector<Component*> waiting, starting, held;
     std::vector<Component*> buriedComponents;
     std::vector<SceneObject*> buriedObjects;
 };
@@ -70,6 +70,8 @@ void SceneLoop::Start() {
     }
     lists.starting.clear();
 }
+
+void SceneLoop::HoldNew() { Lists().held.swap(Lists().waiting); }
 
 template <class Call> void SceneLoop::Run(int phase, Call call) {
     PhaseList& list = Lists().phases[phase];
@@ -135,6 +137,8 @@ void SceneLoop::Bury(Component* component) { Lists().buriedComponents.push_back(
 
 void SceneLoop::FreeDestroyed() {
     State& lists = Lists();
+    lists.waiting.insert(lists.waiting.begin(), lists.held.begin(), lists.held.end());
+    lists.held.clear();
     if (!lists.buriedComponents.empty()) RoutineRunner::FreeStopped();
     // A destructor may bury more.
     while (!lists.buriedComponents.empty() || !lists.buriedObjects.empty()) {

@@ -11,6 +11,8 @@ class SceneObject;
 class SceneLoop {
 public:
     static void Start(); ///< OnStart of what is new, and its first place in the updates.
+    /// What is new now starts in the next frame, not between the fixed steps of this one.
+    static void HoldNew();
     static void FixedUpdate();
     static void Update();
     static void LateUpdate();

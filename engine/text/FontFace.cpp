@@ -45,7 +45,8 @@ FontFace::FontFace(std::unique_ptr<Impl> made) : impl(std::move(made)) {
     ascent = static_cast<float>(impl->face->ascender) / impl->unitsPerEm;
     descent = static_cast<float>(-impl->face->descender) / impl->unitsPerEm;
     hb_position_t height = 0;
-    if (hb_ot_metrics_get_position(impl->font, HB_OT_METRICS_TAG_CAP_HEIGHT, &height)) capHeight = static_cast<float>(height) / impl->unitsPerEm;
+    if (hb_ot_metrics_get_position(impl->font, HB_OT_METRICS_TAG_CAP_HEIGHT, &height))
+        capHeight = static_cast<float>(height) / impl->unitsPerEm;
 }
 FontFace::~FontFace() = default;
 
@@ -60,7 +61,8 @@ std::unique_ptr<FontFace> FontFace::Load(const std::string& path, int index) {
         if (!content) return nullptr;
         impl->content = std::move(*content);
         const auto* bytes = reinterpret_cast<const FT_Byte*>(impl->content.data());
-        if (FT_New_Memory_Face(Library(), bytes, static_cast<FT_Long>(impl->content.size()), index, &impl->face) != 0) return nullptr;
+        if (FT_New_Memory_Face(Library(), bytes, static_cast<FT_Long>(impl->content.size()), index, &impl->face) != 0)
+            return nullptr;
         blob = hb_blob_create(impl->content.data(), impl->content.size(), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     }
     if (!FT_IS_SCALABLE(impl->face)) return nullptr;
@@ -90,8 +92,9 @@ void FontFace::Shape(std::u32string_view text, int begin, int end, const std::st
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
     const float em = impl->unitsPerEm;
     for (unsigned i = 0; i < count; ++i)
-        glyphs.push_back({infos[i].codepoint, static_cast<int>(infos[i].cluster), static_cast<float>(positions[i].x_advance) / em,
-                          static_cast<float>(positions[i].x_offset) / em, static_cast<float>(positions[i].y_offset) / em});
+        glyphs.push_back(
+            {infos[i].codepoint, static_cast<int>(infos[i].cluster), static_cast<float>(positions[i].x_advance) / em,
+             static_cast<float>(positions[i].x_offset) / em, static_cast<float>(positions[i].y_offset) / em});
 }
 
 GlyphImage FontFace::Draw(std::uint32_t glyph, float pixelSize, float outline, float shift) const {
@@ -113,7 +116,8 @@ GlyphImage FontFace::Draw(std::uint32_t glyph, float pixelSize, float outline, f
     if (FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, nullptr, 1) == 0) {
         const auto* bitmapGlyph = reinterpret_cast<FT_BitmapGlyph>(drawn);
         const FT_Bitmap& bitmap = bitmapGlyph->bitmap;
-        image = {static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), bitmapGlyph->left, bitmapGlyph->top, {}};
+        image = {
+            static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), bitmapGlyph->left, bitmapGlyph->top, {}};
         image.coverage.reserve(bitmap.width * bitmap.rows);
         for (unsigned row = 0; row < bitmap.rows; ++row) {
             const std::uint8_t* line = bitmap.buffer + static_cast<std::ptrdiff_t>(row) * bitmap.pitch;

@@ -34,7 +34,8 @@ public:
     float CapHeight() const { return capHeight; }
 
     /// Letters from `begin` to `end`, which share a script. The others are the context.
-    void Shape(std::u32string_view text, int begin, int end, const std::string& language, std::vector<ShapedGlyph>& glyphs) const;
+    void Shape(std::u32string_view text, int begin, int end, const std::string& language,
+               std::vector<ShapedGlyph>& glyphs) const;
     /// `outline` is the width of the stroke around it in pixels; the image then shows both. `shift` moves it right by
     /// less than a pixel.
     GlyphImage Draw(std::uint32_t glyph, float pixelSize, float outline, float shift) const;

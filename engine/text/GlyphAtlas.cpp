@@ -21,7 +21,8 @@ struct Key {
 };
 struct KeyHash {
     std::size_t operator()(const Key& key) const {
-        return (reinterpret_cast<std::uintptr_t>(key.face) >> 4) * 31 + key.glyph * 0x9e3779b1u + key.look * 0x85ebca6bu;
+        return (reinterpret_cast<std::uintptr_t>(key.face) >> 4) * 31 + key.glyph * 0x9e3779b1u +
+               key.look * 0x85ebca6bu;
     }
 };
 
@@ -56,14 +57,16 @@ Atlas& Shared() {
 const Texture& GlyphAtlas::Sheet() { return *Shared().sheet; }
 unsigned GlyphAtlas::Age() { return Shared().age; }
 
-const GlyphAtlas::Spot& GlyphAtlas::Find(const FontFace& face, std::uint32_t glyph, float pixelSize, float outline, int shift) {
+const GlyphAtlas::Spot& GlyphAtlas::Find(const FontFace& face, std::uint32_t glyph, float pixelSize, float outline,
+                                         int shift) {
     Atlas& atlas = Shared();
     const auto sizeStep = static_cast<std::uint32_t>(std::lround(pixelSize * 8));
     const auto outlineStep = static_cast<std::uint32_t>(std::lround(outline * 8));
     const Key key{&face, glyph, sizeStep << 12 | (outlineStep & 0x3ff) << 2 | static_cast<std::uint32_t>(shift)};
     if (const auto found = atlas.spots.find(key); found != atlas.spots.end()) return found->second;
 
-    const GlyphImage image = face.Draw(glyph, static_cast<float>(sizeStep) / 8, static_cast<float>(outlineStep) / 8, static_cast<float>(shift) / 4);
+    const GlyphImage image = face.Draw(glyph, static_cast<float>(sizeStep) / 8, static_cast<float>(outlineStep) / 8,
+                                       static_cast<float>(shift) / 4);
     GlyphAtlas::Spot spot;
     const glm::ivec2 size(image.width, image.height);
     if (size.x > 0 && size.y > 0 && size.x < sheetSize / 2 && size.y < sheetSize / 2) {
@@ -73,9 +76,13 @@ const GlyphAtlas::Spot& GlyphAtlas::Find(const FontFace& face, std::uint32_t gly
         }
         Bitmap pixels(size);
         for (int y = 0; y < size.y; ++y)
-            for (int x = 0; x < size.x; ++x) pixels.At(x, y) = {255, 255, 255, image.coverage[static_cast<std::size_t>(y) * size.x + x]};
+            for (int x = 0; x < size.x; ++x)
+                pixels.At(x, y) = {255, 255, 255, image.coverage[static_cast<std::size_t>(y) * size.x + x]};
         atlas.sheet->Write(atlas.next, pixels);
-        spot = {glm::vec2(atlas.next) / float(sheetSize), glm::vec2(atlas.next + size) / float(sheetSize), {image.left, -image.top}, size};
+        spot = {glm::vec2(atlas.next) / float(sheetSize),
+                glm::vec2(atlas.next + size) / float(sheetSize),
+                {image.left, -image.top},
+                size};
         atlas.next.x += size.x + gap;
     }
     return atlas.spots.emplace(key, spot).first->second;

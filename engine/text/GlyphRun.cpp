@@ -30,7 +30,8 @@ void GlyphRun::AddLayer(const TextBlock& block, glm::vec2 shift, float outline, 
         pen.y = std::round(pen.y);
         const float quarters = pixelSize < smallType ? std::floor(pen.x * 4) : std::round(pen.x) * 4;
         pen.x = std::floor(quarters / 4);
-        const auto& spot = GlyphAtlas::Find(*glyph.face, glyph.id, pixelSize, outline * pixelsPerUnit, static_cast<int>(quarters - pen.x * 4));
+        const auto& spot = GlyphAtlas::Find(*glyph.face, glyph.id, pixelSize, outline * pixelsPerUnit,
+                                            static_cast<int>(quarters - pen.x * 4));
         if (spot.size.x <= 0) continue;
 
         const LetterStyle& style = runs[glyph.run].style;
@@ -68,7 +69,8 @@ void GlyphRun::Build(const TextBlock& block) {
         const int sprite = block.Source().runs[glyph.run].style.sprite;
         if (glyph.face != nullptr || sprite < 0) continue;
         const float size = glyph.size * spriteSize;
-        sprites.push_back({&Look::TextIcon(sprite), {glyph.pen.x, glyph.pen.y - glyph.size * spriteMiddle - size / 2}, size});
+        sprites.push_back(
+            {&Look::TextIcon(sprite), {glyph.pen.x, glyph.pen.y - glyph.size * spriteMiddle - size / 2}, size});
     }
 }
 
@@ -87,7 +89,8 @@ void GlyphRun::Draw(const TextBlock& block, const TextPaint& paint, const Placem
 
     static std::vector<Vertex> moved;
     moved = vertices;
-    const bool isUpright = placement.right.y == 0 && placement.down.x == 0 && placement.right.x > 0 && placement.down.y > 0;
+    const bool isUpright =
+        placement.right.y == 0 && placement.down.x == 0 && placement.right.x > 0 && placement.down.y > 0;
     if (isUpright && IsNear(scale, pixelsPerUnit)) { // glyph by glyph on the pixels that they were drawn for
         const glm::vec2 origin = glm::round(placement.origin);
         for (Vertex& vertex : moved) vertex.position += origin;

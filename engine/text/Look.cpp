@@ -9,7 +9,8 @@
 namespace engine {
 namespace {
 
-template <class Map> const typename Map::mapped_type& Get(const Map& map, const typename Map::key_type& name, const char* kind) {
+template <class Map>
+const typename Map::mapped_type& Get(const Map& map, const typename Map::key_type& name, const char* kind) {
     const auto found = map.find(name);
     if (found == map.end()) throw std::invalid_argument(fmt::format("The look has no {} '{}'", kind, name));
     return found->second;

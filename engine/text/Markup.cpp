@@ -77,8 +77,8 @@ private:
                 return true;
             }
             if (!Apply(tag)) return false;
-        } catch (const std::exception&) { // a value that makes no sense: what a player wrote, or a slip that shows itself
-            return false;
+        } catch (const std::exception&) {
+            return false; // a value that makes no sense: what a player wrote, or a slip that shows itself
         }
         open.push_back(std::move(tag));
         return true;

@@ -42,7 +42,8 @@ public:
                 for (; end < run.end && letters[end] != '\n'; ++end) {
                     const int next = unicode::ScriptOf(letters[end]);
                     if (next != 0 && script != 0 && next != script) break;
-                    if (&FaceOf(end, run.style) != &face && !(unicode::IsMark(letters[end]) && face.Has(letters[end]))) break;
+                    if (&FaceOf(end, run.style) != &face && !(unicode::IsMark(letters[end]) && face.Has(letters[end])))
+                        break;
                     if (next != 0) script = next;
                 }
                 AddText(begin, end, face, number);
@@ -56,11 +57,14 @@ private:
         if (!style.font.empty()) return Font::Named(style.font);
         return Font::Named(style.bold ? "display" : format.font);
     }
-    const FontFace& FaceOf(int letter, const LetterStyle& style) const { return FontOf(style).FaceFor(markup.letters[letter]); }
+    const FontFace& FaceOf(int letter, const LetterStyle& style) const {
+        return FontOf(style).FaceFor(markup.letters[letter]);
+    }
     float SizeOf(const LetterStyle& style) const { return (style.size > 0 ? style.size : format.size) * style.scale; }
 
     bool CanBreakBefore(int letter, const LetterStyle& style) const {
-        return letter > 0 && !style.unbroken && unicode::CanBreakBetween(markup.letters[letter - 1], markup.letters[letter]);
+        return letter > 0 && !style.unbroken &&
+               unicode::CanBreakBetween(markup.letters[letter - 1], markup.letters[letter]);
     }
 
     void AddSpecial(int letter, int run) {
@@ -87,7 +91,8 @@ private:
         for (const ShapedGlyph& glyph : shaped) {
             const char32_t letter = markup.letters[glyph.letter];
             Item item;
-            item.glyph = {&face, glyph.id, glm::vec2(glyph.x, -glyph.y) * size, glyph.advance * size, size, glyph.letter, run};
+            const glm::vec2 offset(glyph.x, -glyph.y);
+            item.glyph = {&face, glyph.id, offset * size, glyph.advance * size, size, glyph.letter, run};
             // Indian, Arabic and Thai letters carry signs above and below: they need the room that their font asks for.
             const bool tall = letter >= 0x590 && letter < 0x1100;
             item.height = size * (tall ? std::max(plainLineHeight, face.Ascent() + face.Descent()) : plainLineHeight);
@@ -122,7 +127,8 @@ struct Broken {
         for (int i = 0; i < count; ++i) {
             const Item& item = items[i];
             if (item.canStartLine && i > first) goodBreak = i;
-            if (wrap && !item.isSpace && !item.endsLine && i > first && x + item.glyph.advance * scale > room + tolerance) {
+            if (wrap && !item.isSpace && !item.endsLine && i > first &&
+                x + item.glyph.advance * scale > room + tolerance) {
                 int next = goodBreak > first ? goodBreak : i;
                 if (goodBreak <= first) {
                     while (next > first + 1 && !items[next].startsCluster) --next;
@@ -173,14 +179,16 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         return Broken(items, at, format.room.x, wrap, format.size * plainLineHeight, format.lineSpacing);
     };
     const auto fits = [&](const Broken& tried) {
-        return !tried.brokeWord && tried.width <= format.room.x + tolerance && tried.height <= format.room.y + tolerance;
+        return !tried.brokeWord && tried.width <= format.room.x + tolerance &&
+               tried.height <= format.room.y + tolerance;
     };
 
     const float smallest = format.size > 0 ? std::clamp(format.minSize / format.size, 0.01f, 1.0f) : 1.0f;
     bool wrap = format.wrap == TextWrap::Words;
     Broken best = broken(1, wrap);
     if (!wrap && !fits(best)) {
-        scale = std::min({1.0f, format.room.x / std::max(best.width, 0.01f), format.room.y / std::max(best.height, 0.01f)});
+        scale =
+            std::min({1.0f, format.room.x / std::max(best.width, 0.01f), format.room.y / std::max(best.height, 0.01f)});
         wrap = format.wrap == TextWrap::Late && scale < smallest;
         scale = wrap ? 1 : std::max(scale, smallest);
         best = broken(scale, wrap);
@@ -207,7 +215,8 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         line.firstGlyph = span.first;
         line.endGlyph = span.end;
         line.firstLetter = lines.empty() ? 0 : lines.back().endLetter;
-        line.endLetter = span.end < static_cast<int>(items.size()) ? items[span.end].glyph.letter : static_cast<int>(markup.letters.size());
+        line.endLetter = span.end < static_cast<int>(items.size()) ? items[span.end].glyph.letter
+                                                                   : static_cast<int>(markup.letters.size());
         line.width = span.width;
         line.left = (width - span.width) * format.align;
         line.top = top;
@@ -234,7 +243,8 @@ TextBlock::Caret TextBlock::CaretAt(int letter) const {
     while (at + 1 < lines.size() && letter >= lines[at].endLetter) ++at;
     const Line& line = lines[at];
     float x = line.left;
-    for (int i = line.firstGlyph; i < line.endGlyph && glyphs[i].letter < letter; ++i) x = glyphs[i].pen.x + glyphs[i].advance;
+    for (int i = line.firstGlyph; i < line.endGlyph && glyphs[i].letter < letter; ++i)
+        x = glyphs[i].pen.x + glyphs[i].advance;
     return {x, line.top, line.bottom};
 }
 
@@ -253,7 +263,8 @@ int TextBlock::LinkAt(glm::vec2 place) const {
     for (const Line& line : lines) {
         if (place.y < line.top || place.y > line.bottom) continue;
         for (int i = line.firstGlyph; i < line.endGlyph; ++i)
-            if (place.x >= glyphs[i].pen.x && place.x <= glyphs[i].pen.x + glyphs[i].advance) return markup.runs[glyphs[i].run].style.link;
+            if (place.x >= glyphs[i].pen.x && place.x <= glyphs[i].pen.x + glyphs[i].advance)
+                return markup.runs[glyphs[i].run].style.link;
     }
     return -1;
 }

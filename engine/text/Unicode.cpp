@@ -9,7 +9,12 @@ std::u32string Decode(std::string_view utf8) {
     letters.reserve(utf8.size());
     for (std::size_t i = 0; i < utf8.size();) {
         const unsigned char first = utf8[i++];
-        const int more = first < 0x80 ? 0 : (first >> 5) == 6 ? 1 : (first >> 4) == 14 ? 2 : (first >> 3) == 30 ? 3 : -1;
+        // How many bytes follow is written in the first one.
+        int more = -1;
+        if (first < 0x80) more = 0;
+        else if (first >> 5 == 6) more = 1;
+        else if (first >> 4 == 14) more = 2;
+        else if (first >> 3 == 30) more = 3;
         char32_t letter = more == 0 ? first : first & (0x3f >> more);
         bool broken = more < 0;
         for (int k = 0; k < more && !broken; ++k) {
@@ -17,7 +22,8 @@ std::u32string Decode(std::string_view utf8) {
             if (!broken) letter = letter << 6 | (utf8[i++] & 0x3f);
         }
         static constexpr char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
-        if (broken || letter < smallest[more] || letter > 0x10ffff || (letter >= 0xd800 && letter < 0xe000)) letter = 0xfffd;
+        if (broken || letter < smallest[more] || letter > 0x10ffff || (letter >= 0xd800 && letter < 0xe000))
+            letter = 0xfffd;
         letters.push_back(letter);
     }
     return letters;
@@ -25,15 +31,10 @@ std::u32string Decode(std::string_view utf8) {
 
 void Append(std::string& utf8, char32_t letter) {
     const auto put = [&](char32_t bits) { utf8.push_back(static_cast<char>(bits)); };
-    if (letter < 0x80) {
-        put(letter);
-    } else if (letter < 0x800) {
-        put(0xc0 | letter >> 6), put(0x80 | (letter & 0x3f));
-    } else if (letter < 0x10000) {
-        put(0xe0 | letter >> 12), put(0x80 | (letter >> 6 & 0x3f)), put(0x80 | (letter & 0x3f));
-    } else {
-        put(0xf0 | letter >> 18), put(0x80 | (letter >> 12 & 0x3f)), put(0x80 | (letter >> 6 & 0x3f)), put(0x80 | (letter & 0x3f));
-    }
+    const int more = letter < 0x80 ? 0 : letter < 0x800 ? 1 : letter < 0x10000 ? 2 : 3;
+    static constexpr char32_t firstByte[] = {0, 0xc0, 0xe0, 0xf0};
+    put(firstByte[more] | letter >> (6 * more));
+    for (int i = more; i-- > 0;) put(0x80 | (letter >> (6 * i) & 0x3f));
 }
 
 std::string Encode(std::u32string_view letters) {
@@ -48,7 +49,9 @@ bool IsIdeographic(char32_t c) {
            (c >= 0xff00 && c < 0xffa0) || (c >= 0x20000 && c < 0x40000);
 }
 
-bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x200b || c == 0x3000 || (c >= 0x2000 && c <= 0x200a && c != 0x2007); }
+bool IsSpace(char32_t c) {
+    return c == ' ' || c == '\t' || c == 0x200b || c == 0x3000 || (c >= 0x2000 && c <= 0x200a && c != 0x2007);
+}
 
 bool IsMark(char32_t c) {
     if (c < 0x300) return false;
@@ -62,14 +65,17 @@ bool IsMark(char32_t c) {
 
 int ScriptOf(char32_t c) {
     const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), c);
-    return script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED || script == HB_SCRIPT_UNKNOWN ? 0 : static_cast<int>(script);
+    return script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED || script == HB_SCRIPT_UNKNOWN
+               ? 0
+               : static_cast<int>(script);
 }
 
 bool CanBreakBetween(char32_t before, char32_t after) {
     if (IsSpace(after) || IsMark(after)) return false; // a space ends its line unseen
     if (IsSpace(before)) return true;
     // Closing signs stay with the letter before them, opening ones with the next.
-    static constexpr std::u32string_view neverFirst = U"、。，．！？：；）」』】》〉〕］｝…‥・ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ%‰”’)]},.!?:;";
+    static constexpr std::u32string_view neverFirst =
+        U"、。，．！？：；）」』】》〉〕］｝…‥・ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ%‰”’)]},.!?:;";
     static constexpr std::u32string_view neverLast = U"（「『【《〈〔［｛“‘([{$￥#";
     if (neverFirst.find(after) != neverFirst.npos || neverLast.find(before) != neverLast.npos) return false;
     if (before == '-' || before == 0x2013 || before == 0x2014) return true;

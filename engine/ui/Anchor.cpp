@@ -11,7 +11,8 @@ namespace {
 
 std::vector<float> Numbers(std::string_view text) {
     std::vector<float> numbers;
-    for (std::string_view part : text::Split(text, ',')) numbers.push_back(static_cast<float>(text::ParseDouble(text::Trim(part))));
+    for (std::string_view part : text::Split(text, ','))
+        numbers.push_back(static_cast<float>(text::ParseDouble(text::Trim(part))));
     return numbers;
 }
 
@@ -28,7 +29,8 @@ void Anchor::FromText(std::string_view text) {
             share = value;
             return;
         }
-    if (text.find(',') == text.npos) throw std::invalid_argument(fmt::format("'{}' is no place such as top-left", text));
+    if (text.find(',') == text.npos)
+        throw std::invalid_argument(fmt::format("'{}' is no place such as top-left", text));
     const std::vector<float> numbers = Numbers(text);
     if (numbers.size() != 2) throw std::invalid_argument("a place has two numbers");
     share = {numbers[0], numbers[1]};

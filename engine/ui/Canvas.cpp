@@ -22,7 +22,9 @@ Canvas* Canvas::Of(const SceneObject& object) {
     return found;
 }
 
-bool Canvas::IsRoot() const { return object->Parent() == nullptr || object->Parent()->GetComponentInParent<Canvas>() == nullptr; }
+bool Canvas::IsRoot() const {
+    return object->Parent() == nullptr || object->Parent()->GetComponentInParent<Canvas>() == nullptr;
+}
 
 float Canvas::ScaleFactor() const {
     if (!IsRoot()) return Of(*object)->ScaleFactor();

@@ -25,9 +25,11 @@ void CanvasContent::Refresh() {
 }
 
 int CanvasContent::GatherOuterGroups(const SceneObject* object) {
-    if (object == nullptr) return -1;
-    const int outer = GatherOuterGroups(object->Parent());
-    auto* found = object->GetComponent<CanvasGroup>();
+    return object != nullptr ? GatherGroup(*object, GatherOuterGroups(object->Parent())) : -1;
+}
+
+int CanvasContent::GatherGroup(const SceneObject& object, int outer) {
+    auto* found = object.GetComponent<CanvasGroup>();
     if (found == nullptr || !found->IsActive()) return outer;
     groups.push_back({found, found->ignoreParents ? -1 : outer, found->interactable});
     return static_cast<int>(groups.size()) - 1;
@@ -35,19 +37,17 @@ int CanvasContent::GatherOuterGroups(const SceneObject* object) {
 
 void CanvasContent::Gather(SceneObject& object, int group, int mask) {
     if (!object.IsActive()) return;
+    group = GatherGroup(object, group);
     for (Component* component : object.Components()) {
         if (!component->IsActive()) continue;
-        if (auto* found = detail::CastComponent<CanvasGroup>(component)) {
-            groups.push_back({found, found->ignoreParents ? -1 : group, found->interactable});
-            group = static_cast<int>(groups.size()) - 1;
-        } else if (auto* found = detail::CastComponent<Graphic>(component)) {
-            entries.push_back({found, group, mask, object.transform.Version()});
-        } else if (auto* found = detail::CastComponent<Drawable>(component)) {
-            found->isPartOfCanvas = true;
-            entries.push_back({.graphic = nullptr, .group = group, .mask = mask, .drawable = found});
+        if (auto* graphic = detail::CastComponent<Graphic>(component)) {
+            entries.push_back({graphic, group, mask, object.transform.Version()});
+        } else if (auto* drawable = detail::CastComponent<Drawable>(component)) {
+            drawable->isPartOfCanvas = true;
+            entries.push_back({.graphic = nullptr, .group = group, .mask = mask, .drawable = drawable});
         }
     }
-    // A mask also cuts the graphic on its own object, whose edge is the same.
+    // The graphic on the mask's own object is shown whole: it may have a frame or a shadow.
     if (auto* found = object.GetComponent<RectMask>(); found != nullptr && found->IsActive()) {
         masks.push_back({found, mask});
         mask = static_cast<int>(masks.size()) - 1;
@@ -59,10 +59,11 @@ void CanvasContent::Gather(SceneObject& object, int group, int mask) {
 }
 
 void CanvasContent::TellControls() {
-    for (Group& group : groups) {
-        if (group.interactable == group.group->interactable) continue;
-        group.interactable = group.group->interactable;
-        for (Control* control : group.group->Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
+    for (std::size_t i = 0; i < groups.size(); ++i) {
+        const CanvasGroup& group = *groups[i].group;
+        if (groups[i].interactable == group.interactable) continue;
+        groups[i].interactable = group.interactable;
+        for (Control* control : group.Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
     }
 }
 
@@ -71,9 +72,10 @@ void CanvasContent::UpdateMasks() {
     for (Mask& mask : masks) {
         const Margins& margin = mask.mask->margin;
         const float scale = canvas->ScaleFactor();
-        const Rect own = RectTransform::Of(mask.mask->Owner())
-                             .ScreenRect()
-                             .Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale);
+        const Rect own =
+            RectTransform::Of(mask.mask->Owner())
+                .ScreenRect()
+                .Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale);
         mask.area = own.Intersection(mask.outer >= 0 ? masks[mask.outer].area : screen);
     }
 }

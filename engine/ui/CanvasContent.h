@@ -47,6 +47,7 @@ private:
         Drawable* drawable = nullptr;
     };
     int GatherOuterGroups(const SceneObject* object);
+    int GatherGroup(const SceneObject& object, int outer);
     void Gather(SceneObject& object, int group, int mask);
     void UpdateMasks();
     bool TakesTouches(int group) const;

@@ -40,7 +40,8 @@ void Cutout::Draw(const Placement& placement, glm::vec2 size, const Color& tint)
     constexpr int steps = 8;
     const float radius = std::min({cornerRadius, (to.x - from.x) / 2, (to.y - from.y) / 2});
     const std::array<glm::vec2, 4> outer{glm::vec2(size.x, 0), size, glm::vec2(0, size.y), glm::vec2(0)};
-    const std::array<glm::vec2, 4> inner{glm::vec2(to.x - radius, from.y + radius), to - radius, glm::vec2(from.x + radius, to.y - radius), from + radius};
+    const std::array<glm::vec2, 4> inner{glm::vec2(to.x - radius, from.y + radius), to - radius,
+                                         glm::vec2(from.x + radius, to.y - radius), from + radius};
     for (int corner = 0; corner < 4; ++corner) {
         const int outside = add(outer[corner]);
         for (int step = 0; step <= steps; ++step) {

@@ -10,7 +10,10 @@ void Graphic::Describe(Fields& f) {
 }
 
 bool Graphic::TakesTouch(glm::vec2 screen) const {
-    return Rect().LocalRect().Inset(-touchMargin, -touchMargin, -touchMargin, -touchMargin).Contains(Rect().ScreenToLocal(screen));
+    return Rect()
+        .LocalRect()
+        .Inset(-touchMargin, -touchMargin, -touchMargin, -touchMargin)
+        .Contains(Rect().ScreenToLocal(screen));
 }
 
 void Graphic::WantedSizeChanged() {

@@ -8,8 +8,10 @@ static const Registered<Image> registered;
 
 void Image::Describe(Fields& f) {
     Graphic::Describe(f);
-    f("picture", picture)("kind", kind)("preserveAspect", preserveAspect)("greyscale", greyscale)("borderScale", borderScale);
-    f("fillMethod", fillMethod)("fillAmount", fillAmount)("fillReversed", fillReversed)("tileOffset", tileOffset);
+    f("picture", picture)("kind", kind)("preserveAspect", preserveAspect)("greyscale", greyscale);
+    f("borderScale", borderScale);
+    f("fillMethod", fillMethod)("fillAmount", fillAmount)("fillReversed", fillReversed);
+    f("tileOffset", tileOffset);
 }
 
 void Image::SetPicture(Picture newPicture) {
@@ -25,6 +27,7 @@ LayoutSize Image::WantedSize(int axis) const {
 
 void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
     if (picture.IsEmpty()) {
+        if (color == Color{}) return;
         Vertex corners[4];
         for (int i = 0; i < 4; ++i) {
             corners[i].position = whole.At({i == 1 || i == 2 ? size.x : 0, i >= 2 ? size.y : 0});
@@ -45,7 +48,9 @@ void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
     switch (kind) {
     case Kind::Simple: return drawing::Stretched(picture, placement, size, style);
     case Kind::Tiled: return drawing::Tiled(picture, placement, size, style, tileOffset);
-    case Kind::Filled: return drawing::Filled(picture, placement, size, fillMethod, std::clamp(fillAmount, 0.0f, 1.0f), fillReversed, style);
+    case Kind::Filled:
+        return drawing::Filled(picture, placement, size, fillMethod, std::clamp(fillAmount, 0.0f, 1.0f), fillReversed,
+                               style);
     case Kind::Auto:
     case Kind::Sliced: return drawing::Sliced(picture, placement, size, style, borderScale);
     }

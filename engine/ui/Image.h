@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// Shows a picture, or a plain colour when it has none.
+/// Shows a picture, or an area of its colour when it has none. One without picture and colour waits for its picture and
+/// shows nothing.
 class Image : public Graphic {
 public:
     enum class Kind {
@@ -39,12 +40,17 @@ private:
 };
 
 template <> struct EnumNames<Image::Kind> {
-    static constexpr std::pair<Image::Kind, const char*> values[] = {{Image::Kind::Auto, "auto"}, {Image::Kind::Simple, "simple"},
-        {Image::Kind::Sliced, "sliced"}, {Image::Kind::Tiled, "tiled"}, {Image::Kind::Filled, "filled"}};
+    static constexpr std::pair<Image::Kind, const char*> values[] = {{Image::Kind::Auto, "auto"},
+                                                                     {Image::Kind::Simple, "simple"},
+                                                                     {Image::Kind::Sliced, "sliced"},
+                                                                     {Image::Kind::Tiled, "tiled"},
+                                                                     {Image::Kind::Filled, "filled"}};
 };
 template <> struct EnumNames<drawing::FillMethod> {
-    static constexpr std::pair<drawing::FillMethod, const char*> values[] = {{drawing::FillMethod::Horizontal, "horizontal"},
-        {drawing::FillMethod::Vertical, "vertical"}, {drawing::FillMethod::Radial, "radial"}};
+    static constexpr std::pair<drawing::FillMethod, const char*> values[] = {
+        {drawing::FillMethod::Horizontal, "horizontal"},
+        {drawing::FillMethod::Vertical, "vertical"},
+        {drawing::FillMethod::Radial, "radial"}};
 };
 
 } // namespace engine

@@ -14,8 +14,10 @@ void Label::Describe(Fields& f) {
     const std::string before = style;
     f("style", style);
     if (f.Reading() && style != before) SetStyle(style); // what the layout says besides holds over the style
-    f("text", text)("markup", markup)("font", font)("fontSize", fontSize)("minFontSize", minFontSize)("wrap", wrap)("align", align);
-    f("lineSpacing", lineSpacing)("outline", outline)("outlineColor", outlineColor)("shadow", shadow)("shadowColor", shadowColor);
+    f("text", text)("markup", markup)("font", font)("fontSize", fontSize)("minFontSize", minFontSize);
+    f("wrap", wrap)("align", align);
+    f("lineSpacing", lineSpacing)("outline", outline)("outlineColor", outlineColor)("shadow", shadow);
+    f("shadowColor", shadowColor);
     if (f.Reading()) Changed();
 }
 

@@ -6,13 +6,19 @@
 namespace engine {
 
 Motion AlphaTo(CanvasGroup& group, float alpha, float seconds) {
-    return Motion::Of(group, alpha, seconds, [](const CanvasGroup& g) { return g.alpha; }, [](CanvasGroup& g, float value) { g.alpha = value; });
+    return Motion::Of(
+        group, alpha, seconds, [](const CanvasGroup& g) { return g.alpha; },
+        [](CanvasGroup& g, float value) { g.alpha = value; });
 }
 Motion AlphaTo(Graphic& graphic, float alpha, float seconds) {
-    return Motion::Of(graphic, alpha, seconds, [](const Graphic& g) { return g.color.a; }, [](Graphic& g, float value) { g.color.a = value; });
+    return Motion::Of(
+        graphic, alpha, seconds, [](const Graphic& g) { return g.color.a; },
+        [](Graphic& g, float value) { g.color.a = value; });
 }
 Motion ColorTo(Graphic& graphic, const Color& color, float seconds) {
-    return Motion::Of(graphic, color, seconds, [](const Graphic& g) { return g.color; }, [](Graphic& g, const Color& value) { g.color = value; });
+    return Motion::Of(
+        graphic, color, seconds, [](const Graphic& g) { return g.color; },
+        [](Graphic& g, const Color& value) { g.color = value; });
 }
 Motion AnchorTo(RectTransform& rect, glm::vec2 anchoredPosition, float seconds) {
     return Motion::Of(
@@ -21,7 +27,8 @@ Motion AnchorTo(RectTransform& rect, glm::vec2 anchoredPosition, float seconds) 
 }
 Motion SizeTo(RectTransform& rect, glm::vec2 size, float seconds) {
     return Motion::Of(
-        rect, size, seconds, [](const RectTransform& r) { return r.Size(); }, [](RectTransform& r, glm::vec2 value) { r.SetSize(value); });
+        rect, size, seconds, [](const RectTransform& r) { return r.Size(); },
+        [](RectTransform& r, glm::vec2 value) { r.SetSize(value); });
 }
 
 } // namespace engine

@@ -29,7 +29,8 @@ struct Axis {
         at = rect.AnchoredPosition()[axis] - (rect.Pivot()[axis] - anchor) * extra;
     }
     void Apply() const {
-        glm::vec2 min = rect.AnchorMin(), max = rect.AnchorMax(), size = rect.SizeDelta(), position = rect.AnchoredPosition();
+        glm::vec2 min = rect.AnchorMin(), max = rect.AnchorMax(), size = rect.SizeDelta(),
+                  position = rect.AnchoredPosition();
         min[axis] = anchor * (1 - share);
         max[axis] = min[axis] + share;
         size[axis] = extra;

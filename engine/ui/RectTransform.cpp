@@ -145,18 +145,24 @@ void RectTransform::Fill(float left, float top, float right, float bottom) {
 std::array<glm::vec3, 4> RectTransform::WorldCorners() const {
     const Rect rect = LocalRect();
     const auto corner = [&](float x, float y) { return object->transform.ToWorld({x, y, 0}); };
-    return {corner(rect.min.x, rect.min.y), corner(rect.min.x, rect.max.y), corner(rect.max.x, rect.max.y), corner(rect.max.x, rect.min.y)};
+    return {corner(rect.min.x, rect.min.y), corner(rect.min.x, rect.max.y), corner(rect.max.x, rect.max.y),
+            corner(rect.max.x, rect.min.y)};
 }
 
 Rect RectTransform::ScreenRect() const {
     const auto corners = WorldCorners();
     Rect rect{glm::vec2(corners[0]), glm::vec2(corners[0])};
-    for (const glm::vec3& corner : corners) rect = {glm::min(rect.min, glm::vec2(corner)), glm::max(rect.max, glm::vec2(corner))};
+    for (const glm::vec3& corner : corners)
+        rect = {glm::min(rect.min, glm::vec2(corner)), glm::max(rect.max, glm::vec2(corner))};
     return rect;
 }
 
-glm::vec2 RectTransform::ScreenToLocal(glm::vec2 screen) const { return glm::vec2(object->transform.ToLocal({screen, 0})); }
-glm::vec2 RectTransform::LocalToScreen(glm::vec2 local) const { return glm::vec2(object->transform.ToWorld({local, 0})); }
+glm::vec2 RectTransform::ScreenToLocal(glm::vec2 screen) const {
+    return glm::vec2(object->transform.ToLocal({screen, 0}));
+}
+glm::vec2 RectTransform::LocalToScreen(glm::vec2 local) const {
+    return glm::vec2(object->transform.ToWorld({local, 0}));
+}
 bool RectTransform::ContainsScreenPoint(glm::vec2 screen) const { return LocalRect().Contains(ScreenToLocal(screen)); }
 
 // ---------------------------------------------------------------- callbacks
@@ -164,7 +170,8 @@ bool RectTransform::ContainsScreenPoint(glm::vec2 screen) const { return LocalRe
 void RectTransform::Describe(Fields& f) {
     Component::Describe(f);
     if (!f.Reading()) TakeOutsideMove();
-    f("anchorMin", anchorMin)("anchorMax", anchorMax)("pivot", pivot)("anchoredPosition", position)("sizeDelta", sizeDelta);
+    f("anchorMin", anchorMin)("anchorMax", anchorMax)("pivot", pivot)("anchoredPosition", position);
+    f("sizeDelta", sizeDelta);
 }
 
 void RectTransform::OnCreate() {

@@ -11,41 +11,44 @@
 namespace engine {
 namespace {
 
-std::vector<CanvasContent> canvases; // from the lowest to the highest
+// From the lowest to the highest. Shared, because a callback may close the canvas that is being looked at.
+std::vector<std::shared_ptr<CanvasContent>> canvases;
 
 void Sort() {
-    const auto isBelow = [](const auto& a, const auto& b) { return a.canvas->order < b.canvas->order; };
-    if (!std::is_sorted(canvases.begin(), canvases.end(), isBelow)) std::stable_sort(canvases.begin(), canvases.end(), isBelow);
+    const auto isBelow = [](const auto& a, const auto& b) { return a->canvas->order < b->canvas->order; };
+    if (!std::is_sorted(canvases.begin(), canvases.end(), isBelow))
+        std::stable_sort(canvases.begin(), canvases.end(), isBelow);
 }
 
 } // namespace
 
-void UiScreen::Add(Canvas& canvas) { canvases.emplace_back(canvas); }
+void UiScreen::Add(Canvas& canvas) { canvases.push_back(std::make_shared<CanvasContent>(canvas)); }
 void UiScreen::Remove(Canvas& canvas) {
-    std::erase_if(canvases, [&](const CanvasContent& content) { return content.canvas == &canvas; });
+    std::erase_if(canvases, [&](const auto& content) { return content->canvas == &canvas; });
 }
 
 void UiScreen::Prepare() {
-    for (std::size_t i = 0; i < canvases.size(); ++i) canvases[i].canvas->FitScreen();
+    for (std::size_t i = 0; i < canvases.size(); ++i) canvases[i]->canvas->FitScreen();
     LayoutQueue::Run();
     for (std::size_t i = 0; i < canvases.size(); ++i) {
-        canvases[i].Refresh();
-        canvases[i].TellControls();
+        const std::shared_ptr<CanvasContent> content = canvases[i];
+        content->Refresh();
+        content->TellControls();
     }
     Sort();
 }
 
 void UiScreen::Draw() {
-    for (CanvasContent& canvas : canvases) {
-        canvas.Refresh();
-        canvas.Draw();
+    for (const auto& content : canvases) {
+        content->Refresh();
+        content->Draw();
     }
 }
 
 SceneObject* UiScreen::ObjectAt(glm::vec2 screen) {
     Sort();
     for (std::size_t i = canvases.size(); i-- > 0;)
-        if (SceneObject* found = canvases[i].ObjectAt(screen)) return found;
+        if (SceneObject* found = canvases[i]->ObjectAt(screen)) return found;
     return nullptr;
 }
 

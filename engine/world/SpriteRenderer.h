@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Picture.h"
+#include "engine/tween/Motion.h"
 #include "engine/world/Drawable.h"
 
 namespace engine {
@@ -22,5 +23,8 @@ public:
     void Describe(Fields& f) override;
     void Draw(const View& view) override;
 };
+
+Motion AlphaTo(SpriteRenderer& sprite, float alpha, float seconds);
+Motion ColorTo(SpriteRenderer& sprite, const Color& color, float seconds);
 
 } // namespace engine

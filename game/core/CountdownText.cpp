@@ -1,5 +1,7 @@
 #include "game/core/CountdownText.h"
 
+#include "game/ui/localization/LocalizationManager.h"
+
 #include <cmath>
 #include <cstdint>
 #include <fmt/format.h>
@@ -36,4 +38,8 @@ std::string ToCustomString(double seconds, std::string_view languageCode, const 
     if (days > style.minDays || days >= 1) return Pair(days * 24 + shown(hours), letter.hour, shown(minutes), 'm');
     if (hours < 1 && minutes < 1) return Pair(shown(minutes), 'm', shown(whole % 60), letter.second);
     return Pair(shown(hours), letter.hour, shown(minutes), 'm');
+}
+
+std::string ToCustomString(double seconds, const CountdownStyle& style) {
+    return ToCustomString(seconds, LocalizationManager::CurrentLanguage().languageCode, style);
 }

@@ -12,3 +12,5 @@ struct CountdownStyle {
 /// How long something still takes: "2d 05h", "3h 04m" or, in the last minute, "0m 45s".
 /// The letters are those of the language with this code.
 std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style = {});
+/// In the player's language.
+std::string ToCustomString(double seconds, const CountdownStyle& style = {});

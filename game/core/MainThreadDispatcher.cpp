@@ -1,6 +1,7 @@
 #include "game/core/MainThreadDispatcher.h"
 
 #include "engine/core/Log.h"
+#include "game/liveops/FirebaseLog.h"
 
 #include <deque>
 #include <mutex>
@@ -128,8 +129,10 @@ std::function<void()> ActionExtensions::WithContextLogging(std::function<void()>
         try {
             action();
         } catch (const std::exception& error) {
-            engine::Log::Error("Exception occurred in MainThreadDispatcher:\n  Error Message: {}\n  Source: {} in {}:{}",
-                               error.what(), from.function_name(), from.file_name(), from.line());
+            FirebaseLog::Error(fmt::format("Exception occurred in MainThreadDispatcher:\n  Error Message: {}\n"
+                                           "  Source: {} in {}:{}",
+                                           error.what(), from.function_name(), from.file_name(), from.line()),
+                               from);
             throw;
         }
     };

@@ -83,6 +83,31 @@ TEST(Objects, InactiveOnesWaitForTheirFirstActivation) {
     EXPECT_TRUE(child->IsActive());
 }
 
+TEST(Objects, OneThatSwitchesItselfOffAtItsCreationStaysSilent) {
+    SceneObject* object = SceneObject::Create("A");
+    object->SetActive(false);
+    object->AddComponent<Witness>()->inCreate = [](Witness& self) { self.SetEnabled(false); };
+    object->SetActive(true);
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), (Lines{"w create"}));
+    EXPECT_TRUE(object->IsActive());
+    object->GetComponent<Witness>()->SetEnabled(true);
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), (Lines{"w enable", "w start", "w update"}));
+}
+
+TEST(Objects, WhatIsMadeDuringAFrameStartsInTheNext) {
+    Witness* first = SceneObject::Create("A")->AddComponent<Witness>();
+    first->inUpdate = [](Witness& self) {
+        self.inUpdate = nullptr;
+        SceneObject::Create("B")->AddComponent<Witness>()->label = "new";
+    };
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), (Lines{"w create", "w enable", "w start", "w update", "w create", "w enable"}));
+    Loop::Step(0.1);
+    EXPECT_EQ(Heard(), (Lines{"new start", "w update", "new update"}));
+}
+
 TEST(Objects, CodeGoesOnAfterDestroyingItself) {
     SceneObject* object = SceneObject::Create("A");
     Witness* witness = object->AddComponent<Witness>();

@@ -29,6 +29,8 @@ CREEP_TYPES = ["Default", "Turret", "AOE", "Support", "Spawner", "Dasher", "Self
 UNITS = {"%": 1, "s": 2, "": 0}
 MODIFY_TOWER, MODIFY_ABILITY, MODIFY_EFFECT = 2, 3, 4
 FOREVER = 99999
+# What a unit looks like under an effect, by the effect's icon.
+EFFECT_LOOKS = {"Slow": "Slow", "Burn": "Burn", "Poison": "Poison", "Stun": "Stun"}
 MERGE_LEVELS, UPGRADE_LEVELS = 7, 5
 
 
@@ -192,6 +194,8 @@ def effect(effect_id, name, row):
                 "overrideTargetMode", "newTargetMode", "useTOOverride", "overrideTrapObject"):
         if key in row:
             record[key] = row[key]
+    if row["icon"] in EFFECT_LOOKS:
+        record["activeVisualEffect"] = "battle/effects/" + EFFECT_LOOKS[row["icon"]]
     record["stats"] = {}
     return record
 
@@ -424,7 +428,7 @@ def shot_records():
         elif kind == "Beam":
             record.update(beamDuration=pace, startWidth=extra["width"], colour=extra["colour"])
         elif kind == "Lightning":
-            record.update(timeOfZap=pace, lightningWidth=extra.get("width", 0.15), colour=extra["colour"])
+            record.update(timeOfZap=pace, lightningWidth=extra.get("width", 0.07), colour=extra["colour"])
         else:
             record.update(effectDuration=pace)
         record["visControl"] = look

@@ -50,7 +50,8 @@ void GridLayout::ArrangeChildren(int axis) {
     const float before = (InnerLength(axis) - used) * align.share[axis];
     for (int i = 0; i < count; ++i) {
         const auto cell = static_cast<float>(axis == line ? i % cells[line] : i / cells[line]);
-        const float start = axis == 0 ? padding.left + before + cell * step : padding.bottom + before + used - length - cell * step;
+        const float start =
+            axis == 0 ? padding.left + before + cell * step : padding.bottom + before + used - length - cell * step;
         elements[i]->Place(axis, start, length);
     }
 }

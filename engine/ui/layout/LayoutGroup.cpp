@@ -23,7 +23,8 @@ std::vector<RectTransform*> LayoutGroup::Elements() const {
     for (SceneObject* child : object->Children()) {
         if (!child->IsActiveSelf()) continue;
         const auto* element = child->GetComponent<LayoutElement>();
-        if (element == nullptr || !element->IsEnabled() || !element->IsIgnored()) elements.push_back(&RectTransform::Of(*child));
+        if (element == nullptr || !element->IsEnabled() || !element->IsIgnored())
+            elements.push_back(&RectTransform::Of(*child));
     }
     return elements;
 }

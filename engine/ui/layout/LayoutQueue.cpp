@@ -84,7 +84,8 @@ LayoutSize LayoutQueue::ContentSizeOf(const SceneObject& object, int axis) {
         const auto* source = component->IsEnabled() ? detail::CastComponent<LayoutSource>(component) : nullptr;
         if (source == nullptr) continue;
         const LayoutSize wish = source->WantedSize(axis);
-        size = {std::max(size.min, wish.min), std::max(size.preferred, wish.preferred), std::max(size.flexible, wish.flexible)};
+        size = {std::max(size.min, wish.min), std::max(size.preferred, wish.preferred),
+                std::max(size.flexible, wish.flexible)};
     }
     return size;
 }
@@ -102,7 +103,10 @@ LayoutSize LayoutQueue::SizeOf(const RectTransform& rect, int axis) {
     }
     const auto* element = object.GetComponent<LayoutElement>();
     if (element == nullptr || !element->IsEnabled()) return size;
-    if (element->Preferred()[axis] >= 0) size.preferred = element->Preferred()[axis], size.min = std::min(size.min, size.preferred);
+    if (element->Preferred()[axis] >= 0) {
+        size.preferred = element->Preferred()[axis];
+        size.min = std::min(size.min, size.preferred);
+    }
     if (element->Min()[axis] >= 0) size.min = element->Min()[axis];
     if (element->Flexible()[axis] >= 0) size.flexible = element->Flexible()[axis];
     size.preferred = std::max(size.preferred, size.min);
@@ -122,7 +126,8 @@ void LayoutQueue::Run() {
     for (int pass = 0; pass < 8 && !queue.waiting.empty(); ++pass) {
         auto now = std::exchange(queue.waiting, {});
         std::erase_if(now, [](const auto& ref) { return !ref || !ref->IsActive(); });
-        std::stable_sort(now.begin(), now.end(), [](const auto& a, const auto& b) { return DepthOf(*a) < DepthOf(*b); });
+        std::stable_sort(now.begin(), now.end(),
+                         [](const auto& a, const auto& b) { return DepthOf(*a) < DepthOf(*b); });
         for (std::size_t i = 0; i < now.size(); ++i) {
             const bool isDone = std::any_of(now.begin(), now.begin() + static_cast<std::ptrdiff_t>(i),
                                             [&](const auto& done) { return done && now[i] && now[i]->IsBelow(*done); });

@@ -22,7 +22,9 @@ LayoutSize LineLayout::WantedSize(int axis) const {
         all.min = axis == mainAxis ? all.min + size.min : std::max(all.min, size.min);
         all.preferred = axis == mainAxis ? all.preferred + size.preferred : std::max(all.preferred, size.preferred);
     }
-    const float around = padding.Sum(axis) + (axis == mainAxis && !elements.empty() ? spacing * static_cast<float>(elements.size() - 1) : 0);
+    const float around =
+        padding.Sum(axis) +
+        (axis == mainAxis && !elements.empty() ? spacing * static_cast<float>(elements.size() - 1) : 0);
     return {all.min + around, all.preferred + around, 0};
 }
 
@@ -55,7 +57,9 @@ void LineLayout::ArrangeAlong() {
     const float room = InnerLength(axis) - spacing * static_cast<float>(elements.size() - 1);
     const float spare = std::max(0.0f, room - all.preferred);
     // With too little room everybody gives up the same share of what lies above the minimum.
-    const float shrink = room < all.preferred && all.preferred > all.min ? std::clamp((room - all.min) / (all.preferred - all.min), 0.0f, 1.0f) : 1.0f;
+    const float shrink = room < all.preferred && all.preferred > all.min
+                             ? std::clamp((room - all.min) / (all.preferred - all.min), 0.0f, 1.0f)
+                             : 1.0f;
 
     float used = 0;
     for (LayoutSize& size : sizes) {
@@ -65,7 +69,8 @@ void LineLayout::ArrangeAlong() {
     }
     const float before = (room - used) * align.share[axis]; // free room on the low side
     // A row begins at the left, a column at the top.
-    float at = axis == 0 ? padding.left + before : padding.bottom + before + used + spacing * static_cast<float>(elements.size() - 1);
+    float at = axis == 0 ? padding.left + before
+                         : padding.bottom + before + used + spacing * static_cast<float>(elements.size() - 1);
     for (std::size_t i = 0; i < elements.size(); ++i) {
         const float length = sizes[i].preferred;
         elements[i]->Place(axis, axis == 0 ? at : at - length, length);

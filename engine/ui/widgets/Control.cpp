@@ -8,9 +8,11 @@ namespace engine {
 
 void Control::Describe(Fields& f) {
     Component::Describe(f);
-    f("interactable", interactable)("face", face)("pressedPicture", pressedPicture)("disabledPicture", disabledPicture);
+    f("interactable", interactable)("face", face)("pressedPicture", pressedPicture);
+    f("disabledPicture", disabledPicture);
     f("hoveredColor", hoveredColor)("pressedColor", pressedColor)("disabledColor", disabledColor);
-    f("pressedScale", pressedScale)("content", content)("contentDrop", contentDrop)("disabledTextColor", disabledTextColor);
+    f("pressedScale", pressedScale)("content", content)("contentDrop", contentDrop);
+    f("disabledTextColor", disabledTextColor);
 }
 
 bool Control::IsInteractable() const { return interactable && CanvasGroup::AllowsInteraction(*object); }
@@ -35,36 +37,27 @@ void Control::RefreshLook(bool atOnce) {
     ShowMood(mood, atOnce);
 }
 
-void Control::TakeRestingLook() {
-    if (hasRestingLook) return;
-    hasRestingLook = true;
-    if (!face) face = GetComponent<Graphic>();
-    restingScale = object->transform.LocalScale().x;
-    if (auto* text = content ? content->GetComponent<Graphic>() : nullptr) restingTextColor = text->color;
-    if (!face) return;
-    restingColor = face->color;
-    if (const auto* image = dynamic_cast<Image*>(face.Get())) restingPicture = image->GetPicture();
-}
-
 void Control::SetPictures(Picture resting, Picture pressed) {
-    TakeRestingLook();
-    restingPicture = std::move(resting);
+    if (!face) face = GetComponent<Graphic>();
+    if (auto* image = dynamic_cast<Image*>(face.Get())) image->SetPicture(std::move(resting));
     pressedPicture = std::move(pressed);
     ShowMood(shown, true);
 }
 
 void Control::ShowMood(Mood mood, bool atOnce) {
-    TakeRestingLook();
+    if (!face) face = GetComponent<Graphic>();
     if (auto* image = dynamic_cast<Image*>(face.Get())) {
-        const Picture& wanted = mood == Mood::Pressed ? pressedPicture : mood == Mood::Disabled ? disabledPicture : restingPicture;
-        if (!pressedPicture.IsEmpty() || !disabledPicture.IsEmpty()) image->SetPicture(wanted.IsEmpty() ? restingPicture : wanted);
+        Picture wanted = picture.Resting(image->GetPicture());
+        if (mood == Mood::Pressed && !pressedPicture.IsEmpty()) wanted = pressedPicture;
+        if (mood == Mood::Disabled && !disabledPicture.IsEmpty()) wanted = disabledPicture;
+        image->SetPicture(picture.Show(wanted));
     }
-    static const Color none;
-    const Color& tint = mood == Mood::Hovered ? hoveredColor : mood == Mood::Pressed ? pressedColor : mood == Mood::Disabled ? disabledColor : none;
-    if (face && !(hoveredColor == none && pressedColor == none && disabledColor == none)) face->color = restingColor * tint;
-
-    auto* text = content && disabledTextColor ? content->GetComponent<Graphic>() : nullptr;
-    if (text != nullptr) text->color = mood == Mood::Disabled ? *disabledTextColor : restingTextColor;
+    const Color tints[] = {{}, hoveredColor, pressedColor, disabledColor}; // by mood
+    if (face) face->color = color.Show(color.Resting(face->color) * tints[static_cast<int>(mood)]);
+    if (auto* text = content && disabledTextColor ? content->GetComponent<Graphic>() : nullptr) {
+        const Color resting = textColor.Resting(text->color);
+        text->color = textColor.Show(mood == Mood::Disabled ? *disabledTextColor : resting);
+    }
 
     const bool sinks = mood == Mood::Pressed;
     if (content && sinks != isSunk) {
@@ -72,8 +65,9 @@ void Control::ShowMood(Mood mood, bool atOnce) {
         isSunk = sinks;
     }
     if (pressedScale == 1) return;
+    if (!restingScale) restingScale = object->transform.LocalScale().x;
     scaling.Kill();
-    const float scale = restingScale * (sinks ? pressedScale : 1);
+    const float scale = *restingScale * (sinks ? pressedScale : 1);
     if (atOnce) object->transform.SetLocalScale(scale);
     else if (sinks) scaling = Tween::Start(this, ScaleTo(*object, scale, 0.08f).With(Ease::OutQuad));
     else scaling = Tween::Start(this, ScaleTo(*object, scale, 0.22f).With(Ease::OutBack));

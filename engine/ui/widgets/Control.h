@@ -48,15 +48,22 @@ protected:
     virtual void ShowMood(Mood mood, bool atOnce);
 
 private:
-    void TakeRestingLook();
+    /// A value that moods change for a while. When somebody else changes it meanwhile, that is what it returns to.
+    template <class T> class Borrowed {
+    public:
+        const T& Resting(const T& now) { return now == shown ? resting : resting = shown = now; }
+        const T& Show(const T& value) { return shown = value; }
+
+    private:
+        T resting{}, shown{};
+    };
 
     bool interactable = true;
     bool isHovered = false, isHeld = false;
     Mood shown = Mood::Normal;
-    bool hasRestingLook = false;
-    Picture restingPicture;
-    Color restingColor, restingTextColor;
-    float restingScale = 1;
+    Borrowed<Picture> picture;
+    Borrowed<Color> color, textColor;
+    std::optional<float> restingScale;
     bool isSunk = false;
     Tween scaling;
 };

@@ -98,7 +98,8 @@ void ScrollView::OnDrag(PointerEvent& event) {
         const glm::vec2 view = Viewport().Size();
         for (int axis = 0; axis < 2; ++axis) {
             const float over = std::abs(back[axis]);
-            if (over > 0 && view[axis] > 0) position[axis] -= std::copysign((1 - 1 / (over * 0.55f / view[axis] + 1)) * view[axis], back[axis]);
+            if (over > 0 && view[axis] > 0)
+                position[axis] -= std::copysign((1 - 1 / (over * 0.55f / view[axis] + 1)) * view[axis], back[axis]);
         }
     }
     SetContentPosition(position);

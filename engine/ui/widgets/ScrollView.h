@@ -70,7 +70,8 @@ private:
 
 template <> struct EnumNames<ScrollView::Edge> {
     using Edge = ScrollView::Edge;
-    static constexpr std::pair<Edge, const char*> values[] = {{Edge::Elastic, "elastic"}, {Edge::Hard, "hard"}, {Edge::None, "none"}};
+    static constexpr std::pair<Edge, const char*> values[] = {
+        {Edge::Elastic, "elastic"}, {Edge::Hard, "hard"}, {Edge::None, "none"}};
 };
 
 } // namespace engine

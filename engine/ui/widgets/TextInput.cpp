@@ -52,7 +52,8 @@ bool TextInput::Accepts(char32_t letter, std::size_t place) const {
     const bool isDigit = letter >= '0' && letter <= '9';
     switch (kind) {
     case Kind::Integer: return isDigit || (letter == '-' && place == 0);
-    case Kind::Decimal: return isDigit || (letter == '-' && place == 0) || (letter == '.' && letters.find(U'.') == letters.npos);
+    case Kind::Decimal:
+        return isDigit || (letter == '-' && place == 0) || (letter == '.' && letters.find(U'.') == letters.npos);
     case Kind::Name: return letter != '<' && letter != '>' && !(letter == ' ' && place == 0);
     case Kind::Email: return letter > ' ' && letter < 0x7f && !(letter == '@' && letters.find(U'@') != letters.npos);
     default: return true;
@@ -116,8 +117,10 @@ void TextInput::OnKey(const WindowEvent& event) {
         if (!hasSelection && caretAt < std::ssize(letters)) ++selectedFrom;
         RemoveSelected();
         return Changed();
-    case Key::Left: return MoveCaret(hasSelection && !event.shift ? std::min(caretAt, selectedFrom) : caretAt - 1, event.shift);
-    case Key::Right: return MoveCaret(hasSelection && !event.shift ? std::max(caretAt, selectedFrom) : caretAt + 1, event.shift);
+    case Key::Left:
+        return MoveCaret(hasSelection && !event.shift ? std::min(caretAt, selectedFrom) : caretAt - 1, event.shift);
+    case Key::Right:
+        return MoveCaret(hasSelection && !event.shift ? std::max(caretAt, selectedFrom) : caretAt + 1, event.shift);
     case Key::Home: return MoveCaret(0, event.shift);
     case Key::End: return MoveCaret(static_cast<int>(letters.size()), event.shift);
     case Key::Escape:

@@ -10,7 +10,8 @@ static const Registered<ToggleGroup> registeredGroup;
 
 void Toggle::Describe(Fields& f) {
     Control::Describe(f);
-    f("isOn", isOn)("onPicture", onPicture)("offPicture", offPicture)("shownWhenOn", shownWhenOn)("shownWhenOff", shownWhenOff);
+    f("isOn", isOn)("onPicture", onPicture)("offPicture", offPicture)("shownWhenOn", shownWhenOn);
+    f("shownWhenOff", shownWhenOff);
     f("group", group)("turnedOn", onTurnedOn)("turnedOff", onTurnedOff);
 }
 
@@ -48,7 +49,8 @@ void Toggle::OnPointerClick(PointerEvent&) { Flip(); }
 void Toggle::OnSubmit() { Flip(); }
 
 void Toggle::ShowState() {
-    if (auto* image = dynamic_cast<Image*>(face.Get()); image != nullptr && !onPicture.IsEmpty()) image->SetPicture(isOn ? onPicture : offPicture);
+    if (auto* image = dynamic_cast<Image*>(face.Get()); image != nullptr && !onPicture.IsEmpty())
+        image->SetPicture(isOn ? onPicture : offPicture);
     if (shownWhenOn) shownWhenOn->SetActive(isOn);
     if (shownWhenOff) shownWhenOff->SetActive(!isOn);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
+#include "engine/world/ParticleSystem.h"
 
 using engine::Ref;
 using engine::SceneObject;
@@ -124,8 +125,14 @@ SceneObject* ObjectPoolManager::Spawn(const SceneObject& obj, const glm::vec3& p
         object = instance->PoolOf(obj, false).Take(position, rotation);
         use = object->GetComponent<Ticket>()->use;
     }
-    if (activeDuration > 0) instance->returns.push_back({engine::Time::Now() + activeDuration, object, use, disablePooling});
+    if (activeDuration > 0) instance->ReturnLater(*object, activeDuration, use);
     return object;
+}
+
+void ObjectPoolManager::ReturnLater(SceneObject& object, float delay, unsigned use) {
+    const auto* particles = object.GetComponent<engine::ParticleSystem>();
+    if (particles != nullptr && !particles->onStopped.bindings.empty()) return;
+    returns.push_back({engine::Time::Now() + delay, &object, use, disablePooling});
 }
 
 void ObjectPoolManager::Unspawn(SceneObject* object) {
@@ -144,7 +151,7 @@ void ObjectPoolManager::Return(SceneObject& object) {
 void ObjectPoolManager::Unspawn(SceneObject* object, float delay) {
     if (object == nullptr || object->IsDestroyed()) return;
     const Ticket* ticket = object->GetComponent<Ticket>();
-    instance->returns.push_back({engine::Time::Now() + delay, object, ticket != nullptr ? ticket->use : 0, false});
+    instance->ReturnLater(*object, delay, ticket != nullptr ? ticket->use : 0);
 }
 
 bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {

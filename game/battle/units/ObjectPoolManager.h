@@ -25,7 +25,8 @@ public:
 
     /// Takes the object out of the game. One that belongs to no pool is destroyed; one that waits already is left alone.
     static void Unspawn(engine::SceneObject* object);
-    /// The same after some game seconds, unless its use has ended by then.
+    /// The same after some game seconds, unless its use has ended by then. Particles that a layout lets end their object
+    /// themselves (`on.stopped`) are left to do so.
     static void Unspawn(engine::SceneObject* object, float delay);
 
     /// Makes objects ahead, so that the template's pool has at least this many.
@@ -50,6 +51,7 @@ private:
     Pool& PoolOf(const engine::SceneObject& obj, bool isPreparing);
     void Return(engine::SceneObject& object);
     static bool IsStillInUse(const TimedReturn& timed);
+    void ReturnLater(engine::SceneObject& object, float delay, unsigned use);
 
     std::vector<std::unique_ptr<Pool>> poolList;
     std::unordered_map<const void*, Pool*> poolByTemplate;

@@ -1,3 +1,4 @@
+#include "engine/drawing/DrawTarget.h"
 #include "engine/drawing/PictureDrawing.h"
 #include "engine/drawing/Texture.h"
 #include "engine/window/Window.h"
@@ -78,6 +79,28 @@ TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
     EXPECT_EQ(frameWidth(40), 2);
     EXPECT_EQ(frameWidth(80), 4);
     EXPECT_EQ(Painter::Calls(), 1); // small pictures share a sheet
+}
+
+TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
+    TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
+    class Card : public DrawTarget {
+        glm::ivec2 Size() const override { return {9, 9}; }
+        void Clear(const Color&) override {}
+        void Draw(const Batch&) override {}
+    } card;
+    const Picture dot("dot");
+    float size = 100;
+    int drawnSize = 0;
+    Painter::AddLayer(0, [&] {
+        const Texture* texture = dot.At({size, size});
+        drawnSize = texture != nullptr ? texture->Size().x : 0;
+    });
+    for (; size < 130; size += 0.5f) {
+        Painter::DrawFrame(card);
+        EXPECT_EQ(drawnSize, 100) << "at " << size;
+    }
+    for (int i = 0; i < 20; ++i) Painter::DrawFrame(card);
+    EXPECT_EQ(drawnSize, 130) << "it rests, and is sharp";
 }
 
 TEST(Pictures, AreFilledByShare) {

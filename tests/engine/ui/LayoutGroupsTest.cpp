@@ -17,15 +17,22 @@ TEST_F(LayoutGroups, GroupsPlaceTheirChildren) {
         std::vector<const char*> places; // in a group of 600 x 300 at 0,0
     };
     const Case cases[] = {
-        {R"(<RowLayout padding="10" spacing="20"/>)", {R"(size="100,50")", R"(size="fill,fill")", R"(size="60,280")"},
+        {R"(<RowLayout padding="10" spacing="20"/>)",
+         {R"(size="100,50")", R"(size="fill,fill")", R"(size="60,280")"},
          {"10,125 100x50", "130,10 380x280", "530,10 60x280"}},
-        {R"(<RowLayout align="center"/>)", {R"(size="100")", R"(size="200,10")"}, {"150,100 100x100", "250,145 200x10"}},
-        {R"(<ColumnLayout padding="0,20,0,0" spacing="10" align="top"/>)", {R"(size="fill,100")", R"(size="50,40")"},
+        {R"(<RowLayout align="center"/>)",
+         {R"(size="100")", R"(size="200,10")"},
+         {"150,100 100x100", "250,145 200x10"}},
+        {R"(<ColumnLayout padding="0,20,0,0" spacing="10" align="top"/>)",
+         {R"(size="fill,100")", R"(size="50,40")"},
          {"0,180 600x100", "275,130 50x40"}},
         {R"(<RowLayout/>)", {R"()", R"(active="false")", R"()"}, {"0,0 300x300", "", "300,0 300x300"}},
         {R"(<GridLayout cellSize="100,80" spacing="10,10" align="top"/>)",
-         {"", "", "", "", "", ""}, {"30,220 100x80", "140,220 100x80", "250,220 100x80", "360,220 100x80", "470,220 100x80", "30,130 100x80"}},
-        {R"(<GridLayout cellSize="0,80" columns="3"/>)", {"", "", "", ""}, {"0,220 200x80", "200,220 200x80", "400,220 200x80", "0,140 200x80"}},
+         {"", "", "", "", "", ""},
+         {"30,220 100x80", "140,220 100x80", "250,220 100x80", "360,220 100x80", "470,220 100x80", "30,130 100x80"}},
+        {R"(<GridLayout cellSize="0,80" columns="3"/>)",
+         {"", "", "", ""},
+         {"0,220 200x80", "200,220 200x80", "400,220 200x80", "0,140 200x80"}},
     };
     std::string all;
     for (std::size_t i = 0; i < std::size(cases); ++i) {

@@ -37,7 +37,8 @@ const Registered<Clicked> registeredClicked;
 class PageList : public ScrollView {
 public:
     void OnBeginDrag(PointerEvent& event) override {
-        outer = std::abs(event.delta.x) > std::abs(event.delta.y) ? object->Parent()->GetComponentInParent<ScrollView>() : nullptr;
+        outer = std::abs(event.delta.x) > std::abs(event.delta.y) ? object->Parent()->GetComponentInParent<ScrollView>()
+                                                                  : nullptr;
         outer ? outer->OnBeginDrag(event) : ScrollView::OnBeginDrag(event);
     }
     void OnDrag(PointerEvent& event) override { outer ? outer->OnDrag(event) : ScrollView::OnDrag(event); }
@@ -82,8 +83,9 @@ TEST_F(Pointers, ATouchReachesWhatLiesOnTopAndIsNotLetThrough) {
             <object name="Cutout" anchor="bottom-right" size="500,500"> <Cutout hole="#Hole"/> <object name="Hole" size="100"/> </object>
             <object name="Above" anchor="left" size="100"> <Canvas order="5"/> <object name="Tip"> <Image/> </object> </object>
             <object name="Last" anchor="left" size="100"> <Image/> </object>)");
-    const std::tuple<glm::vec2, const char*> cases[] = {{{100, 100}, "Masked"}, {{100, 600}, "Low"},  {{500, 1900}, "Low"},
-                                                        {{950, 450}, "Cutout"}, {{750, 250}, "Low"}, {{50, 1000}, "Tip"}};
+    const std::tuple<glm::vec2, const char*> cases[] = {{{100, 100}, "Masked"}, {{100, 600}, "Low"},
+                                                        {{500, 1900}, "Low"},   {{950, 450}, "Cutout"},
+                                                        {{750, 250}, "Low"},    {{50, 1000}, "Tip"}};
     for (const auto& [place, name] : cases) {
         const SceneObject* found = PointerRouter::ObjectAt(place);
         EXPECT_EQ(found != nullptr ? found->name : "nothing", name) << place.x << "," << place.y;

@@ -39,7 +39,8 @@ TEST_F(Rectangles, ObjectsStandWhereTheirAttributesSay) {
     std::string all;
     for (std::size_t i = 0; i < std::size(cases); ++i) all += fmt::format(R"(<object name="Case{}" {}/>)", i, cases[i].attributes);
     Show(all);
-    for (std::size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(Place(fmt::format("Case{}", i)), cases[i].place) << cases[i].attributes;
+    for (std::size_t i = 0; i < std::size(cases); ++i)
+        EXPECT_EQ(Place(fmt::format("Case{}", i)), cases[i].place) << cases[i].attributes;
 }
 
 TEST_F(Rectangles, ACanvasShowsItsReferenceOnEveryScreen) {

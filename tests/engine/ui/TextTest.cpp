@@ -30,7 +30,8 @@ TEST(Texts, BreakWhereTheirLanguageBreaksLines) {
         {"合并防御塔，然后击败对手。", 205, "合并防御|塔，然后击|败对手。"}, // no comma begins a line
         {"한국어 문장도", 160, "한국어 |문장도"},
     };
-    for (const auto& [text, width, lines] : cases) EXPECT_EQ(LinesOf(TextBlock(Markup::Read(text), Wide(width))), lines);
+    for (const auto& [text, width, lines] : cases)
+        EXPECT_EQ(LinesOf(TextBlock(Markup::Read(text), Wide(width))), lines);
 }
 
 TEST(Texts, AreShapedByTheRulesOfTheirScript) {
@@ -83,7 +84,8 @@ TEST(Texts, ShrinkToFitButNotTooMuch) {
 struct Typing : UiTest {
     TextInput& Field(const char* attributes) {
         Show(fmt::format(R"(<object name="Field" layout="ui/InputField"> <TextInput {}/> </object> <object name="Else" anchor="top" size="100"> <Image/> </object>)", attributes));
-        Get<TextInput>("Field").onSubmitted.Subscribe(&Get<TextInput>("Field"), [this](const std::string& text) { submitted = text; });
+        Get<TextInput>("Field").onSubmitted.Subscribe(&Get<TextInput>("Field"),
+                                                      [this](const std::string& text) { submitted = text; });
         return Get<TextInput>("Field");
     }
     std::string submitted;
@@ -114,8 +116,10 @@ TEST_F(Typing, AFieldTakesWhatIsTypedWhileItHasTheKeyboard) {
 }
 
 TEST_F(Typing, AFieldRefusesWhatItsKindCannotHave) {
-    const std::tuple<const char*, const char*, const char*> cases[] = {
-        {"integer", "-1a2-3.5", "-1235"}, {"decimal", "1.2.3", "1.23"}, {"email", "a b@c@d", "ab@cd"}, {"name", " A <b> B", "A b B"}};
+    const std::tuple<const char*, const char*, const char*> cases[] = {{"integer", "-1a2-3.5", "-1235"},
+                                                                       {"decimal", "1.2.3", "1.23"},
+                                                                       {"email", "a b@c@d", "ab@cd"},
+                                                                       {"name", " A <b> B", "A b B"}};
     for (const auto& [kind, typed, text] : cases) {
         TextInput& field = Field(fmt::format(R"(kind="{}")", kind).c_str());
         field.Activate();

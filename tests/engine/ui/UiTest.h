@@ -28,7 +28,9 @@ struct UiTest : testing::Test {
         engine::Window::SetSize({1000, 2000});
     }
 
-    void Write(const std::string& name, std::string xml) { written->files[fmt::format("layouts/{}.xml", name)] = std::move(xml); }
+    void Write(const std::string& name, std::string xml) {
+        written->files[fmt::format("layouts/{}.xml", name)] = std::move(xml);
+    }
 
     /// Puts these elements onto a canvas and plays a frame.
     engine::SceneObject& Show(const std::string& xml) {

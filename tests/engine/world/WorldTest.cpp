@@ -1,4 +1,5 @@
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Layout.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -125,6 +126,28 @@ TEST(Lines, AreAsWideAsTheySayWithSmoothEdges) {
     for (int y = 40; y < 60; ++y) covered += picture.At(30, y).r;
     EXPECT_NEAR(covered / 255.0f, 6, 0.1f);
     EXPECT_EQ(picture.At(52, 51), red) << "the outer corner is filled";
+}
+
+TEST(World, IsWrittenInLayouts) {
+    Layers::SetName(28, "Tower");
+    TextAssets::Add({{"layouts/Effect.xml", R"(<object name="Effect" layer="Tower">
+        <Camera layers="Tower, 3" halfHeight="9"/>
+        <LineRenderer points="[[0,0,0],[1,0,2]]" widthAlong="0 1, 1 0" colorAlong="#ff0000, #00ff00, #0000ff 0.8, #ffffff"/>
+        <ParticleSystem lifetime="0.5..2" shape="ring" bursts='[{"time":0.5,"count":3}]' startColor="#ff0000" on.stopped="ParticleSystem.Play"/>
+        <BoxCollider size="1,2,3" isTrigger="true"/>
+        <TrailRenderer/> <WorldText text="7"/> <Animator states="Effect" clips='{"Idle":"Other"}'/>
+    </object>)"}});
+    EXPECT_EQ(Layout::Check("Effect"), std::vector<std::string>());
+    const SceneObject& effect = Layout::Template("Effect");
+    EXPECT_EQ(effect.layer, 28);
+    EXPECT_EQ(effect.GetComponent<Camera>()->layers, (LayerMask{3, 28}));
+    const LineRenderer& line = *effect.GetComponent<LineRenderer>();
+    EXPECT_EQ(line.points.at(1), glm::vec3(1, 0, 2));
+    EXPECT_EQ(line.colorAlong.At(0.4f), (Color{0, 1, 0, 1})) << "halfway to its neighbour at 0.8";
+    const ParticleSystem& particles = *effect.GetComponent<ParticleSystem>();
+    EXPECT_EQ(particles.lifetime, ValueRange(0.5f, 2));
+    EXPECT_EQ(particles.shape, ParticleSystem::Shape::Ring);
+    EXPECT_EQ(particles.bursts.at(0).count, 3);
 }
 
 TEST(Particles, LiveAsLongAsTheySayAndTellWhenAllAreGone) {

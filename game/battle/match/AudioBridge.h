@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string_view>
+
+namespace TDCore {
+
+/// The sounds of a match: one call for each moment that can be heard.
+class AudioBridge {
+public:
+    static void PlaySound(std::string_view /*clip*/) {}
+    static void OnCritHit() {}
+    static void OnTowerFired(int /*level*/) {}
+};
+
+} // namespace TDCore

@@ -1,0 +1,27 @@
+#include "game/battle/match/SmoothMotion.h"
+
+namespace TDCore {
+
+static const engine::Registered<SmoothMotion> registered;
+
+/// Nothing glides this far in one step: it was put there.
+constexpr float jump = 1;
+
+void SmoothMotion::OnEnable() {
+    if (object->Parent() == nullptr) return;
+    Transform().SetLocalPosition(glm::vec3(0));
+    last = current = object->Parent()->transform.Position();
+}
+
+void SmoothMotion::OnFixedUpdate() {
+    if (object->Parent() == nullptr) return;
+    last = current;
+    current = object->Parent()->transform.Position();
+    if (glm::distance(last, current) > jump) last = current;
+}
+
+void SmoothMotion::OnLateUpdate() {
+    if (last != current) Transform().SetPosition(glm::mix(last, current, engine::Time::StepFraction()));
+}
+
+} // namespace TDCore

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+namespace TDCore {
+
+/// A shared record that is used again once nobody refers to it, with the memory of its lists: a fight makes hundreds
+/// a second without allocating. T has a `Clear()` that makes it as new. For the main thread only.
+template <class T> class Recycled {
+public:
+    static Recycled New() {
+        if (spare.empty()) return Recycled(new Item);
+        Item* item = spare.back();
+        spare.pop_back();
+        return Recycled(item);
+    }
+
+    Recycled() = default;
+    Recycled(std::nullptr_t) {}
+    Recycled(const Recycled& other) : item(other.item) {
+        if (item != nullptr) ++item->users;
+    }
+    Recycled(Recycled&& other) noexcept : item(std::exchange(other.item, nullptr)) {}
+    Recycled& operator=(Recycled other) noexcept {
+        std::swap(item, other.item);
+        return *this;
+    }
+    ~Recycled() {
+        if (item == nullptr || --item->users > 0) return;
+        item->value.Clear();
+        spare.push_back(item);
+    }
+
+    explicit operator bool() const { return item != nullptr; }
+    T& operator*() const { return item->value; }
+    T* operator->() const { return &item->value; }
+
+private:
+    struct Item {
+        T value;
+        int users = 0;
+    };
+    explicit Recycled(Item* item) : item(item) { ++item->users; }
+
+    Item* item = nullptr;
+    inline static std::vector<Item*>& spare = *new std::vector<Item*>; // outlives whoever still holds one at exit
+};
+
+} // namespace TDCore

@@ -1,0 +1,71 @@
+#include "game/battle/units/attack/UnitLevel.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "game/battle/match/GameController.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/opponents/CassettePlayer.h"
+#include "game/persistence/record/UserData.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+static const engine::Registered<UnitLevel> registered;
+
+engine::Ref<UnitLevel> UnitLevel::instance;
+
+void UnitLevel::Modifiers::Describe(engine::Fields& f) {
+    f("damageLevelBuffs", damageLevelBuffs)("creepHPBuffs", creepHPBuffs);
+}
+
+void UnitLevel::OnCreate() {
+    if (instance) {
+        engine::Log::Error("Error, there are multiple instance of UnitLevel in the scene");
+        return;
+    }
+    instance = this;
+    if (const auto text = AssetManager::LoadExpMods()) engine::FromJson(*text, mods);
+    // Without the catalog nothing is scaled. The second entries are compared to tell who is stronger.
+    for (auto* table : {&mods.damageLevelBuffs, &mods.creepHPBuffs})
+        if (table->size() < 2) table->resize(2, 1);
+}
+
+/// Levels 1 to one below the table's length have an entry of their own.
+static float Scale(const std::vector<float>& table, int level) {
+    return table[std::clamp(level, 1, static_cast<int>(table.size()) - 1) - 1];
+}
+
+float UnitLevel::GetFinalDamage(int sourceLevel, float damage, bool ignore) {
+    if (ignore || !instance || GameController::IsCoopGame()) return damage;
+    return damage * Scale(instance->mods.damageLevelBuffs, sourceLevel);
+}
+
+float UnitLevel::ModifyCreepHP(float hitPoints, bool ignore) {
+    if (ignore || !instance || GameController::IsCoopGame()) return hitPoints;
+    return hitPoints * Scale(instance->mods.creepHPBuffs, creepLevel);
+}
+
+static float At(const std::vector<float>& table, int index) {
+    return index < std::ssize(table) ? table.at(static_cast<std::size_t>(index)) : 0;
+}
+float UnitLevel::GetDamageLevelMod(int index) { return instance ? At(instance->mods.damageLevelBuffs, index) : 0; }
+float UnitLevel::GetCreepHPMod(int index) { return instance ? At(instance->mods.creepHPBuffs, index) : 0; }
+
+float UnitLevel::GetCreepArmourMultiplier() {
+    return GameController::IsCoopGame() ? 0 : std::max(GetCreepHPMod(1) - GetDamageLevelMod(1), 0.0f);
+}
+bool UnitLevel::AreTowersBuffed() { return !GameController::IsCoopGame() && GetDamageLevelMod(1) > GetCreepHPMod(1); }
+bool UnitLevel::AreCreepsArmored() { return !GameController::IsCoopGame() && GetCreepHPMod(1) > GetDamageLevelMod(1); }
+
+float UnitLevel::CritMultiplier(bool isPlayer) {
+    if (GameController::IsSpecialEventGame()) return GameController::EventCriticalDamage();
+    if (!isPlayer && CassettePlayer::UseAndReady()) return CassettePlayer::CriticalMul();
+    const UserData* record = UserData::Instance.Get();
+    if (record == nullptr) return 1;
+    const int override = isPlayer ? record->playerAtkOverride : record->AIAtkOverride;
+    if (override >= 1) return static_cast<float>(override) * 0.01f;
+    return isPlayer ? record->CurrentCriticalMultiplier() : 1; // opponents have no profile yet
+}
+
+} // namespace TDCore

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace TDCore {
+
+/// Scales damage and creeps by level, and says how strong each side's critical hits are. Units' levels are switched off
+/// in this game, so one entry of each table counts for all.
+class UnitLevel : public engine::Component {
+public:
+    /// Entry i belongs to level i + 1.
+    struct Modifiers {
+        std::vector<float> damageLevelBuffs, creepHPBuffs;
+        void Describe(engine::Fields& f);
+    };
+    Modifiers mods;
+
+    static engine::Ref<UnitLevel> instance;
+
+    /// The side's factor for critical hits, which grows with the player's experience.
+    static float CritMultiplier(bool isPlayer);
+
+    static float GetFinalDamage(int sourceLevel, float damage, bool ignore);
+    static float ModifyCreepHP(float hitPoints, bool ignore);
+    /// A creep's armour, as a share of its hit points.
+    static float GetCreepArmourMultiplier();
+    static bool AreTowersBuffed();
+    static bool AreCreepsArmored();
+
+    static float GetDamageLevelMod(int index);
+    static float GetCreepHPMod(int index);
+
+    static constexpr int towerLevel = 1, creepLevel = 1;
+
+    void OnCreate() override;
+};
+
+} // namespace TDCore

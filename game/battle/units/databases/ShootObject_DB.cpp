@@ -1,0 +1,23 @@
+#include "game/battle/units/databases/ShootObject_DB.h"
+
+#include "engine/world/LineRenderer.h"
+
+#include <optional>
+
+namespace TDCore {
+
+ShootObject* ShootObject_DB::MakeTemplate(engine::Fields& f) {
+    static constexpr const char* looks[] = {"battle/shots/Projectile", "battle/shots/Beam", "battle/shots/Effect",
+                                            "battle/shots/Lightning"};
+    std::size_t type = 0;
+    std::optional<engine::Color> colour; // of a beam or a bolt
+    f("type", type)("colour", colour);
+    auto* shot = MakeTemplateOf<ShootObject>(f, looks[std::min(type, std::size(looks) - 1)]);
+    shot->object->name = shot->name;
+    shot->visControl.TakeParts(*shot->object);
+    for (const auto& line : shot->visControl.lineRenderers)
+        if (colour) line->colorAlong = engine::Gradient(*colour, *colour);
+    return shot;
+}
+
+} // namespace TDCore

@@ -1,0 +1,14 @@
+#include "game/battle/units/databases/TrapObject_DB.h"
+
+namespace TDCore {
+
+TrapObject* TrapObject_DB::MakeTemplate(engine::Fields& f) {
+    engine::SceneObject* object = CopyOfLayout("battle/Trap");
+    auto* trap = dynamic_cast<TrapObject*>(AttachDescribed(*object, f, "trap"));
+    if (trap == nullptr) throw std::runtime_error("a trap of no known class");
+    object->name = trap->name;
+    trap->visControl.TakeParts(*object);
+    return trap;
+}
+
+} // namespace TDCore

@@ -1,0 +1,210 @@
+#include "game/battle/units/effects/StatusEffects.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/databases/DamageTable.h"
+#include "game/battle/units/unit/Unit.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+void StatusEffects::Total::Reset(bool isMultiplier) {
+    stats.Reset(isMultiplier);
+    rscGain.clear();
+    RscManager::MatchRscList(rscGain, isMultiplier ? 1.0f : 0.0f);
+}
+
+// ---------------------------------------------------------------- coming and going
+
+void StatusEffects::ApplyEffect(const EffectPtr& effect) {
+    if (IsImmune(effect->prefabID)) return;
+    // The guest sees the board from the other side.
+    static const glm::quat guestView = engine::Transform::FromAngles({180, 0, 180});
+    effect->hitVisualEffect.Spawn(unit.GetTargetPoint(),
+                                  GameController::IsPlayerHost() ? glm::quat(1, 0, 0, 0) : guestView);
+
+    if (effect->stackable) {
+        const auto count = std::ranges::count_if(
+            allEffectList, [&](const Active& active) { return active.effect->prefabID == effect->prefabID; });
+        if (effect->maxStacks != -1 && count >= effect->maxStacks) return;
+    } else {
+        const auto same = std::ranges::find_if(
+            allEffectList, [&](const Active& active) { return Effect::FromSimilarSource(*active.effect, *effect); });
+        if (same != allEffectList.end()) {
+            same->durationRemain = effect->duration;
+            return;
+        }
+    }
+
+    allEffectList.push_back({effect, effect->duration});
+    SpawnVisualEffect(allEffectList.back());
+    UpdateActiveEffect();
+
+    const bool alreadyImmune = std::ranges::any_of(
+        temporaryImmunities, [&](const Immunity& immunity) { return immunity.effectPrefabID == effect->prefabID; });
+    if (effect->tempImmunity > 0 && !alreadyImmune)
+        temporaryImmunities.push_back({effect->prefabID, effect->tempImmunity});
+}
+
+void StatusEffects::IterateEffect(float seconds) {
+    bool anyEnded = false;
+    for (std::size_t i = allEffectList.size(); i-- > 0;) {
+        Active& active = allEffectList[i];
+        active.durationRemain -= seconds;
+        if (active.durationRemain > 0) continue;
+        ReturnVisual(active);
+        allEffectList.erase(allEffectList.begin() + static_cast<std::ptrdiff_t>(i));
+        anyEnded = true;
+    }
+    if (anyEnded) UpdateActiveEffect();
+}
+
+void StatusEffects::CleanseEffects() {
+    for (Active& active : allEffectList)
+        if (IsImmune(active.effect->prefabID) ||
+            std::ranges::find(effectImmunityList, active.effect->prefabID) != effectImmunityList.end())
+            active.durationRemain = 0; // it ends with the next count
+}
+
+void StatusEffects::CleanseStuns() {
+    bool any = false;
+    for (Active& active : allEffectList) {
+        if (!active.effect->stun) continue;
+        active.durationRemain = 0;
+        any = true;
+    }
+    if (any) IterateEffect(engine::Time::Delta());
+}
+
+void StatusEffects::ClearAllEffect() {
+    for (Active& active : allEffectList) ReturnVisual(active);
+    allEffectList.clear();
+    effectGroupPriorities.clear();
+    temporaryImmunities.clear();
+    UpdateActiveEffect();
+}
+
+bool StatusEffects::IsEffectActive(int effectPrefabID) const {
+    return std::ranges::any_of(allEffectList,
+                               [&](const Active& active) { return active.effect->prefabID == effectPrefabID; });
+}
+
+bool StatusEffects::HasEffectFromTower(int towerPrefabID) const {
+    return std::ranges::any_of(allEffectList, [&](const Active& active) {
+        return active.effect->FromTower() && active.effect->srcPrefabID == towerPrefabID;
+    });
+}
+
+// ---------------------------------------------------------------- the sums
+
+void StatusEffects::UpdateGroupPriorities() {
+    for (auto& [group, priority] : effectGroupPriorities) priority = 0;
+    for (const Active& active : allEffectList) {
+        if (!active.effect->groupStacking) continue;
+        int& highest = effectGroupPriorities[active.effect->effectGroup];
+        highest = std::max(highest, active.effect->groupPriority);
+    }
+}
+
+void StatusEffects::UpdateActiveEffect() {
+    activeEffectMod.Reset(false);
+    activeEffectMul.Reset(true);
+    flags = {};
+    UpdateGroupPriorities();
+    float speedFloor = 1;
+    for (Active& active : allEffectList) {
+        const Effect& effect = *active.effect;
+        if (effect.groupStacking && effect.groupPriority < effectGroupPriorities[effect.effectGroup]) {
+            ReturnVisual(active);
+            active.isBeingSkipped = true;
+            continue;
+        }
+        if (active.isBeingSkipped) {
+            active.isBeingSkipped = false;
+            SpawnVisualEffect(active);
+        }
+        flags.Add(effect);
+        Add(effect, speedFloor);
+    }
+    unit.UpdateStatsCache();
+}
+
+void StatusEffects::Add(const Effect& effect, float& speedFloor) {
+    const bool multiplies = effect.IsMultiplier();
+    const bool intoMultipliers = effect.effType != Effect::EffType::Modifier;
+    Total& total = intoMultipliers ? activeEffectMul : activeEffectMod;
+    const auto combine = [multiplies](float& sum, float value) { multiplies ? sum *= value : sum += value; };
+
+    for (const Stat stat : statsSummedByEffects) {
+        float value = effect.stats.*stat;
+        if (stat == &Stats::hpRate && !intoMultipliers) // damage over time meets armour too
+            value *= DamageTable::GetModifier(unit.Level().armorType, effect.stats.damageType);
+        combine(total.stats.*stat, value);
+    }
+    for (std::size_t i = 0; i < std::min(total.rscGain.size(), effect.stats.rscGain.size()); ++i)
+        combine(total.rscGain[i], effect.stats.rscGain[i]);
+
+    // Slows don't go below the lowest floor among them. A sum that is added has no floor: it would speed units up.
+    if (effect.stats.speed == (multiplies ? 1.0f : 0.0f)) return;
+    speedFloor = std::min(speedFloor, effect.stats.SpeedReduceCap());
+    if (intoMultipliers) total.stats.speed = std::max(total.stats.speed, speedFloor);
+}
+
+// ---------------------------------------------------------------- immunity
+
+void StatusEffects::OpenImmunityWindow() {
+    immunityDelayTimer = immunityDelay;
+    immunityDurationTimer = immunityDuration > 0 ? immunityDuration : 999;
+}
+
+bool StatusEffects::IsImmune(int effectPrefabID) const {
+    for (const Immunity& immunity : temporaryImmunities)
+        if (immunity.effectPrefabID == effectPrefabID) return true;
+    if (immunityDelayTimer > 0 || immunityDurationTimer <= 0) return false;
+    return std::ranges::find(effectImmunityList, effectPrefabID) != effectImmunityList.end();
+}
+
+void StatusEffects::IterateImmunity(float seconds) {
+    for (std::size_t i = temporaryImmunities.size(); i-- > 0;) {
+        temporaryImmunities[i].remaining -= seconds;
+        if (temporaryImmunities[i].remaining <= 0)
+            temporaryImmunities.erase(temporaryImmunities.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+    if (immunityDelayTimer > 0) {
+        immunityDelayTimer -= seconds;
+        if (immunityDelayTimer <= 0) CleanseEffects();
+    }
+    if (immunityDelayTimer <= 0) immunityDurationTimer -= seconds;
+}
+
+// ---------------------------------------------------------------- looks
+
+void StatusEffects::SpawnVisualEffect(Active& active) {
+    if (!active.effect->activeVisualEffect) return;
+    engine::SceneObject* visual = ObjectPoolManager::Spawn(*active.effect->activeVisualEffect, unit.GetTargetPoint(),
+                                                           {1, 0, 0, 0}, -1);
+    visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
+    visual->transform.SetLocalPosition(glm::vec3(0));
+    if (!GameController::IsPlayerHost())
+        visual->transform.Turn(GameController::IsCoopGame() ? glm::vec3(-1, 0, 0) : glm::vec3(0, 1, 0), 180);
+    active.visual = visual;
+}
+
+void StatusEffects::ReturnVisual(Active& active) {
+    if (active.visual) ObjectPoolManager::Unspawn(active.visual.Get());
+    active.visual = nullptr;
+}
+
+void StatusEffects::ShowVisuals(bool show) {
+    for (Active& active : allEffectList)
+        if (active.visual) active.visual->SetActive(show);
+}
+
+void StatusEffects::Describe(engine::Fields& f) {
+    f("effectImmunityList", effectImmunityList);
+    f("immunityDelay", immunityDelay)("immunityDuration", immunityDuration);
+}
+
+} // namespace TDCore

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "game/battle/units/effects/Effect.h"
+
+#include <map>
+#include <vector>
+
+namespace TDCore {
+
+/// The status effects on a unit: who gets in, how long they last, and what they sum up to.
+class StatusEffects {
+public:
+    explicit StatusEffects(Unit& unit) : unit(unit) {}
+
+    struct Active {
+        EffectPtr effect;
+        float durationRemain;
+        bool isBeingSkipped = false; ///< One of its group with a higher priority counts instead.
+        engine::Ref<engine::SceneObject> visual;
+    };
+    std::vector<Active> allEffectList; ///< In the order applied.
+
+    struct Total {
+        explicit Total(bool isMultiplier) : stats(StatValues::Neutral(isMultiplier)) {}
+        StatValues stats;
+        std::vector<float> rscGain;
+        void Reset(bool isMultiplier);
+    };
+    Total activeEffectMod{false}, activeEffectMul{true}; ///< What is added to the unit's stats, and what multiplies them.
+    EffectFlags flags;
+
+    void ApplyEffect(const EffectPtr& effect);
+    bool IsEffectActive(int effectPrefabID) const;
+    bool HasEffectFromTower(int towerPrefabID) const;
+
+    void CleanseStuns();
+    void ClearAllEffect();
+
+    // Every step.
+    void IterateEffect(float seconds);
+    void IterateImmunity(float seconds);
+
+    /// Effects that the unit resists, while the window for it is open: after a delay, for some time.
+    std::vector<int> effectImmunityList;
+    float immunityDelay = 0, immunityDuration = 0;
+    void OpenImmunityWindow();
+    bool IsImmune(int effectPrefabID) const;
+
+    // Per second.
+    float HPRate() const { return activeEffectMod.stats.hpRate * activeEffectMul.stats.hpRate; }
+    float HPRatePercent() const { return activeEffectMod.stats.hpRatePerc; }
+    float SHRate() const { return activeEffectMod.stats.shRate * activeEffectMul.stats.shRate; }
+
+    void ShowVisuals(bool show);
+    void Describe(engine::Fields& f);
+
+private:
+    void UpdateActiveEffect();
+    void UpdateGroupPriorities();
+    void Add(const Effect& effect, float& speedFloor);
+    void CleanseEffects();
+    void SpawnVisualEffect(Active& active);
+    static void ReturnVisual(Active& active);
+
+    Unit& unit;
+    std::map<std::string, int> effectGroupPriorities;
+    struct Immunity {
+        int effectPrefabID;
+        float remaining;
+    };
+    std::vector<Immunity> temporaryImmunities;
+    float immunityDelayTimer = 0, immunityDurationTimer = 0;
+};
+
+} // namespace TDCore

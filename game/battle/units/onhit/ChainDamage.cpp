@@ -1,0 +1,71 @@
+#include "game/battle/units/onhit/ChainDamage.h"
+
+#include "game/battle/match/ChainedDamageVis.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/attack/AttackInfo.h"
+#include "game/battle/units/unit/Unit.h"
+#include "game/battle/units/unit/UnitList.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+static const engine::Registered<ChainDamage> registered;
+
+float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
+    const bool decays = decayChainDamage && chainCount > 1;
+    return attack.aoeDamageBase * (decays ? std::pow(chainDamageMultiplier, static_cast<float>(link)) : chainDamageMultiplier);
+}
+
+/// Fills the list with the creeps nearest to a unit, itself first.
+static void FindNearest(std::vector<Unit*>& found, const Unit& unit, int count) {
+    struct Candidate {
+        float distance;
+        Unit* unit;
+    };
+    static std::vector<Candidate> candidates;
+    candidates.clear();
+    const glm::vec3 centre = unit.GetPos();
+    const bool coop = GameControl::IsCoopMode();
+    for (Unit* other : ActiveUnits::GetActiveUnitList())
+        if (other->IsPlayer == unit.IsPlayer || (coop && other->GetWPIdx() > 1))
+            candidates.push_back({glm::distance(centre, other->GetPos()), other});
+    const auto wanted = std::min<std::ptrdiff_t>(std::max(count, 0), std::ssize(candidates));
+    // Who stands equally far was spawned earlier or later: the address would decide otherwise.
+    std::ranges::stable_sort(candidates, {}, &Candidate::distance);
+    for (std::ptrdiff_t i = 0; i < wanted; ++i) found.push_back(candidates[static_cast<std::size_t>(i)].unit);
+}
+
+void ChainDamage::OnHit(Unit& source, Unit& target, AttackInfo& attack) {
+    if (onlyChainOnUniqueSO && !source.showUniqueShootObject) return;
+    if (scaleChainCountWithStars) chainCount = source.level + 1;
+    UnitList chain;
+    FindNearest(*chain, target, chainCount);
+
+    if (chainedDamageVis && !chain.empty()) {
+        engine::SceneObject* look = ObjectPoolManager::Spawn(*chainedDamageVis, target.GetPos(), {1, 0, 0, 0}, chainSeconds);
+        if (auto* visual = look->GetComponent<ChainedDamageVis>()) visual->InitializeChainedDamageVis(*chain);
+    }
+
+    const float first = GetChainDamage(attack, 0);
+    for (std::size_t link = 1; link < chain.size(); ++link) {
+        const AttackPtr jump = AttackInfo::FromUnit(source, *chain[link], false);
+        jump->damage = GetChainDamage(attack, static_cast<int>(link));
+        chain[link]->ApplyAttack(*jump);
+    }
+    if (!applyChainDamageToFirstTarget) return;
+    attack.damage += first;
+    attack.aoeDamageBase += first;
+}
+
+void ChainDamage::Describe(engine::Fields& f) {
+    OnHitBehaviour::Describe(f);
+    f("chainDamageMultiplier", chainDamageMultiplier)("chainCount", chainCount);
+    f("scaleChainCountWithStars", scaleChainCountWithStars)("decayChainDamage", decayChainDamage);
+    f("applyChainDamageToFirstTarget", applyChainDamageToFirstTarget)("onlyChainOnUniqueSO", onlyChainOnUniqueSO);
+    f("chainedDamageVis", chainedDamageVis);
+}
+
+} // namespace TDCore

@@ -1,0 +1,65 @@
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/onhit/OnHitBehaviour.h"
+#include "game/battle/units/traps/TrapObject.h"
+#include "game/battle/units/unit/Unit.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+/// Every few shots a laser sweeps along the path, from the target on ahead of it. Its trap does the burning.
+class Laser : public OnHitBehaviour {
+public:
+    int laserInterval = 1;  ///< Shots.
+    float laserLength = 3;
+    float laserTime = 1;    ///< Seconds for the whole length.
+    TemplateOf<TrapObject> laserObject;
+
+    void Describe(engine::Fields& f) override {
+        OnHitBehaviour::Describe(f);
+        f("laserInterval", laserInterval)("laserLength", laserLength)("laserTime", laserTime);
+        f("laserObject", laserObject);
+    }
+
+    void OnShoot(Unit& source, Unit& target, AttackInfo&) override {
+        if (++shots < laserInterval) return;
+        shots = 0;
+        if (!laserObject) {
+            engine::Log::Warning("Laser works by dragging a trap object accross the area of effect. There is no trap "
+                                 "set for this laser");
+            return;
+        }
+        End();
+        const glm::vec3 way = target.GetTargetPos() - target.GetPos();
+        const float distance = glm::length(way);
+        from = target.GetPos();
+        to = from + (distance > 0.00001f ? way / distance : glm::vec3(0)) * laserLength;
+        elapsed = 0;
+        trap = ObjectPoolManager::Spawn(*laserObject->object, from)->GetComponent<TrapObject>();
+        trap->InitTrap(source, source.Level().switchAbilityIDList, true, nullptr);
+    }
+
+    void OnFixedUpdate() override {
+        if (!trap) return;
+        elapsed += engine::Time::Delta();
+        if (elapsed >= laserTime) return End();
+        trap->Transform().SetPosition(from + (to - from) * std::clamp(elapsed / laserTime, 0.0f, 1.0f));
+    }
+
+    void OnDisable() override { End(); }
+
+private:
+    void End() {
+        if (trap) ObjectPoolManager::Unspawn(trap->object);
+        trap = nullptr;
+    }
+
+    int shots = 0;
+    engine::Ref<TrapObject> trap;
+    glm::vec3 from{0}, to{0};
+    float elapsed = 0;
+};
+
+static const engine::Registered<Laser> registered;
+
+} // namespace TDCore

@@ -1,0 +1,34 @@
+#include "game/battle/units/shots/ShootObjectHitEffect.h"
+
+#include "engine/world/CameraShake.h"
+#include "engine/world/ParticleSystem.h"
+
+namespace TDCore {
+
+static const engine::Registered<ShootObjectHitEffect> registered;
+
+void ShootObjectHitEffect::Play(const glm::vec3& position, const engine::Color& colour) {
+    auto* particles = GetComponent<engine::ParticleSystem>();
+    if (particles == nullptr) return;
+    if (useShotColour) particles->SetStartColor(colour);
+    object->SetActive(false); // a trap shows it again and again
+    Transform().SetPosition(position);
+    object->SetActive(true);
+    if (shakeMagnitude > 0) engine::CameraShake::Start(shakeMagnitude, shakeRoughness, shakeFadeIn, shakeFadeOut);
+}
+
+bool ShootObjectHitEffect::IsOver() const {
+    const auto* particles = GetComponent<engine::ParticleSystem>();
+    return !object->IsActive() || particles == nullptr || !particles->IsAlive();
+}
+
+/// When the shot comes back from the pool, its last landing must not be seen again.
+void ShootObjectHitEffect::OnDisable() { object->SetActive(false); }
+
+void ShootObjectHitEffect::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("useShotColour", useShotColour)("shakeMagnitude", shakeMagnitude)("shakeRoughness", shakeRoughness);
+    f("shakeFadeIn", shakeFadeIn)("shakeFadeOut", shakeFadeOut);
+}
+
+} // namespace TDCore

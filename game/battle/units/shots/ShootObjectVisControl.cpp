@@ -1,0 +1,155 @@
+#include "game/battle/units/shots/ShootObjectVisControl.h"
+
+#include "engine/core/Random.h"
+#include "engine/world/SpriteRenderer.h"
+#include "engine/world/LineRenderer.h"
+#include "engine/world/TrailRenderer.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/UnitFrame.h"
+#include "game/battle/units/shots/ShootObjectHitEffect.h"
+#include "game/battle/units/unit/Unit.h"
+#include "game/battle/waves/Path.h"
+
+#include <algorithm>
+#include <array>
+
+namespace TDCore {
+namespace {
+
+constexpr int mostHitEffectsPerFrame = 10;
+constexpr std::array<float, 7> scaleMultiplierPerLevel{0.8f, 1.0f, 1.1f, 1.2f, 1.3f, 1.4f, 1.5f};
+constexpr float pathTraverseSpeed = 60, reachesWaypoint = 0.35f; // units a second, units
+constexpr float degreesPerSpin = 35;
+
+float ScaleOf(const Unit* source) {
+    const int upgrades = source != nullptr ? TowerManager::GetUpgradeCount(source->IsPlayer, source->prefabID) : 0;
+    return scaleMultiplierPerLevel[std::clamp<std::size_t>(upgrades, 0, scaleMultiplierPerLevel.size() - 1)];
+}
+
+/// Whether this landing is among the first of the frame.
+bool MayShowHit() {
+    static std::uint64_t frame = 0;
+    static int shown = 0;
+    if (frame != engine::Time::Frame()) shown = 0;
+    frame = engine::Time::Frame();
+    return shown++ < mostHitEffectsPerFrame;
+}
+
+} // namespace
+
+void ShootObjectVisControl::TakeParts(const engine::SceneObject& look) {
+    projSpriteRenderer = look.GetComponentInChildren<engine::SpriteRenderer>(true);
+    if (projSpriteRenderer) {
+        projSpriteContainer = projSpriteRenderer->object;
+        if (!projSprite.IsEmpty()) projSpriteRenderer->picture = projSprite;
+    }
+    trailRenderer = look.GetComponentInChildren<engine::TrailRenderer>(true);
+    hitEffect = look.GetComponentInChildren<ShootObjectHitEffect>(true);
+    lineRenderers.clear();
+    for (engine::LineRenderer* line : look.GetComponentsInChildren<engine::LineRenderer>(true))
+        lineRenderers.emplace_back(line);
+}
+
+void ShootObjectVisControl::InitVis(const Start& start) {
+    carrier = start.carrier;
+    duration = std::max(start.seconds, 0.01f);
+    progress = frameTime = 0;
+    scaleValue = ScaleOf(start.source);
+    if (BeginOnPath(start)) return;
+
+    const UnitFrame* frame = start.source != nullptr ? start.source->unitFrame.Get() : nullptr;
+    displayColour = start.colour ? *start.colour : frame != nullptr ? frame->DisplayColour() : engine::Color();
+    Show(true);
+    if (trailRenderer && matchTrailRendererColorToTileBase && useUnitColours)
+        trailRenderer->colorAlong = engine::Gradient(displayColour, displayColour.WithAlpha(0));
+    if (projSpriteRenderer && (useUnitColours || start.colour)) projSpriteRenderer->color = displayColour;
+    if (!animateSpriteFrames.empty()) {
+        const int last = static_cast<int>(animateSpriteFrames.size()) - 1;
+        currentFrame = startWithRandomFrame ? engine::Random::Decoration().Range(0, std::max(last, 1)) : 0;
+        ShowFrame();
+    }
+    if (!projSpriteContainer) return;
+    engine::Transform& container = projSpriteContainer->transform;
+    container.SetLocalScale((scaleOverTime ? startScale : glm::vec3(1)) * scaleValue);
+    const float turn = startRandomRotation ? engine::Random::Decoration().Range(0.0f, 360.0f) : 0;
+    container.SetLocalAngles({90, turn, 0}); // flat on the board
+}
+
+void ShootObjectVisControl::UpdateVis(float seconds) {
+    if (!pathPoints.empty()) return TravelOnPath(seconds);
+    progress = std::min(progress + seconds / duration, 1.0f);
+    if (projSpriteContainer) {
+        engine::Transform& container = projSpriteContainer->transform;
+        if (scaleOverTime) container.SetLocalScale((startScale + (endScale - startScale) * progress) * scaleValue);
+        if (rotateOverTime) container.Turn({0, 0, 1}, rotateSpeed * seconds * degreesPerSpin);
+    }
+    if (projSpriteRenderer && changeColourOverTime && !useUnitColours)
+        projSpriteRenderer->color = colourGradient.At(std::clamp(colourCurve.At(progress), 0.0f, 1.0f));
+    if (animateSpriteFrames.size() > 1 && (frameTime += seconds) >= duration / static_cast<float>(animateSpriteFrames.size())) {
+        frameTime = 0;
+        currentFrame = (currentFrame + 1) % animateSpriteFrames.size();
+        ShowFrame();
+    }
+}
+
+void ShootObjectVisControl::ShowFrame() {
+    if (projSpriteRenderer) projSpriteRenderer->picture = animateSpriteFrames[currentFrame];
+}
+
+void ShootObjectVisControl::Show(bool shown) {
+    if (projSpriteRenderer) projSpriteRenderer->SetEnabled(shown);
+    if (trailRenderer) trailRenderer->SetEnabled(shown);
+    for (const auto& line : lineRenderers)
+        if (line) line->points.clear(); // the shot draws them anew in every step
+}
+
+// ---------------------------------------------------------------- landing
+
+bool ShootObjectVisControl::Hit(const glm::vec3& position, bool hide) {
+    if (!pathPoints.empty()) return false;
+    if (hide) Show(false);
+    if (!hitEffect || !MayShowHit()) return false;
+    hitEffect->Play(position, displayColour);
+    return true;
+}
+
+bool ShootObjectVisControl::HitIsOver() const { return !hitEffect || hitEffect->IsOver(); }
+
+// ---------------------------------------------------------------- along the path
+
+bool ShootObjectVisControl::BeginOnPath(const Start& start) {
+    pathPoints.clear();
+    if (start.source == nullptr) return false;
+    const bool tide = start.source->GetTowerType() == TowerType::Tide, coop = GameControl::IsCoopMode();
+    if (!tide && !start.isArea && !start.source->IsAOE()) return false;
+    // A tide rolls over the rival's creeps, or in co-op back along the own path.
+    const Path* path = Path::OfSide(tide && !coop ? !start.source->IsPlayer : start.source->IsPlayer);
+    if (path == nullptr || path->GetAllWaypointList().empty()) return false;
+    pathPoints = path->GetAllWaypointList();
+    if (tide && coop) std::ranges::reverse(pathPoints);
+    currentPathIndex = 0;
+    carrier->transform.SetPosition(pathPoints.front());
+    return true;
+}
+
+void ShootObjectVisControl::TravelOnPath(float seconds) {
+    if (currentPathIndex >= pathPoints.size() || !carrier) return;
+    const glm::vec3 from = carrier->transform.Position(), way = pathPoints[currentPathIndex] - from;
+    const float distance = glm::length(way);
+    if (distance <= reachesWaypoint) ++currentPathIndex;
+    else carrier->transform.SetPosition(from + way * std::min(pathTraverseSpeed * seconds / distance, 1.0f));
+}
+
+void ShootObjectVisControl::Describe(engine::Fields& f) {
+    f("projSpriteRenderer", projSpriteRenderer)("projSpriteContainer", projSpriteContainer);
+    f("trailRenderer", trailRenderer)("lineRenderers", lineRenderers)("hitEffect", hitEffect);
+    f("projSprite", projSprite)("animateSpriteFrames", animateSpriteFrames)("startWithRandomFrame", startWithRandomFrame);
+    f("scaleOverTime", scaleOverTime)("startScale", startScale)("endScale", endScale);
+    f("rotateOverTime", rotateOverTime)("startRandomRotation", startRandomRotation)("rotateSpeed", rotateSpeed);
+    f("useUnitColours", useUnitColours)("changeColourOverTime", changeColourOverTime);
+    f("colourCurve", colourCurve)("colourGradient", colourGradient);
+    f("matchTrailRendererColorToTileBase", matchTrailRendererColorToTileBase);
+}
+
+} // namespace TDCore

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+#include <limits>
+
+/// How combat turns numbers into whole ones. Halves go to the even neighbour: 2.5 becomes 2, 3.5 becomes 4.
+namespace Rounding {
+
+inline float HalfToEven(float value) { return std::nearbyint(value); }
+
+/// Drops the fraction. What an int can't hold becomes the nearest one that it can, and "no number" becomes 0.
+inline std::int32_t ToInt(float value) {
+    if (std::isnan(value)) return 0;
+    if (value >= 2147483648.0f) return std::numeric_limits<std::int32_t>::max();
+    if (value < -2147483648.0f) return std::numeric_limits<std::int32_t>::min();
+    return static_cast<std::int32_t>(value);
+}
+
+inline std::int32_t HalfToEvenInt(float value) { return ToInt(HalfToEven(value)); }
+
+} // namespace Rounding

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "game/battle/units/stats/TargetMode.h"
+
+#include <algorithm>
+#include <limits>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace TDCore {
+
+/// The numbers that effects and perks can change. A pointer to one of them names a stat everywhere in combat:
+/// `unit.Get(&Stats::attackRange)`.
+struct StatValues {
+    float hp = 5, sh = 0;
+    float shRegen = 0.5f;  ///< Shield regained per second.
+    float shStagger = 3;   ///< Seconds without that after a hit.
+    float hpRate = 0, hpRatePerc = 0, shRate = 0; ///< Change per second; `hpRatePerc` as a fraction of full hit points.
+    float speed = 3;
+    float speedReduceCap = 0; ///< Slowing stops here.
+    float dodge = 0, dmgReduc = 0;
+    float critReduc = 0; ///< Infinite: can't be hit critically.
+    float hit = 1;
+    float damageMin = 2, damageMax = 2;
+    float damagePercent = 0; ///< Above 0: damage is this many percent of the target's hit points.
+    float attackRange = 2, aoeRange = 0, aoeDamageRatio = 0;
+    float cooldown = 1;
+    float critChance = 0, critMultiplier = 0;
+    float timeInterval = 0;
+    float effectOnHitChance = 1;
+    float instantKillChance = 0;
+    float bonusTargets = 0, switchBonusTargets = 0; ///< Whole numbers.
+    float switchDamageMin = 0, switchDamageMax = 0, switchDamagePercent = 0;
+    float trapDuration = 0, trapHitInterval = 0;
+    float customStat = 0; ///< One number that each kind of tower understands in its own way.
+    float pivotSpeed = 0, delayedTransformTime = 0;
+    float buildDuration = 1, sellDuration = 1;
+
+    /// The values that change nothing: 1 where they will be multiplied, else 0.
+    void Reset(bool isMultiplier);
+    static StatValues Neutral(bool isMultiplier) {
+        StatValues values;
+        values.Reset(isMultiplier);
+        return values;
+    }
+    void Describe(engine::Fields& f);
+};
+using Stat = float StatValues::*;
+
+/// One level of a unit; also what an effect, a perk or an ability brings along.
+struct Stats : StatValues {
+    float absoluteSpeedCap = 0;
+    float damageMultiplier = 1, switchDamageMultiplier = 1;
+    float cooldownMultiplier = 1;  ///< Divides the cooldown.
+    float timeIntervalMultiplier = 0; ///< Divides the interval; 0 means never.
+    float initialSkillCast = std::numeric_limits<float>::infinity();
+    float expToNextUpgrade = 10;
+    std::string iconOverride;
+
+    int armorType = 0, damageType = 0; ///< Row and column of the damage table.
+    bool percentOfMaximum = true, percentBossOnly = false;
+    bool damagePerLevel = false, ignoreBoss = false, critIsMultiplicative = false;
+
+    // One amount for each match resource.
+    std::vector<float> cost, sellValue, rscGain;
+
+    bool useAmmo = false;
+    int maxAmmo = 1, refillAmmo = -1;
+
+    bool useBonusTargetMode = false;
+    TargetMode bonusTargetMode = TargetMode::NearestToDestination;
+
+    // Every few attacks a unit can act differently.
+    int switchInterval = -1; ///< Below 1: never.
+    bool useSwitchDamage = false, useSwitchEffects = false, useSwitchTargetMode = false, useTrapAbility = false;
+    float switchAOERange = 0, switchAOEDamageRatio = 0;
+    TargetMode switchTargetMode = TargetMode::NearestToDestination;
+
+    bool hasTimeTriggeredEffect = false, isTimeEffectAOE = false, isTimeEffectSelf = false;
+    float timeTriggeredEffectDuration = 0;
+    std::vector<int> timeTriggeredEffect;
+    std::vector<float> saiyanPhaseCooldowns;
+
+    // Ids of effects and abilities.
+    int effectOnHitID = -1;
+    bool overrideExistingEffect = false;
+    std::vector<int> effectOnHitIDList, supportEffectIDList, switchOnHitIDList;
+    std::vector<int> switchAbilityIDList, specialAbilityIDList;
+    bool modifyTrapDuration = false;
+
+    float SpeedReduceCap() const { return std::max(speedReduceCap, absoluteSpeedCap); }
+    bool IsBasic() const { return effectOnHitIDList.empty(); }
+
+    void Reset(bool isMultiplier);
+    /// A level that does nothing by itself but can be fought with.
+    void ResetAsBaseStat();
+    /// Content mistakes that would break a fight become 1, with a warning.
+    void VerifyBaseStats(bool checkHP, bool checkCD, bool checkHit);
+    /// Brings the amounts per resource to their right number.
+    void VerifyRscList(float fillValue);
+    void Describe(engine::Fields& f);
+};
+
+/// What active effects sum up on a unit, in this order.
+extern const std::span<const Stat> statsSummedByEffects;
+/// What perks change in an effect. A few more than the above, and a few less.
+extern const std::span<const Stat> statsSummedByPerks;
+
+} // namespace TDCore

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace TDCore {
+
+/// Whom a unit attacks first.
+enum class TargetMode {
+    NearestToDestination,
+    NearestToSelf,
+    MostHP,
+    LeastHP,
+    Random,
+    NearestToDestinationNoStatusEffect, ///< Spreads the unit's effect: who has it already waits.
+    HighestLevel,
+};
+
+} // namespace TDCore

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/battle/units/traps/TrapObject.h"
+
+namespace TDCore {
+
+/// An atom that circles its tower for good and hits whoever comes in its way.
+class AtomicTrap : public TrapObject {
+public:
+    void InitAtomicTrap(Unit& tower, int level);
+
+protected:
+    void DestroyTrap() override {} // its tower removes it
+};
+
+} // namespace TDCore

@@ -1,0 +1,49 @@
+#include "game/battle/units/traps/FrozenTower.h"
+
+#include "engine/scene/ObjectMaker.h"
+#include "engine/scene/Scene.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/UnitFrame.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+std::vector<FrozenTower::Shared>& FrozenTower::Live() {
+    static std::vector<Shared> live;
+    return live;
+}
+
+UnitTower* FrozenTower::Get() const { return tower.Get(); }
+
+FrozenTower::Shared FrozenTower::Of(const Unit& source) {
+    const Key key{source.prefabID, source.IsPlayer, source.level,
+                  TowerManager::GetUpgradeCount(source.IsPlayer, source.prefabID)};
+    for (const Shared& frozen : Live())
+        if (frozen->key == key && frozen->tower) return frozen;
+    Shared frozen = Shared::New();
+    frozen->key = key;
+    frozen->CopyFrom(source);
+    Live().push_back(frozen);
+    return frozen;
+}
+
+void FrozenTower::Forget(const Shared& tower) {
+    std::erase_if(Live(), [&](const Shared& each) { return &*each == &*tower; });
+}
+
+void FrozenTower::CopyFrom(const Unit& source) {
+    if (!tower) {
+        engine::SceneObject* object = engine::ObjectMaker::New("Frozen tower", engine::SceneManager::Active(), nullptr);
+        engine::ObjectMaker::SetActiveFlag(*object, false);
+        tower = object->AddComponent<UnitTower>();
+        tower->unitFrame = object->AddComponent<UnitFrame>();
+    }
+    tower->CopyStrengthFrom(source);
+    if (!source.unitFrame) return;
+    tower->unitFrame->baseColour = source.unitFrame->baseColour;
+    tower->unitFrame->highlightColour = source.unitFrame->highlightColour;
+}
+
+} // namespace TDCore

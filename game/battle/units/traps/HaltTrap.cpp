@@ -1,0 +1,46 @@
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/traps/TrapObject.h"
+#include "game/battle/units/unit/Unit.h"
+#include "game/battle/units/unit/UnitList.h"
+
+namespace TDCore {
+
+/// Once somebody has stepped in, it hits everybody around it again and again.
+class HaltTrap : public TrapObject {
+public:
+    float overlapSphereRadius = 0.3f;
+    float haltTick = 0.1f; ///< Seconds.
+
+    void Describe(engine::Fields& f) override {
+        TrapObject::Describe(f);
+        f("overlapSphereRadius", overlapSphereRadius)("haltTick", haltTick);
+    }
+
+    void OnEnable() override { ticking = false; }
+
+    void OnFixedUpdate() override {
+        TrapObject::OnFixedUpdate();
+        if (!ticking || destroyTrap) return;
+        sinceTick += engine::Time::Delta();
+        if (sinceTick <= haltTick) return;
+        sinceTick = 0;
+        UnitList near;
+        ActiveUnits::GetUnitsWithinRange(*near, Transform().Position(), overlapSphereRadius, TargetGroup::All, isPlayer);
+        for (Unit* unit : near) HitUnit(*unit);
+    }
+
+protected:
+    void OnEnter(Unit&) override {
+        if (ticking) return;
+        ticking = true;
+        sinceTick = 0;
+    }
+
+private:
+    bool ticking = false;
+    float sinceTick = 0;
+};
+
+static const engine::Registered<HaltTrap> registered;
+
+} // namespace TDCore

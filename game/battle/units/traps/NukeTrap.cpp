@@ -1,0 +1,48 @@
+#include "game/battle/units/traps/NukeTrap.h"
+
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/attack/AttackInfo.h"
+#include "game/battle/units/unit/Unit.h"
+#include "game/battle/units/unit/UnitList.h"
+
+namespace TDCore {
+
+static const engine::Registered<NukeTrap> registered;
+
+void NukeTrap::InitTrap(const Placement& placement) {
+    exploded = false;
+    towerLevel = placement.towerPerkLevel;
+    TrapObject::InitTrap(placement);
+    blastRadius = NukeRangeBase + (placement.attack != nullptr ? std::max(placement.attack->aoeRange, 0.0f) : 0);
+    blastRadius += NukeRangeIncrease * static_cast<float>(TowerManager::GetTowerCardLevel(isPlayer, NUKE_TOWER_ID));
+}
+
+void NukeTrap::OnFixedUpdate() {
+    TrapObject::OnFixedUpdate();
+    if (reachedTarget && !exploded) Explode();
+}
+
+void NukeTrap::Explode() {
+    exploded = true;
+    visControl.Hit(targetPos, true);
+    UnitList units;
+    ActiveUnits::GetUnitsWithinRange(*units, targetPos, blastRadius, TargetGroup::All, isPlayer, true);
+    for (Unit* unit : units) {
+        const float share = unit->isBoss ? static_cast<float>(towerLevel) * 0.099999994f + 0.19999999f : 1;
+        const AttackPtr attack = AttackInfo::Fixed(nullptr, *unit, unit->hp * share, isPlayer);
+        attack->nullSrcAllowed = true;
+        const float damage = attack->damage; // the shield may take some of it
+        unit->ApplyAttack(*attack);
+        GameControl::AddUnitTowerDamage(NUKE_TOWER_ID, damage, isPlayer);
+    }
+    destroyTrap = true;
+}
+
+void NukeTrap::Describe(engine::Fields& f) {
+    TrapObject::Describe(f);
+    f("NukeRangeBase", NukeRangeBase)("NukeRangeIncrease", NukeRangeIncrease);
+}
+
+} // namespace TDCore

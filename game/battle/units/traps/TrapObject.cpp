@@ -1,0 +1,166 @@
+#include "game/battle/units/traps/TrapObject.h"
+
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/AbilityManager.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/attack/AttackInfo.h"
+#include "game/battle/units/databases/TrapObject_DB.h"
+#include "game/battle/units/traps/PathSteps.h"
+#include "game/battle/units/unit/UnitList.h"
+#include "game/battle/waves/Path.h"
+#include "game/opponents/CassetteController.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+static const engine::Registered<TrapObject> registered;
+
+const TrapObject* TrapObject::FindTemplate(const std::string& name) {
+    for (const TrapObject* trap : TrapObject_DB::GetList())
+        if (trap->name == name) return trap;
+    engine::Log::Warning("There is no trap called {}", name);
+    return nullptr;
+}
+
+// ---------------------------------------------------------------- starting
+
+void TrapObject::Reset(const AttackInfo* attack) {
+    mpRandomSeed = attack != nullptr ? attack->mpRandomSeed : -1;
+    frozenTower = {};
+    trapAbilities.clear();
+    inside.clear();
+    currentLifetime = trapJourney = 0;
+    unitsHit = 0;
+    reachedTarget = destroyTrap = ending = false;
+    live = true;
+}
+
+void TrapObject::InitTrap(Unit& source, std::span<const int> abilities, bool staticTrap, const AttackInfo* attack) {
+    Reset(attack);
+    source.UpdateStatsCache();
+    isPlayer = source.IsPlayer;
+    if (source.Level().modifyTrapDuration) spawnDuration = source.Get(&Stats::trapDuration);
+    frozenTower = FrozenTower::Of(source);
+    trapAbilities.assign(abilities.begin(), abilities.end());
+    if (staticTrap || staticTrapOverride) reachedTarget = true;
+    else Throw(source.GetPos());
+    visControl.InitVis({&source, spawnDuration > 0 ? spawnDuration : 5, object, false, {}});
+}
+
+void TrapObject::InitTrap(const Placement& placement) {
+    Reset(placement.attack);
+    isPlayer = placement.isPlayer;
+    targetPos = placement.target;
+    spawnDuration = placement.spawnDuration;
+    trapAbilities.assign(placement.abilities.begin(), placement.abilities.end());
+    if (placement.staticTrap) reachedTarget = true;
+    else Throw(Transform().Position());
+    visControl.InitVis({nullptr, spawnDuration > 0 ? spawnDuration : 5, object, false, placement.colour});
+}
+
+void TrapObject::Throw(const glm::vec3& thrower) {
+    targetPos = FindTargetPosition(thrower);
+    eta = glm::distance(Transform().Position(), targetPos) / speed;
+}
+
+glm::vec3 TrapObject::FindTargetPosition(const glm::vec3& thrower) {
+    const Path* path = Path::OfSide(isPlayer);
+    if (path == nullptr) return thrower;
+    const bool given = GameController::IsMultiplayerGame() && mpRandomSeed >= 0; // the same on both devices
+    const int number = given ? mpRandomSeed : CassetteController::GetRandom(isPlayer, false).Range(0, 100);
+    const glm::vec3* chosen = PathSteps(path->GetAllWaypointList(), pathStepSize).Choose(thrower, pathStepRandomShift, number);
+    return chosen != nullptr ? *chosen : thrower;
+}
+
+// ---------------------------------------------------------------- every step
+
+void TrapObject::OnFixedUpdate() {
+    if (!live) return;
+    const float seconds = engine::Time::Delta();
+    if (ending) {
+        if (visControl.HitIsOver()) ReturnToPool();
+        return;
+    }
+    currentLifetime += seconds;
+    if (!reachedTarget) Fly(seconds);
+    else if (spawnDuration > 0 && currentLifetime >= spawnDuration) destroyTrap = true;
+    if (reachedTarget && !destroyTrap) FindWhoEnters();
+    if (destroyTrap) {
+        ending = true;
+        DestroyTrap();
+    } else {
+        visControl.UpdateVis(seconds);
+    }
+}
+
+void TrapObject::Fly(float seconds) {
+    const glm::vec3 from = Transform().Position();
+    const float distance = glm::distance(from, targetPos);
+    if (distance <= 0.01f) {
+        Transform().SetPosition(targetPos);
+        reachedTarget = true;
+        return;
+    }
+    trapJourney += seconds;
+    const float step = seconds * speed * speedCurve.At(std::clamp(trapJourney / eta, 0.0f, 1.0f));
+    Transform().SetPosition(step < distance ? from + (targetPos - from) * (step / distance) : targetPos);
+}
+
+void TrapObject::FindWhoEnters() {
+    UnitList here;
+    ActiveUnits::GetUnitsWithinRange(*here, Transform().Position(), radius, TargetGroup::All, isPlayer);
+    for (Unit* unit : here) {
+        const bool wasInside = std::ranges::any_of(inside, [&](const auto& other) { return other == unit; });
+        if (!wasInside && !destroyTrap) OnEnter(*unit); // who leaves and comes back steps in again
+    }
+    inside.assign(here.begin(), here.end());
+}
+
+// ---------------------------------------------------------------- hitting
+
+void TrapObject::HitUnit(Unit& unit) {
+    if (!unit.IsCreep() || destroyTrap) return;
+    if (TriggerHit(unit)) ++unitsHit;
+    if (maxHits > 0 && unitsHit >= maxHits) destroyTrap = true;
+}
+
+bool TrapObject::TriggerHit(Unit& unit) {
+    if (unit.IsDestroyed() || trapAbilities.empty() || (unit.isBoss && !affectBosses)) return false;
+    const glm::vec3 position = unit.GetPos(); // it may not survive
+    if (AbilityManager* manager = AbilityManager::instance.Get())
+        for (const int id : trapAbilities)
+            if (Ability* ability = manager->Find(id)) ActivateAbility(*ability, unit);
+    const bool last = maxHits > 0 && unitsHit + 1 >= maxHits;
+    visControl.Hit(position, last);
+    return true;
+}
+
+void TrapObject::ActivateAbility(Ability& ability, Unit& unit) {
+    AbilityManager::instance->ActivateAbility(ability, Transform().Position(), AttackSource(),
+                                              overrideAOE ? &unit : nullptr, unit.IsPlayer, 0);
+}
+
+Unit* TrapObject::AttackSource() const { return frozenTower ? frozenTower->Get() : nullptr; }
+
+void TrapObject::DestroyTrap() {
+    if (unitsHit == 0 || !visControl.Hit(Transform().Position(), true)) ReturnToPool();
+}
+
+void TrapObject::ReturnToPool() {
+    if (frozenTower && unitsHit > 0) FrozenTower::Forget(frozenTower);
+    frozenTower = {};
+    live = false;
+    ObjectPoolManager::Unspawn(object);
+}
+
+void TrapObject::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("name", name)("radius", radius)("maxHits", maxHits)("spawnDuration", spawnDuration)("affectBosses", affectBosses);
+    f("overrideAOE", overrideAOE)("staticTrapOverride", staticTrapOverride)("speed", speed)("speedCurve", speedCurve);
+    f("pathStepSize", pathStepSize)("pathStepRandomShift", pathStepRandomShift)("visControl", visControl);
+}
+
+} // namespace TDCore

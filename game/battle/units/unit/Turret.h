@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+class Fields;
+}
+
+namespace TDCore {
+
+class Unit;
+
+/// Turns the part of a unit that aims.
+class Turret {
+public:
+    explicit Turret(Unit& unit) : unit(unit) {}
+
+    engine::Ref<engine::SceneObject> turretPivot, barrelPivot; ///< Both optional.
+    bool aimInXAxis = true;
+    bool snapAiming = true;
+    float aimSpeed = 20;
+    bool aimed = false;
+    float aimCD = 0; ///< Seconds until it may turn again after a shot.
+
+    void Begin();
+    void Aim();
+    void SetAim(bool facesTarget) { aimed = facesTarget || snapAiming || !turretPivot; }
+    /// Turns back to rest while there is no target.
+    engine::Routine ResetAim();
+
+    void Describe(engine::Fields& f);
+
+private:
+    Unit& unit;
+    glm::quat turretDefaultRot{1, 0, 0, 0}, barrelDefaultRot{1, 0, 0, 0};
+    bool turretShifted = false;
+};
+
+/// The angle between two rotations in degrees.
+float AngleBetween(const glm::quat& a, const glm::quat& b);
+
+} // namespace TDCore

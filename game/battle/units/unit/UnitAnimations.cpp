@@ -1,0 +1,60 @@
+#include "game/battle/units/unit/UnitAnimations.h"
+
+#include "engine/animation/Animator.h"
+#include "game/battle/units/unit/Unit.h"
+#include "game/core/NbGameManager.h"
+
+#include <array>
+
+namespace TDCore {
+namespace {
+
+struct Row {
+    std::string trigger;
+    bool tileHearsIt;
+    bool isLast = false; ///< The unit stays like this until it is gone.
+};
+/// In the order of the enumeration.
+const std::array<Row, 10> rows{{
+    {"Hit_RED", true},
+    {"Hit_Electric", true},
+    {"Attack", true},
+    {"Spawn", true},
+    {"Construct", false},
+    {"Deconstruct", false},
+    {"StarUpgrade", true},
+    {"PanelUpgrade", true},
+    {"Destroyed", false, true},
+    {"Destination", false, true},
+}};
+const std::string plainHit = "Hit";
+
+} // namespace
+
+float UnitAnimations::Play(UnitAnimation animation) {
+    if (animation == UnitAnimation::Spawn && !playSpawnAnim) return 0;
+    const Row& row = rows[static_cast<std::size_t>(animation)];
+    const bool plain = animation == UnitAnimation::Hit && (unit.isBoss || NbGameManager::settings.creepHitAnimation == 0);
+    const std::string& trigger = plain ? plainHit : row.trigger;
+    if (row.tileHearsIt) TileAnimationTrigger(trigger);
+    if (!animator) return 0;
+    if (!row.isLast) animator->SetTrigger(trigger);
+    else animator->SetFlag(trigger, true);
+    return row.isLast ? animator->LengthOf(trigger) : 0;
+}
+
+void UnitAnimations::PlayMove(float speed) {
+    if (animator) animator->SetNumber("Speed", speed);
+}
+
+void UnitAnimations::Reset() {
+    if (!animator) return;
+    for (const Row& row : rows)
+        if (row.isLast) animator->SetFlag(row.trigger, false);
+}
+
+void UnitAnimations::Describe(engine::Fields& f) {
+    f("animator", animator)("playSpawnAnim", playSpawnAnim)("animationAttackDelay", animationAttackDelay);
+}
+
+} // namespace TDCore

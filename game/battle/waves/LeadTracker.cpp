@@ -1,0 +1,29 @@
+#include "game/battle/waves/LeadTracker.h"
+
+#include "engine/core/Time.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/units/ActiveUnits.h"
+
+namespace TDCore {
+
+void LeadTracker::CheckActiveCreeps() {
+    if (!GameControl::instance) return;
+    const int player = GameControl::instance->Life(true), opponent = GameControl::instance->Life(false);
+    if (lifeLeader ? player < opponent : opponent < player) {
+        lifeLeader = !lifeLeader;
+        ++lifeLeadChanges;
+    }
+
+    // Who leads keeps the creeps further from the end.
+    const float playerDistance = ActiveUnits::GetAverageCreepDistance(true, 3, true, 100);
+    const float opponentDistance = ActiveUnits::GetAverageCreepDistance(false, 3, true, 100);
+    const std::int64_t now = engine::Clock::SystemUtcTicks();
+    const double since = static_cast<double>(now - lastDistLeadChange) / engine::Clock::ticksPerSecond;
+    const bool changes = distLeader ? playerDistance < opponentDistance : playerDistance > opponentDistance;
+    if (!changes || since <= distLeaderCooldown) return;
+    distLeader = !distLeader;
+    ++distLeadChanges;
+    lastDistLeadChange = now;
+}
+
+} // namespace TDCore

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+namespace TDCore {
+
+/// Counts how often the lead of a match changes hands, for the reports about how close matches are.
+class LeadTracker {
+public:
+    int lifeLeadChanges = 0, distLeadChanges = 0;
+    bool lifeLeader = true, distLeader = true; ///< The player leads.
+    float distLeaderCooldown = 2;              ///< Seconds; changes that follow sooner don't count.
+
+    /// To be called whenever a creep has left play.
+    void CheckActiveCreeps();
+
+private:
+    std::int64_t lastDistLeadChange = 0;
+};
+
+} // namespace TDCore

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+/// For each mode and each step in it: how hard a recorded opponent may be, and when a match is worth recording.
+struct UserCassetteRow {
+    std::string mode;
+    std::string bucketKey; ///< What `bucketValue` counts: "Arena", or "Wins" in the special event.
+    int bucketValue = 0;
+    float targetPlayerWinPercentage = 0;
+    int wavesReachedToRecord = 0;
+
+    std::string ToString() const;
+    void Describe(engine::Fields& f);
+};
+
+class UserCassetteConfig {
+public:
+    std::vector<UserCassetteRow> userCassetteRows;
+
+    // For the player's present step in a mode, or for a given one. 0 when there is no such row.
+    float GetTargetPlayerWinPercentage(const std::string& mode) const;
+    float GetTargetPlayerWinPercentage(const std::string& mode, int bucketValue) const;
+    int GetWavesReachedToRecord(const std::string& mode) const;
+    int GetWavesReachedToRecord(const std::string& mode, int bucketValue) const;
+
+    std::string ToString() const;
+    void Describe(engine::Fields& f);
+
+private:
+    const UserCassetteRow* Find(const std::string& mode, int bucketValue) const;
+    const UserCassetteRow* FindForPlayer(const std::string& mode) const;
+};

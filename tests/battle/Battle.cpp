@@ -1,0 +1,70 @@
+#include "tests/battle/Battle.h"
+
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/core/NbRandom.h"
+
+using namespace TDCore;
+using engine::SceneObject;
+
+static GameDriver::Settings OneStepPerFrame() {
+    GameDriver::Settings settings;
+    settings.frameSeconds = engine::Time::FixedStep();
+    return settings;
+}
+
+Battle::Battle() : game(OneStepPerFrame()) {
+    NbRandom::SetGlobalSeed(1, true); // all combat draws from the shared source now
+    SceneObject::Create("Match")->AddComponent<GameControl>();
+    GameControl::StartGame();
+    ObjectPoolManager::Init();
+}
+
+engine::Random Battle::Foresee() { return NbRandom::GetCurrentRandomInstance(); }
+
+template <class T>
+T& Battle::Place(const char* name, const glm::vec3& position, const std::function<void(T&)>& configure) {
+    SceneObject* object = SceneObject::Create(name);
+    object->SetActive(false);
+    object->transform.SetPosition(position);
+    T* unit = object->AddComponent<T>();
+    configure(*unit);
+    object->SetActive(true);
+    unit->hp = unit->GetFullHP();
+    unit->sh = unit->GetFullSH();
+    return *unit;
+}
+
+UnitTower& Battle::Tower(const Stats& stats, const glm::vec3& position, bool isPlayer) {
+    return Place<UnitTower>("Tower", position, [&](UnitTower& tower) {
+        tower.IsPlayer = isPlayer;
+        tower.statsList = {stats};
+    });
+}
+
+UnitCreep& Battle::Creep(const Stats& stats, const glm::vec3& position, bool isPlayer) {
+    return Place<UnitCreep>("Creep", position, [&](UnitCreep& creep) {
+        creep.IsPlayer = isPlayer;
+        creep.statsList = {stats};
+    });
+}
+
+template <class T> static T& Activate(const T& unitTemplate, const glm::vec3& position, int level) {
+    SceneObject* object = engine::InstantiateInactive(*unitTemplate.object);
+    object->transform.SetPosition(position);
+    T& unit = *object->GetComponent<T>();
+    unit.IsPlayer = true;
+    unit.level = level;
+    object->SetActive(true);
+    unit.hp = unit.GetFullHP();
+    unit.sh = unit.GetFullSH();
+    return unit;
+}
+
+UnitTower& Battle::TowerOfCard(int cardId, int level, const glm::vec3& position) {
+    return Activate(*Tower_DB::GetByPlayerInfoStaticID(cardId), position, level);
+}
+UnitCreep& Battle::CreepOfKind(int prefabID, const glm::vec3& position) {
+    return Activate(*Creep_DB::GetPrefab(prefabID), position, 0);
+}

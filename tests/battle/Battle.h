@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Random.h"
+#include "engine/scene/Component.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/units/attack/AttackInfo.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "tests/support/GameDriver.h"
+
+#include <functional>
+
+/// A running match with nothing in it yet, and quick ways to put units there.
+class Battle {
+public:
+    Battle();
+
+    TDCore::UnitTower& Tower(const TDCore::Stats& stats, const glm::vec3& position = {0, 0, 0}, bool isPlayer = true);
+    TDCore::UnitCreep& Creep(const TDCore::Stats& stats, const glm::vec3& position = {1, 0, 0}, bool isPlayer = true);
+    /// A tower or creep as the databases have it.
+    TDCore::UnitTower& TowerOfCard(int cardId, int level, const glm::vec3& position);
+    TDCore::UnitCreep& CreepOfKind(int prefabID, const glm::vec3& position);
+
+    /// Fixed steps, each with one frame.
+    void Steps(int count) { game.Frames(count); }
+    /// What combat will draw, from its next draw on.
+    static engine::Random Foresee();
+
+    GameDriver game;
+
+private:
+    template <class T> T& Place(const char* name, const glm::vec3& position, const std::function<void(T&)>& configure);
+};

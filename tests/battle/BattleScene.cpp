@@ -1,0 +1,117 @@
+// The components of layouts/BattleTest.xml: towers of cards, creeps that keep coming, and the numbers that rise from them.
+
+#include "engine/ui/Label.h"
+#include "engine/world/Camera.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/match/UnitFrame.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/battle/units/traps/AtomicTower.h"
+#include "tests/battle/Walker.h"
+
+using namespace TDCore;
+
+namespace {
+
+/// Puts the tower of a card in its place.
+class CardStand : public engine::Component {
+public:
+    int card = 0, level = 0;
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("card", card)("level", level);
+    }
+    void OnCreate() override {
+        engine::SceneObject* object = engine::InstantiateInactive(*Tower_DB::GetByPlayerInfoStaticID(card)->object);
+        object->transform.SetPosition(Transform().Position());
+        auto& tower = *object->GetComponent<UnitTower>();
+        tower.IsPlayer = true;
+        tower.level = level;
+        object->SetActive(true);
+        tower.hp = tower.GetFullHP();
+        tower.animations.Play(UnitAnimation::Spawn);
+        if (tower.towerType == TowerType::Atomic) object->AddComponent<AtomicTower>()->SetTrapCount();
+    }
+};
+
+/// Sends a creep in every interval, each kind in its turn.
+class CreepWaves : public engine::Component {
+public:
+    std::vector<int> kinds;
+    float interval = 1, hpMultiplier = 1;
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("kinds", kinds)("interval", interval)("hpMultiplier", hpMultiplier);
+    }
+    void OnFixedUpdate() override {
+        if (!timer.Passed(interval)) return;
+        const UnitCreep* kind = Creep_DB::GetPrefab(kinds[next++ % kinds.size()]);
+        engine::SceneObject* object = ObjectPoolManager::Spawn(*kind->object, {0, 0, 0});
+        auto& creep = *object->GetComponent<UnitCreep>();
+        creep.IsPlayer = true;
+        creep.statsList[0].hp = kind->statsList[0].hp * hpMultiplier;
+        creep.hp = creep.GetFullHP();
+        if (object->GetComponent<Walker>() == nullptr) object->AddComponent<Walker>();
+    }
+
+private:
+    engine::Timer timer{interval};
+    std::size_t next = 0;
+};
+
+/// Numbers rise from whoever was hit.
+class FloatingNumbers : public engine::Component {
+public:
+    void OnEnable() override { onTextOverlayE.Subscribe(this, &FloatingNumbers::Show); }
+
+    void OnUpdate() override {
+        for (std::size_t i = 0; i < numbers.size();) {
+            Number& number = numbers[i];
+            number.age += engine::Time::Delta();
+            number.place.z += engine::Time::Delta() * 0.9f;
+            number.label->color.a = 1 - number.age / seconds;
+            PutInPlace(number);
+            if (number.age < seconds) {
+                ++i;
+                continue;
+            }
+            engine::Destroy(number.label->object);
+            numbers.erase(numbers.begin() + static_cast<std::ptrdiff_t>(i));
+        }
+    }
+
+private:
+    static constexpr float seconds = 0.7f;
+    struct Number {
+        engine::Ref<engine::Label> label;
+        glm::vec3 place;
+        float age = 0;
+    };
+
+    void Show(const std::string& text, const glm::vec3& place, bool isCritical, const std::optional<engine::Color>& color) {
+        auto* label = engine::SceneObject::Create("Number", object)->AddComponent<engine::Label>();
+        label->Rect().SetAnchors({0, 0}, {0, 0});
+        label->Rect().SetSize({200, 60});
+        label->SetText(text);
+        label->SetFontSize(isCritical ? 44 : 30);
+        label->SetOutline(5, engine::Color::Rgb(0x2b1d3a));
+        label->color = isCritical ? engine::Color::Rgb(0xffd23c) : color.value_or(engine::Color());
+        numbers.push_back({label, place + glm::vec3(0, 0, 0.35f)});
+        PutInPlace(numbers.back());
+    }
+    static void PutInPlace(Number& number) {
+        const glm::vec3 screen = engine::Camera::Main()->WorldToScreen(number.place);
+        number.label->Transform().SetPosition({screen.x, screen.y, 0});
+    }
+
+    std::vector<Number> numbers;
+};
+
+const engine::Registered<CardStand> registeredStand;
+const engine::Registered<CreepWaves> registeredWaves;
+const engine::Registered<FloatingNumbers> registeredNumbers;
+
+} // namespace

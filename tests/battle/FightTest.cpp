@@ -1,0 +1,90 @@
+#include "engine/assets/Assets.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/core/NbRandom.h"
+#include "tests/battle/Battle.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+void LoadFight(GameDriver& game) {
+    engine::Assets::AddFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files/battle");
+    game.LoadScene("BattleTest");
+}
+
+/// Writes down all that is seen of a fight, and after some steps what is left of it.
+class Reporter : public engine::Component {
+public:
+    std::string report;
+    bool isOver = false;
+
+    void OnEnable() override { onTextOverlayE.Subscribe(this, &Reporter::Note); }
+    void Note(const std::string& text, const glm::vec3&, bool, const std::optional<engine::Color>&) {
+        if (!isOver) report += text + " ";
+    }
+    void OnFixedUpdate() override {
+        if (isOver || ++steps < 600) return;
+        isOver = true;
+        for (const Unit* unit : ActiveUnits::GetActiveUnitList()) report += fmt::format("{} ", unit->hp);
+        report += fmt::format("{}", GameControl::instance->totalPlayerDamage);
+    }
+
+private:
+    int steps = 0;
+};
+const engine::Registered<Reporter> registered;
+
+std::string Fight(double frameSeconds, std::int32_t seed) {
+    GameDriver::Settings settings;
+    settings.frameSeconds = frameSeconds;
+    GameDriver game(settings);
+    NbRandom::SetGlobalSeed(seed, true);
+    LoadFight(game);
+    auto* reporter = &game.Get<Reporter>("Reporter");
+    game.WaitUntil([&] { return reporter->isOver; }, 20);
+    return reporter->report;
+}
+
+TEST(Fight, IsTheSameTwiceWhateverTheFrameRate) {
+    // A process plays one game, so each fight is one of its own.
+    const auto inAProcess = [](double frameSeconds, std::int32_t seed) {
+        int pipes[2];
+        if (pipe(pipes) != 0) throw std::runtime_error("no pipe");
+        if (const pid_t child = fork(); child == 0) {
+            const std::string text = Fight(frameSeconds, seed);
+            const bool written = write(pipes[1], text.data(), text.size()) == std::ssize(text);
+            _exit(written ? 0 : 1);
+        }
+        close(pipes[1]);
+        std::string text;
+        char buffer[4096];
+        for (ssize_t got; (got = read(pipes[0], buffer, sizeof buffer)) > 0;) text.append(buffer, static_cast<std::size_t>(got));
+        close(pipes[0]);
+        return text;
+    };
+    const std::string first = inAProcess(1 / 60.0, 7);
+    EXPECT_GT(first.size(), 800u) << "hardly anything happened: " << first;
+    EXPECT_EQ(inAProcess(1 / 60.0, 7), first);
+    EXPECT_EQ(inAProcess(1 / 25.0, 7), first);
+    EXPECT_EQ(inAProcess(1 / 144.0, 7), first);
+    EXPECT_NE(inAProcess(1 / 60.0, 8), first);
+}
+
+/// For people: saves what a fight looks like, when KORVANE_PICTURES names a folder.
+TEST(Fight, CanBeLookedAt) {
+    const char* folder = std::getenv("KORVANE_PICTURES");
+    if (folder == nullptr) GTEST_SKIP() << "KORVANE_PICTURES isn't set";
+    GameDriver game;
+    LoadFight(game);
+    game.Wait(24); // until there are creeps everywhere
+    for (int i = 0; i < 8; ++i) {
+        game.Wait(0.25);
+        game.SavePicture(std::filesystem::path(folder) / fmt::format("fight{}.png", i));
+    }
+}
+
+} // namespace

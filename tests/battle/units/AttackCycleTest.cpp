@@ -1,0 +1,122 @@
+#include "game/battle/units/onhit/OnHitBehaviour.h"
+#include "game/battle/units/shots/ShootObject.h"
+#include "engine/scene/Scene.h"
+#include "tests/battle/Battle.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+Stats Gun(float damage, float cooldown) {
+    Stats stats;
+    stats.damageMin = stats.damageMax = damage;
+    stats.attackRange = 5;
+    stats.cooldown = cooldown;
+    return stats;
+}
+Stats HP(float hp) {
+    Stats stats;
+    stats.hp = hp;
+    stats.shRegen = 0;
+    return stats;
+}
+std::size_t ShotsInTheAir() {
+    return std::ranges::count_if(engine::SceneManager::FindAll<ShootObject>(), &ShootObject::IsFlying);
+}
+
+TEST(AttackCycle, OnlyTheLastShootPointCarriesTheAttack) {
+    Battle battle;
+    UnitTower& tower = battle.Tower(Gun(10, 5));
+    tower.shootObject = TemplateOf<ShootObject>("Bullet");
+    tower.attacks.shootPoint = {tower.object, tower.object, tower.object};
+    UnitCreep& creep = battle.Creep(HP(100));
+    battle.Steps(2);
+    EXPECT_EQ(ShotsInTheAir(), 1u);
+    battle.Steps(15); // the second shot has left, the third hasn't
+    EXPECT_EQ(creep.hp, 100);
+    battle.Steps(15);
+    EXPECT_EQ(creep.hp, 90);
+    EXPECT_EQ(tower.attackCount, 1);
+    EXPECT_EQ(ShotsInTheAir(), 0u);
+}
+
+TEST(AttackCycle, SwitchesEveryFewAttacksAndStopsWithoutAmmo) {
+    Battle battle;
+    Stats stats = Gun(10, 0.2f);
+    stats.switchInterval = 3;
+    stats.useSwitchDamage = true;
+    stats.switchDamageMin = stats.switchDamageMax = 100;
+    stats.useAmmo = true;
+    stats.maxAmmo = 7;
+    UnitTower& tower = battle.Tower(stats);
+    tower.shootObject = TemplateOf<ShootObject>("Bullet");
+    UnitCreep& creep = battle.Creep(HP(1000));
+    std::vector<float> hits;
+    float before = creep.hp;
+    for (int i = 0; i < 150; ++i) {
+        battle.Steps(1);
+        if (creep.hp != before) hits.push_back(before - creep.hp);
+        before = creep.hp;
+    }
+    EXPECT_EQ(hits, (std::vector<float>{10, 10, 100, 10, 10, 100, 10}));
+    EXPECT_EQ(tower.remainingAmmo, 0);
+}
+
+TEST(AttackCycle, AStunnedTowerReloadsButDoesntShoot) {
+    Battle battle;
+    UnitTower& tower = battle.Tower(Gun(10, 1));
+    tower.shootObject = TemplateOf<ShootObject>("Bullet");
+    tower.cooldown = 1;
+    UnitCreep& creep = battle.Creep(HP(100));
+    auto stun = std::make_shared<Effect>();
+    stun->stun = true;
+    stun->duration = 2;
+    tower.ApplyEffect(stun);
+    battle.Steps(90);
+    EXPECT_LE(tower.cooldown, 0);
+    EXPECT_EQ(creep.hp, 100);
+    battle.Steps(30);
+    EXPECT_EQ(creep.hp, 90);
+}
+
+TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
+    struct Case {
+        const char* shot;
+        float leastSeconds, mostSeconds;
+    };
+    // The distance is 4 less the creep's radius.
+    for (const Case& each : {Case{"Long Shot", 0.1f, 0.16f}, Case{"Zap", 0.18f, 0.24f}, Case{"Fireball", 0.4f, 0.46f}}) {
+        Battle battle;
+        UnitTower& tower = battle.Tower(Gun(10, 100));
+        tower.shootObject = TemplateOf<ShootObject>(each.shot);
+        UnitCreep& creep = battle.Creep(HP(100), {4, 0, 0});
+        int steps = 0;
+        while (creep.hp == 100 && steps < 100) {
+            battle.Steps(1);
+            ++steps;
+        }
+        const float seconds = static_cast<float>(steps - 1) * engine::Time::FixedStep();
+        EXPECT_GE(seconds, each.leastSeconds) << each.shot;
+        EXPECT_LE(seconds, each.mostSeconds) << each.shot;
+        battle.Steps(100);
+        EXPECT_EQ(creep.hp, 90) << each.shot;
+    }
+}
+
+TEST(AttackCycle, AShotWhoseTargetDiesHitsNobody) {
+    Battle battle;
+    UnitTower& tower = battle.Tower(Gun(10, 0.5f));
+    tower.shootObject = TemplateOf<ShootObject>("Fireball");
+    UnitCreep &first = battle.Creep(HP(100), {4, 0, 0}), &second = battle.Creep(HP(100), {4, 0, 0});
+    battle.Steps(5);
+    first.Destroyed(false);
+    battle.Steps(22);
+    EXPECT_EQ(second.hp, 100);
+    EXPECT_EQ(ShotsInTheAir(), 1u) << "the next one is on its way";
+    battle.Steps(25);
+    EXPECT_EQ(second.hp, 90) << "a shot from the pool deals its new attack, not the last one again";
+}
+
+} // namespace

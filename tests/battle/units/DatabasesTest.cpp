@@ -1,0 +1,72 @@
+#include "game/battle/units/databases/Ability_DB.h"
+#include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/units/databases/DamageTable.h"
+#include "game/battle/units/databases/Perk_DB.h"
+#include "game/battle/units/databases/Rsc_DB.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/battle/units/databases/Effect_DB.h"
+#include "game/battle/units/onhit/OnHitBehaviour.h"
+#include "game/battle/units/shots/ShootObject.h"
+#include "game/battle/units/traps/TrapObject.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace TDCore;
+
+namespace {
+
+TEST(CombatDatabases, LookUpByIdAndIndex) {
+    const UnitTower* flame = Tower_DB::GetByPlayerInfoStaticID(0);
+    ASSERT_NE(flame, nullptr);
+    EXPECT_EQ(Tower_DB::GetPrefab(flame->prefabID), flame);
+    EXPECT_EQ(Tower_DB::GetStaticId(flame->prefabID), 0);
+    EXPECT_EQ(Tower_DB::GetItem(Tower_DB::GetPrefabIndex(flame->prefabID)), flame);
+    EXPECT_EQ(flame->Get(&Stats::attackRange), flame->Level().attackRange) << "a template can be asked, too";
+    EXPECT_EQ(Tower_DB::GetItem(-1), nullptr);
+    EXPECT_EQ(Tower_DB::GetItem(static_cast<int>(Tower_DB::GetList().size())), nullptr);
+    EXPECT_EQ(Tower_DB::GetPrefabIndex(-5), -1);
+    EXPECT_EQ(Tower_DB::GetStaticId(-5), -1);
+    EXPECT_EQ(Effect_DB::GetPrefab("Tide Slow")->name, "Tide Slow");
+    EXPECT_EQ(Effect_DB::GetPrefab("Nonsense"), nullptr);
+    EXPECT_FALSE(Perk_DB::GetList().empty());
+}
+
+TEST(CombatDatabases, DamageTableCountsWhatItLacksAsPlain) {
+    const int armours = static_cast<int>(DamageTable::GetAllArmorType().size());
+    const int damages = static_cast<int>(DamageTable::GetAllDamageType().size());
+    EXPECT_EQ(DamageTable::GetModifier(1, 0), DamageTable::GetAllArmorType()[1].modifiers[0]);
+    EXPECT_EQ(DamageTable::GetModifier(-3, -1), DamageTable::GetAllArmorType()[0].modifiers[0]);
+    EXPECT_EQ(DamageTable::GetModifier(armours, 0), 1);
+    EXPECT_EQ(DamageTable::GetModifier(1, damages), 1);
+    for (const ArmorType& armour : DamageTable::GetAllArmorType()) EXPECT_EQ(std::ssize(armour.modifiers), damages);
+}
+
+/// Whatever a record names must be there, or a tower does nothing in the middle of a match.
+TEST(CombatDatabases, EveryNameLeadsSomewhere) {
+    std::set<int> effects, abilities;
+    for (const auto& effect : Effect_DB::GetList()) EXPECT_TRUE(effects.insert(effect->prefabID).second) << effect->name;
+    for (const auto& ability : Ability_DB::GetList()) {
+        EXPECT_TRUE(abilities.insert(ability->prefabID).second) << ability->name;
+        for (const int id : ability->stats.effectOnHitIDList) EXPECT_TRUE(effects.contains(id)) << ability->name << id;
+    }
+    const auto check = [&](const Unit& unit) {
+        SCOPED_TRACE(unit.unitName);
+        for (const auto* shot : {&unit.shootObject, &unit.critShootObject, &unit.uniqueShootObject})
+            EXPECT_TRUE(shot->ToText().empty() || *shot) << shot->ToText();
+        EXPECT_TRUE(unit.trapObject.ToText().empty() || unit.trapObject) << unit.trapObject.ToText();
+        EXPECT_TRUE(!unit.IsTurret() || unit.IsTrapTower() || unit.shootObject) << "it shoots nothing";
+        for (const Stats& level : unit.statsList) {
+            for (const auto* list : {&level.effectOnHitIDList, &level.supportEffectIDList, &level.switchOnHitIDList,
+                                     &level.timeTriggeredEffect})
+                for (const int id : *list) EXPECT_TRUE(effects.contains(id)) << "effect " << id;
+            for (const auto* list : {&level.switchAbilityIDList, &level.specialAbilityIDList})
+                for (const int id : *list) EXPECT_TRUE(abilities.contains(id)) << "ability " << id;
+        }
+    };
+    for (const UnitTower* tower : Tower_DB::GetList()) check(*tower);
+    for (const UnitCreep* creep : Creep_DB::GetList()) check(*creep);
+    EXPECT_EQ(Tower_DB::GetList().size(), 100u);
+}
+
+} // namespace

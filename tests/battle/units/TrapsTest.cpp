@@ -1,0 +1,96 @@
+#include "game/battle/perks/AbilityManager.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/traps/NukeTrap.h"
+#include "game/battle/units/traps/PathSteps.h"
+#include "tests/battle/Battle.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+Stats HP(float hp) {
+    Stats stats;
+    stats.hp = hp;
+    stats.shRegen = 0;
+    return stats;
+}
+
+TEST(PathSteps, LieAStepApartAlsoAroundCorners) {
+    const std::vector<glm::vec3> way{{0, 0, 0}, {1.2f, 0, 0}, {1.2f, 0, 1}};
+    const PathSteps steps(way, 0.5f);
+    const std::vector<glm::vec3> expected{{0, 0, 0}, {0.5f, 0, 0}, {1, 0, 0}, {1.2f, 0, 0.3f}, {1.2f, 0, 0.8f}};
+    ASSERT_EQ(steps.Points().size(), expected.size());
+    for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_NEAR(glm::distance(steps.Points()[i], expected[i]), 0, 1e-5) << i;
+}
+
+TEST(PathSteps, ATrapLandsNearItsTowerAndNeverBesideThePath) {
+    const std::vector<glm::vec3> way{{0, 0, 0}, {5, 0, 0}, {10, 0, 0}};
+    const PathSteps steps(way, 0.5f); // 21 points
+    struct Case {
+        float x;
+        std::vector<int> landings; // for the numbers 0 to 4
+    };
+    for (const Case& each : {Case{2.4f, {3, 3, 4, 5, 6}}, Case{8, {14, 15, 16, 14, 15}}, Case{10, {17, 17, 17, 17, 17}}})
+        for (int number = 0; number < 5; ++number)
+            EXPECT_EQ(steps.Choose({each.x, 0, 1}, 2, number) - steps.Points().data(), each.landings[number])
+                << each.x << ", " << number;
+    const std::vector<glm::vec3> shortWay{{0, 0, 0}, {1, 0, 0}};
+    for (int number = 0; number < 100; ++number) EXPECT_NE(PathSteps(shortWay, 0.5f).Choose({1, 0, 0}, 2, number), nullptr);
+    EXPECT_EQ(PathSteps({}, 0.5f).Choose({0, 0, 0}, 2, 0), nullptr);
+}
+
+/// An ability that deals this damage to whoever is near.
+int AddAbility(float damage) {
+    Ability ability;
+    ability.prefabID = 7;
+    ability.stats.damageMin = ability.stats.damageMax = damage;
+    ability.stats.damagePerLevel = true;
+    ability.stats.aoeRange = 1;
+    engine::SceneObject::Create("Abilities")->AddComponent<AbilityManager>()->abilityList = {ability};
+    return ability.prefabID;
+}
+
+TEST(Traps, HitWhoStepsInUntilTheyAreUsedUpWithTheStrengthOfTheirThrow) {
+    Battle battle;
+    const int ability = AddAbility(10);
+    UnitTower& tower = battle.Tower({}, {9, 0, 0});
+    tower.statsList.resize(3);
+    tower.level = 2;
+    UnitCreep& creep = battle.Creep(HP(1000), {3, 0, 0});
+    const TrapObject* mine = TrapObject::FindTemplate("Barbed Wire"); // six hits
+    auto* trap = ObjectPoolManager::Spawn(*mine->object, {0, 0, 0})->GetComponent<TrapObject>();
+    trap->InitTrap(tower, {{ability}}, true, nullptr);
+    tower.Destroyed(false);
+    battle.Steps(5);
+    EXPECT_EQ(creep.hp, 1000);
+    for (int hit = 1; hit <= 8; ++hit) {
+        creep.Transform().SetPosition({0, 0, 0});
+        battle.Steps(3); // staying inside doesn't count again
+        creep.Transform().SetPosition({3, 0, 0});
+        battle.Steps(1);
+        EXPECT_EQ(creep.hp, 1000 - 30 * std::min(hit, 6)) << hit;
+    }
+    battle.game.Wait(1); // the last landing is still seen for a moment
+    EXPECT_FALSE(trap->object->IsActive());
+}
+
+TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
+    Battle battle;
+    UnitCreep &creep = battle.Creep(HP(1e6f), {2, 0, 0}), &boss = battle.Creep(HP(1000), {1, 0, 0}),
+              &far = battle.Creep(HP(10), {4, 0, 0});
+    boss.isBoss = true;
+    auto* nuke = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object, {0, 0, 8})->GetComponent<NukeTrap>();
+    nuke->InitTrap(TrapObject::Placement{.target = {0, 0, 0}});
+    battle.Steps(90); // 8 at 4 a second
+    EXPECT_FALSE(creep.IsDestroyed()) << "it is still flying";
+    battle.Steps(20);
+    EXPECT_TRUE(creep.IsDestroyed());
+    EXPECT_NEAR(boss.hp, 800, 0.01);
+    EXPECT_EQ(far.hp, 10);
+    battle.game.Wait(1);
+    EXPECT_FALSE(nuke->object->IsActive());
+}
+
+} // namespace
