@@ -17,12 +17,13 @@ std::filesystem::path Path() { return Folders::Data() / "prefs.json"; }
 
 Json Read() {
     const FileContent file = ReadFile(Path());
-    if (file.status == FileContent::Status::Missing) return Json::object();
     Json values = Json::parse(file.bytes, nullptr, false);
     if (values.is_object()) return values;
-    const auto aside = SetAside(Path());
-    Log::Error("The settings of this device can't be read, they start anew. The old file is {}", aside.string());
-    return Json::object();
+    const Json previous = Json::parse(ReadFile(PreviousPath(Path())).bytes, nullptr, false);
+    if (file.status != FileContent::Status::Missing)
+        Log::Error("The settings of this device can't be read, {}. The old file is {}",
+                   previous.is_object() ? "the ones before are used" : "they start anew", SetAside(Path()).string());
+    return previous.is_object() ? previous : Json::object();
 }
 
 Json& Values() {
@@ -30,7 +31,9 @@ Json& Values() {
     return *loaded;
 }
 
-void Save() { WriteFile(Path(), Values().dump(1, ' ', false, Json::error_handler_t::replace)); }
+void Save() {
+    WriteFile(Path(), Values().dump(1, ' ', false, Json::error_handler_t::replace), PreviousCopy::Keep);
+}
 
 void Set(const std::string& key, Json value) {
     Json& present = Values()[key];

@@ -6,6 +6,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
@@ -261,7 +262,7 @@ Routine StartUp::LoadSaves() {
     DeviceInfoSaver::TrySendDeviceInfo();
 }
 
-void StartUp::JobSetup() {}
+void StartUp::JobSetup() { Inventory::Instance()->ReloadInventory(); }
 
 void StartUp::WaitFor(std::shared_ptr<engine::Task> job) { jobs.push_back(std::move(job)); }
 

@@ -45,6 +45,7 @@ void UserData::OnCreate() {
     GreetReturningPlayer();
     userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
+    if (IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
     InvokeListeners();
     OnExperienceChange(ExperiencePoints());
     OnTourChange();

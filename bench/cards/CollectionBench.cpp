@@ -1,0 +1,70 @@
+#include "engine/core/Log.h"
+#include "engine/scene/Layout.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/widgets/ScrollView.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/BuiltInContent.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/persistence/record/UserData.h"
+#include "tests/support/GameDriver.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+GameDriver& Game() {
+    static GameDriver* game = [] {
+        engine::Log::SetLevel(engine::Log::Kind::Error);
+        BuiltInContent::Open();
+        auto* made = new GameDriver;
+        AssetManager::LoadAssetBundle("data");
+        engine::SceneObject::Create("UserData")->AddComponent<UserData>();
+        return made;
+    }();
+    return *game;
+}
+
+void ReadingTheCollection(benchmark::State& state) {
+    Game();
+    for (auto _ : state) Inventory::Instance()->ReloadInventory();
+}
+BENCHMARK(ReadingTheCollection)->Unit(benchmark::kMillisecond);
+
+/// With all hundred cards, from nothing to what the next frame shows.
+void OpeningTheCollectionPage(benchmark::State& state) {
+    GameDriver& game = Game();
+    Inventory::Instance()->ReloadInventory();
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) Inventory::Instance()->AddCards(*card, 3);
+    engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
+    canvas->AddComponent<engine::Canvas>();
+    for (auto _ : state) {
+        engine::SceneObject* page = engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
+        game.Frames();
+        state.PauseTiming();
+        engine::Destroy(page);
+        game.Frames();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(OpeningTheCollectionPage)->Unit(benchmark::kMillisecond);
+
+void ScrollingThroughTheCollection(benchmark::State& state) {
+    GameDriver& game = Game();
+    Inventory::Instance()->ReloadInventory();
+    engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
+    canvas->AddComponent<engine::Canvas>();
+    engine::SceneObject* page = engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
+    auto& list = *page->GetComponentInChildren<engine::ScrollView>();
+    game.Frames(2);
+    float place = 1;
+    for (auto _ : state) {
+        place = place > 0.01f ? place - 0.01f : 1;
+        list.SetNormalizedPosition(1, place);
+        game.Frames();
+    }
+    engine::Destroy(canvas);
+    game.Frames();
+}
+BENCHMARK(ScrollingThroughTheCollection)->Unit(benchmark::kMillisecond);
+
+} // namespace

@@ -1,0 +1,27 @@
+#include "game/cards/catalog/UpgradeInfoData.h"
+
+#include "engine/core/Fields.h"
+
+#include <algorithm>
+
+void InventoryItemUpgrade::Describe(engine::Fields& f) {
+    f("rarity", rarity)("currency", currency)("required", required)("experience", experience);
+}
+
+void UpgradeInfoData::Describe(engine::Fields& f) { f("upgrade", upgrade); }
+
+const InventoryItemUpgrade& UpgradeInfoData::Of(const std::string& rarity) const {
+    for (const InventoryItemUpgrade& row : upgrade)
+        if (row.rarity == rarity) return row;
+    throw std::out_of_range("There are no upgrades for the rarity '" + rarity + "'");
+}
+
+int UpgradeInfoData::MaxLevel() const {
+    int levels = 0;
+    for (const InventoryItemUpgrade& row : upgrade) levels = std::max(levels, row.TopLevel() + 1);
+    return levels;
+}
+
+int UpgradeInfoData::GetDisplayLevel(const std::string& rarity, int level) const {
+    return level + MaxLevel() - Of(rarity).TopLevel();
+}

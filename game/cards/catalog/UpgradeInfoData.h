@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+/// What the upgrades of one rarity cost and give. Entry i belongs to the step from level i to level i + 1; the last one
+/// says only that there is a top level.
+struct InventoryItemUpgrade {
+    std::string rarity;
+    std::vector<int> currency;   ///< Coins.
+    std::vector<int> required;   ///< Copies of the card.
+    std::vector<int> experience; ///< What the player gains.
+    void Describe(engine::Fields& f);
+
+    int TopLevel() const { return static_cast<int>(required.size()) - 1; }
+};
+
+/// The upgrade table. Every rarity has a row.
+struct UpgradeInfoData {
+    std::vector<InventoryItemUpgrade> upgrade;
+    void Describe(engine::Fields& f);
+
+    /// Throws when there is no such rarity.
+    const InventoryItemUpgrade& Of(const std::string& rarity) const;
+    /// The number of levels that the rarity with the most of them has.
+    int MaxLevel() const;
+    /// The level as players see it: rare cards start higher, so that the top level is the same number for all.
+    int GetDisplayLevel(const std::string& rarity, int level) const;
+};

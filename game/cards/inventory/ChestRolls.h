@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/cards/inventory/InventoryTopic.h"
+#include "game/progression/chests/ChestOrigin.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+struct ChestInfo;
+struct RarityInfo;
+
+/// What came out of one or more chests.
+struct ChestContent {
+    int coins = 0, gems = 0;
+    std::vector<std::pair<const PlayerInfoStatic*, int /*copies*/>> cards;
+    std::vector<int> specialCards; ///< Ids of those that the chest promised by name.
+
+    void Add(const PlayerInfoStatic& card, int copies);
+};
+
+/// Rolls what a chest holds and gives it to the player.
+class ChestRolls : InventoryTopic {
+public:
+    explicit ChestRolls(Inventory& inventory) : InventoryTopic(inventory) {}
+
+    /// Opens a chest, several times if asked to. The cards come sorted for the reveal, common ones first.
+    ChestContent AddCardsAtRandom(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
+                                  Chests::ChestOrigin origin, const std::string& originSuffix = {}, int openTimes = 1);
+
+private:
+    ChestContent RollChestOpen(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards, Chests::ChestOrigin origin);
+    void AddCardsByType(const ChestInfo& chest, ChestContent& content, int arenaId, const RarityInfo& rarity,
+                        Chests::ChestOrigin origin);
+    /// Spreads copies over some cards of the list, which leave it.
+    void AddCardsToChest(ChestContent& content, int copies, int split, std::vector<const PlayerInfoStatic*>& from);
+};

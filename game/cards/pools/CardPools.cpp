@@ -1,0 +1,80 @@
+#include "game/cards/pools/CardPools.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/core/NbRandom.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/liveops/ChurnManager.h"
+
+#include <algorithm>
+
+namespace {
+
+struct CardPoolCatalog {
+    std::vector<CardPool> pools;
+    void Describe(engine::Fields& f) { f("pools", pools); }
+};
+
+const CardPoolCatalog& Catalog() {
+    static std::optional<CardPoolCatalog> catalog;
+    if (!catalog)
+        if (const auto text = AssetManager::LoadPoolData()) catalog = engine::FromJson<CardPoolCatalog>(*text);
+    if (catalog) return *catalog;
+    engine::Log::Error("There are no card pools");
+    static const CardPoolCatalog none;
+    return none;
+}
+
+/// None when there is nothing left to draw.
+const PlayerInfoStatic* DrawOne(const std::vector<CardPool::Weighted>& from, const std::vector<int>& used) {
+    const auto weight = [&](const CardPool::Weighted& each) {
+        return std::find(used.begin(), used.end(), each.card->id) == used.end() ? std::max(each.weight, 0.0f) : 0;
+    };
+    float total = 0;
+    for (const auto& each : from) total += weight(each);
+    float point = NbRandom::NextFloat() * total;
+    const PlayerInfoStatic* last = nullptr;
+    for (const auto& each : from) {
+        if (weight(each) <= 0) continue;
+        last = each.card;
+        point -= weight(each);
+        if (point < 0) break;
+    }
+    return last;
+}
+
+} // namespace
+
+const CardPool* CardPools::GetPool(const std::string& name) {
+    const auto& pools = Catalog().pools;
+    for (const CardPool& pool : pools)
+        if (engine::text::EqualsIgnoreCase(pool.name, name)) return &pool;
+    if (!name.empty()) engine::Log::Warning("There is no card pool '{}'", name);
+    return pools.empty() ? nullptr : &pools.front();
+}
+
+std::vector<const PlayerInfoStatic*> CardPools::GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rarity,
+                                                                         int count, const Draw& draw) {
+    if (pool == nullptr) return {};
+    std::vector<int> ownUsed;
+    std::vector<int>& used = draw.existingUsedCards != nullptr ? *draw.existingUsedCards : ownUsed;
+    const std::vector<int> none;
+    bool unowned = draw.unownedOnly || ChurnManager::GrantUnownedCard(draw.origin, rarity);
+    auto candidates = pool->Candidates(rarity, unowned);
+
+    std::vector<const PlayerInfoStatic*> drawn;
+    while (std::ssize(drawn) < count) {
+        const PlayerInfoStatic* card = DrawOne(candidates, draw.allowDuplicates ? none : used);
+        if (card != nullptr) {
+            used.push_back(card->id);
+            drawn.push_back(card);
+        } else if (std::exchange(unowned, false)) {
+            candidates = pool->Candidates(rarity, false);
+        } else {
+            break;
+        }
+    }
+    return drawn;
+}

@@ -1,0 +1,122 @@
+#include "game/cards/screens/InventoryDisplay.h"
+
+#include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/PlayerPrefab.h"
+#include "game/cards/screens/StatsWindow.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/ExtensionMethods.h"
+#include "game/ui/framework/ToasterManager.h"
+
+#include <algorithm>
+#include <fmt/core.h>
+
+static const engine::Registered<InventoryDisplay> registered;
+
+engine::Ref<InventoryDisplay> InventoryDisplay::Instance;
+
+void InventoryDisplay::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("scrollView", scrollView)("acquired", acquired)("acquirable", acquirable)("acquirableTitle", acquirableTitle);
+    f("playerPrefab", playerPrefab);
+}
+
+void InventoryDisplay::OnCreate() { Instance = this; }
+void InventoryDisplay::OnStart() { Populate(); }
+void InventoryDisplay::OnEnable() { Inventory::OnNumNewCardChange.Subscribe(this, &InventoryDisplay::OnNumNewCardChange); }
+void InventoryDisplay::OnDisable() { Inventory::OnNumNewCardChange.Unsubscribe(this); }
+
+void InventoryDisplay::OnLateUpdate() {
+    if (shouldRepopulate) Populate(); // once, however many cards a chest had
+}
+
+// ---------------------------------------------------------------- filling
+
+std::vector<const PlayerInfoStatic*> InventoryDisplay::Sorted(std::vector<const PlayerInfoStatic*> cards,
+                                                              InventorySortMode mode) {
+    using Mode = InventorySortMode;
+    const bool byRarity = mode == Mode::RarityAscending || mode == Mode::RarityDescending;
+    const bool falling = mode == Mode::RarityDescending || mode == Mode::ArenaDescending;
+    const auto key = [&](const PlayerInfoStatic* card) {
+        const int rarity = RarityInfo::Of(card->rarity).Order(), arena = card->Arena();
+        return byRarity ? std::pair(rarity, arena) : std::pair(arena, rarity);
+    };
+    std::stable_sort(cards.begin(), cards.end(), [&](const PlayerInfoStatic* a, const PlayerInfoStatic* b) {
+        return falling ? key(a) > key(b) : key(a) < key(b);
+    });
+    return cards;
+}
+
+void InventoryDisplay::ChangeSortMode() {
+    sortMode = static_cast<InventorySortMode>((static_cast<int>(sortMode) + 1) % 4);
+    Populate();
+}
+
+void InventoryDisplay::Populate() {
+    shouldRepopulate = false;
+    auto owned = Sorted(Inventory::Instance()->GetValidPlayersForInventory(), sortMode);
+    const auto firstLocked = std::stable_partition(owned.begin(), owned.end(), [](auto* card) { return !card->IsLocked(); });
+    const std::vector<const PlayerInfoStatic*> missing(firstLocked, owned.end());
+    owned.erase(firstLocked, owned.end());
+
+    Place(owned, *acquired);
+    Place(missing, *acquirable);
+    acquirableTitle->SetActive(!missing.empty());
+}
+
+void InventoryDisplay::Place(const std::vector<const PlayerInfoStatic*>& cards, engine::SceneObject& grid) {
+    for (int i = 0; i < std::ssize(cards); ++i) {
+        const PlayerInfoStatic& card = *cards[i];
+        engine::Ref<PlayerPrefab>& tile = tiles[card.id];
+        if (!tile) {
+            tile = engine::Instantiate(*playerPrefab, &grid)->GetComponent<PlayerPrefab>();
+            tile->SetTap([&card] { StatsWindow::Open(card); });
+        }
+        if (tile->Owner().Parent() != &grid) tile->Owner().SetParent(&grid, false);
+        if (tile->Owner().SiblingIndex() != i) tile->Owner().SetSiblingIndex(i);
+        tile->Initialize(card, true);
+    }
+}
+
+PlayerPrefab* InventoryDisplay::GetPlayerPrefab(int id) const {
+    const auto tile = tiles.find(id);
+    return tile != tiles.end() ? tile->second.Get() : nullptr;
+}
+
+// ---------------------------------------------------------------- the deck
+
+void InventoryDisplay::UpdateSelected(const PlayerInfoStatic& card, int slot) {
+    Inventory::Instance()->PlaceInRoster(card, slot);
+    SendLoadoutEditEvent();
+}
+
+void InventoryDisplay::SetSelectedRoster(int deck) {
+    if (deck == Rosters::vipRoster && !UserData::Instance->userDataInfo.isVip) {
+        ToasterManager::Toast("RosterSlotNeedsKorvanePass");
+        return;
+    }
+    Inventory::Instance()->SetSelectedRoster(deck);
+}
+
+void InventoryDisplay::SendLoadoutEditEvent() const {
+    std::string cards = "playerroster";
+    for (const auto& [type, row] : Inventory::Instance()->roster())
+        for (const PlayerInfoStatic* card : row)
+            if (card != nullptr) cards += fmt::format("_{}_{}", card->id, card->DisplayLevel());
+    PlayerStat stat;
+    stat.counter = "loadout";
+    stat.type = "roster_edit";
+    stat.gameMode = cards;
+    stat.price = static_cast<float>(UserData::Instance->Arena());
+    stat.SendEvent("Tutorial Complete");
+}
+
+// ---------------------------------------------------------------- scrolling
+
+void InventoryDisplay::ScrollToTopScreen() { scrollView->SetNormalizedPosition(1, 1); }
+
+void InventoryDisplay::ScrollToSpecificPlayer(int id) {
+    if (const PlayerPrefab* tile = GetPlayerPrefab(id))
+        ExtensionMethods::ScrollToCenter(*scrollView, engine::RectTransform::Of(tile->Owner()), 1);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
+#include "engine/ui/widgets/ScrollView.h"
+
+#include <map>
+#include <vector>
+
+class PlayerInfoStatic;
+class PlayerPrefab;
+
+/// The collection page: the selected deck on top, below it the player's cards, and then those still to be found.
+class InventoryDisplay : public engine::Component {
+public:
+    enum class InventorySortMode { RarityAscending, RarityDescending, ArenaAscending, ArenaDescending };
+
+    static engine::Ref<InventoryDisplay> Instance;
+
+    InventorySortMode SortMode() const { return sortMode; }
+    void ChangeSortMode();
+    static std::vector<const PlayerInfoStatic*> Sorted(std::vector<const PlayerInfoStatic*> cards, InventorySortMode mode);
+
+    /// Puts a card into a place of the selected deck, and tells analytics.
+    void UpdateSelected(const PlayerInfoStatic& card, int slot);
+    /// Some decks need the season's pass.
+    void SetSelectedRoster(int deck);
+
+    void ScrollToTopScreen();
+    void ScrollToSpecificPlayer(int id);
+    /// None when the page doesn't show the card.
+    PlayerPrefab* GetPlayerPrefab(int id) const;
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnLateUpdate() override;
+
+private:
+    void OnNumNewCardChange(int) { shouldRepopulate = true; }
+    void Populate();
+    void Place(const std::vector<const PlayerInfoStatic*>& cards, engine::SceneObject& grid);
+    void SendLoadoutEditEvent() const;
+
+    engine::Ref<engine::ScrollView> scrollView;
+    engine::Ref<engine::SceneObject> acquired, acquirable, acquirableTitle;
+    engine::TemplateName playerPrefab;
+
+    std::map<int, engine::Ref<PlayerPrefab>> tiles; ///< By card.
+    InventorySortMode sortMode = InventorySortMode::ArenaAscending;
+    bool shouldRepopulate = false;
+};

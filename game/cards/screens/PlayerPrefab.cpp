@@ -1,0 +1,109 @@
+#include "game/cards/screens/PlayerPrefab.h"
+
+#include "engine/core/Text.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/NbButton.h"
+#include "game/ui/localization/LocalizationManager.h"
+
+#include <algorithm>
+#include <fmt/core.h>
+
+static const engine::Registered<PlayerPrefab> registered;
+
+void PlayerPrefab::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("button", button)("frame", frame)("playerImage", playerImage);
+    f("nameText", nameText)("levelText", levelText)("progressText", progressText)("arenaText", arenaText);
+    f("levelPlate", levelPlate)("newCardBadge", newCardBadge)("selectedImage", selectedImage);
+    f("lockedImage", lockedImage)("upgradeImage", upgradeImage);
+    f("levelProgressBar", levelProgressBar)("progressFill", progressFill);
+}
+
+void PlayerPrefab::OnEnable() {
+    Inventory::OnPlayerChange.Subscribe(this, &PlayerPrefab::OnPlayerChange);
+    Inventory::OnPlayerChangeLight.Subscribe(this, &PlayerPrefab::OnPlayerChange);
+    Inventory::OnNumNewCardChange.Subscribe(this, &PlayerPrefab::OnNumNewCardChange);
+    if (card != nullptr) Show();
+}
+
+void PlayerPrefab::OnDisable() {
+    Inventory::OnPlayerChange.Unsubscribe(this);
+    Inventory::OnPlayerChangeLight.Unsubscribe(this);
+    Inventory::OnNumNewCardChange.Unsubscribe(this);
+}
+
+void PlayerPrefab::Initialize(const PlayerInfoStatic& newCard, bool isInInventory) {
+    card = &newCard;
+    inInventory = isInInventory;
+    Show();
+}
+
+void PlayerPrefab::SetTap(std::function<void()> onTap) {
+    button->onClick.Unsubscribe(this);
+    button->onClick.Subscribe(this, std::move(onTap));
+    button->SetEnabled(true);
+}
+
+std::string PlayerPrefab::GetPathToPlayerSprite(const PlayerInfoStatic& card) {
+    return fmt::format("Sprites/Icons/{}_{}_Icon", card.type, card.id);
+}
+
+std::string PlayerPrefab::GetPathToRaritySprite(const PlayerInfoStatic& card) {
+    return "UI/card_" + engine::text::Lower(card.rarity);
+}
+
+void PlayerPrefab::Show() {
+    const bool isMissing = inInventory && card->IsLocked();
+    frame->SetPicture(isMissing ? "UI/card_locked" : GetPathToRaritySprite(*card));
+    playerImage->SetPicture(GetPathToPlayerSprite(*card));
+    playerImage->greyscale = isMissing;
+    playerImage->color.a = isMissing ? 0.45f : 1;
+
+    nameText->SetText(card->Name());
+    nameText->Owner().SetActive(!isMissing);
+    levelText->SetText(std::to_string(card->DisplayLevel()));
+    levelPlate->SetActive(!card->IsLocked());
+    lockedImage->SetActive(isMissing);
+    const int arena = UserData::Instance ? UserData::Instance->Arena() : 0;
+    arenaText->Owner().SetActive(isMissing && arena < card->Arena());
+    arenaText->SetText(LocalizationManager::GetTextWithTag("txtArenaNumber", {std::to_string(card->Arena() + 1)}));
+
+    newCardBadge->SetActive(inInventory && card->IsNew());
+    selectedImage->SetActive(inInventory && card->IsSelected());
+    ShowProgress();
+}
+
+void PlayerPrefab::ShowProgress() {
+    levelProgressBar->Owner().SetActive(!card->IsLocked());
+    if (card->IsLocked()) return;
+    const int copies = card->CardCount(), needed = card->GetUpgradeCardCost();
+    const bool isReady = card->IsUpgradeable();
+    upgradeImage->SetActive(isReady);
+    progressFill->SetPicture(card->IsMaxLevel() ? "UI/bar_gold" : isReady ? "UI/bar_green" : "UI/bar_blue");
+    levelProgressBar->SetValueSilently(card->IsMaxLevel() ? 1 : std::min(1.0f, static_cast<float>(copies) / needed));
+    progressText->SetText(card->IsMaxLevel() ? LocalizationManager::GetTextWithTag("txtMaxLevel")
+                                             : fmt::format("{}/{}", copies, needed));
+}
+
+void PlayerPrefab::OnPlayerChange(const PlayerInfoStatic* changed) {
+    if (card != nullptr && (changed == nullptr || changed == card) && !countDown.IsRunning()) Show();
+}
+
+void PlayerPrefab::OnNumNewCardChange(int) {
+    if (card != nullptr) newCardBadge->SetActive(inInventory && card->IsNew());
+}
+
+void PlayerPrefab::UpgradeAnimation(float duration, int upgradeCost, int cardCount) {
+    countDown = StartRoutine(CountDown(duration, upgradeCost, cardCount));
+}
+
+engine::Routine PlayerPrefab::CountDown(float duration, int upgradeCost, int cardCount) {
+    for (float time = 0; time < duration; time += engine::Time::UnscaledDelta()) {
+        const float paid = std::min(1.0f, time / (0.8f * duration)); // the bar goes on a little
+        progressText->SetText(fmt::format("{}/{}", cardCount - static_cast<int>(paid * upgradeCost), upgradeCost));
+        levelProgressBar->SetValueSilently(1 - time / duration);
+        co_await engine::NextFrame();
+    }
+    Show();
+}

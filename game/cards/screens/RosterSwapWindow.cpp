@@ -1,0 +1,34 @@
+#include "game/cards/screens/RosterSwapWindow.h"
+
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/InventoryDisplay.h"
+#include "game/cards/screens/PlayerPrefab.h"
+#include "game/cards/screens/RosterSection.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/ui/framework/NbWindow.h"
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<RosterSwapWindow> registered;
+
+void RosterSwapWindow::Open(const PlayerInfoStatic& card) {
+    if (engine::SceneObject* window = StandardUIController::Instance->OpenWindow("cards/RosterSwapWindow"))
+        window->GetComponent<RosterSwapWindow>()->Initialize(card);
+}
+
+void RosterSwapWindow::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("tile", tile)("rosterSection", rosterSection);
+}
+
+void RosterSwapWindow::Initialize(const PlayerInfoStatic& card) {
+    tile->Initialize(card);
+    rosterSection->onTap = [this, &card](const PlayerInfoStatic&, int slot) { SwapCard(card, slot); };
+}
+
+void RosterSwapWindow::SwapCard(const PlayerInfoStatic& card, int slot) {
+    rosterSection->onTap = [](const PlayerInfoStatic&, int) {}; // one tap is enough
+    InventoryDisplay::Instance->UpdateSelected(card, slot);
+    InventoryDisplay::Instance->ScrollToTopScreen();
+    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1);
+    GetComponent<NbWindow>()->CloseWindow();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class PlayerInfoStatic;
+class PlayerPrefab;
+class RosterSection;
+
+/// Puts a card into the selected deck: the player taps the card that has to make room.
+class RosterSwapWindow : public engine::Component {
+public:
+    static void Open(const PlayerInfoStatic& card);
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    void Initialize(const PlayerInfoStatic& card);
+    void SwapCard(const PlayerInfoStatic& card, int slot);
+
+    engine::Ref<PlayerPrefab> tile;
+    engine::Ref<RosterSection> rosterSection;
+};

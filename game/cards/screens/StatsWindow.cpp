@@ -1,0 +1,206 @@
+#include "game/cards/screens/StatsWindow.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Label.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/KeyLook.h"
+#include "game/cards/screens/PlayerPrefab.h"
+#include "game/cards/screens/RosterSwapWindow.h"
+#include "game/core/NbGameManager.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/audio/AudioManager.h"
+#include "game/ui/framework/NbWindow.h"
+#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/menu/StandardUIController.h"
+
+#include <fmt/core.h>
+
+static const engine::Registered<StatsWindow> registered;
+
+namespace {
+
+constexpr float secondsOfUpgrade = 1.5f, secondsOfCopies = 0.8f;
+
+std::string Text(const std::string& tag, const LocText::Values& values = {}) {
+    return LocalizationManager::GetTextWithTag(tag, values);
+}
+
+/// The icon of a special stat, by what its title in the catalog speaks of. The first word that is found counts.
+const char* IconOf(const std::string& title) {
+    static constexpr std::pair<const char*, const char*> icons[] = {
+        {"Duration", "clock"}, {"Time", "clock"},   {"Speed", "speed"},    {"Cooldown", "clock"}, {"Reduction", "shield"},
+        {"Buff", "upgrade"},   {"Damage", "damage"}, {"Kill", "creep"},    {"Finish", "creep"},   {"Chance", "special"},
+        {"Stack", "merge"},    {"Merge", "merge"},   {"Hammer", "hammer"}, {"Slow", "speed"},     {"Target", "range"}};
+    for (const auto& [word, icon] : icons)
+        if (title.find(word) != std::string::npos) return icon;
+    return "special";
+}
+engine::Picture Icon(const std::string& name) { return engine::Picture("Icons/" + name); }
+
+} // namespace
+
+void StatsWindow::Open(const PlayerInfoStatic& card) {
+    if (!StandardUIController::Instance) return;
+    if (engine::SceneObject* window = StandardUIController::Instance->OpenWindow("cards/StatsWindow"))
+        window->GetComponent<StatsWindow>()->Initialize(card);
+}
+
+void StatsWindow::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
+    f("cardStatus", cardStatus)("rows", rows);
+    f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
+    f("priceText", priceText);
+    f("previewButtons", previewButtons)("previewUpgradeButton", previewUpgradeButton);
+    f("previewUpgradeText", previewUpgradeText)("previewMergeText", previewMergeText)("previewPerkText", previewPerkText);
+    f.Method("BuyUpgrade", this, &StatsWindow::BuyUpgrade);
+    f.Method("SelectCard", this, &StatsWindow::SelectCard);
+    f.Method("IncrementUpgradePreviewLevel", this, &StatsWindow::IncrementUpgradePreviewLevel);
+    f.Method("IncrementMergePreviewLevel", this, &StatsWindow::IncrementMergePreviewLevel);
+    f.Method("IncrementPerkPreviewLevel", this, &StatsWindow::IncrementPerkPreviewLevel);
+}
+
+void StatsWindow::OnEnable() {
+    Inventory::OnPlayerChange.Subscribe(this, &StatsWindow::OnPlayerChange);
+    if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Subscribe(this, &StatsWindow::PageChanged);
+}
+void StatsWindow::OnDisable() {
+    Inventory::OnPlayerChange.Unsubscribe(this);
+    if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Unsubscribe(this);
+}
+void StatsWindow::PageChanged(StandardMenuPage) { GetComponent<NbWindow>()->CloseWindow(); }
+
+// ---------------------------------------------------------------- what it shows
+
+void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
+    card = &newCard;
+    tile->Initialize(newCard);
+    nameText->SetText(newCard.Name());
+    descriptionText->SetText(newCard.Description3());
+    rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(newCard.rarity), newCard.Rarity()));
+    ShowCard();
+    Inventory::Instance()->ViewedNewCard(newCard);
+}
+
+void StatsWindow::OnPlayerChange(const PlayerInfoStatic* changed) {
+    if (!isUpgrading && card != nullptr && (changed == nullptr || changed == card)) ShowCard();
+}
+
+void StatsWindow::ShowCard() {
+    // It opens with a look at the next level.
+    preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
+    ShowStats();
+    ShowStatus();
+    ShowPreviews();
+}
+
+void StatsWindow::ShowStats() {
+    using Unit = StatsGroup::Unit;
+    const int level = card->Level();
+    rows.at(0)->ShowStat(Text("txtStatDamage"), Icon("damage"), card->stats[6], level, Unit::None, CardStat::Merging::Multiplies);
+    rows.at(1)->ShowStat(Text("txtStatInterval"), Icon("clock"), card->stats[9], level, Unit::Seconds);
+
+    const auto showSpecial = [&](StatsGroup& row, const std::string& builtInTitle, const std::string& title, int stat, int unit) {
+        if (builtInTitle.empty() || builtInTitle == "-") row.Owner().SetActive(false);
+        else row.ShowStat(title, Icon(IconOf(builtInTitle)), card->stats[stat], level, static_cast<Unit>(unit));
+    };
+    showSpecial(*rows.at(2), card->description1, card->Description1(), 10, card->category3);
+    showSpecial(*rows.at(3), card->description2, card->Description2(), 11, card->category4);
+    rows.at(4)->ShowWord(Text("txtStatKind"), Icon("tower"), Text(fmt::format("txtTowerKind{}", card->category1)));
+    rows.at(5)->ShowWord(Text("txtStatTarget"), Icon("range"), Text(fmt::format("txtTargetKind{}", card->category2)));
+}
+
+void StatsWindow::ShowStatus() {
+    const bool isOwned = !card->IsLocked(), canGrow = isOwned && !card->IsMaxLevel() && !isUpgrading;
+    const int missing = card->GetUpgradeCardCost() - card->CardCount();
+    if (!isOwned) cardStatus->Show(LockedStatus());
+    else if (card->IsMaxLevel()) cardStatus->Show("txtMaxLevel");
+    else if (missing > 0) cardStatus->Show({"txtCollectMore", {std::to_string(missing)}});
+    else cardStatus->Show({"txtExperienceGain", {std::to_string(card->GetExperienceGains())}});
+
+    upgradeButton->Owner().SetActive(canGrow);
+    SetKeyLook(*upgradeButton, missing > 0 ? "button_disabled" : "button_price");
+    const int price = card->GetUpgradeCurrencyCost();
+    const bool isTooDear = missing <= 0 && UserData::Instance->FreemiumCurrency() < price;
+    priceText->SetText("<sprite=1> " + (isTooDear ? fmt::format("<color=danger>{}</color>", price) : std::to_string(price)));
+    selectButton->Owner().SetActive(isOwned && !card->IsSelected() && !isUpgrading);
+}
+
+LocText StatsWindow::LockedStatus() const {
+    if (card->NonDiscoverable() && !card->VipNonDiscoverable()) return "txtOnlyWithPass";
+    if (UserData::Instance->Arena() < card->Arena()) return {"txtFoundInArena", {std::to_string(card->Arena() + 1)}};
+    return "txtTowerNotAcquired";
+}
+
+// ---------------------------------------------------------------- looking ahead
+
+void StatsWindow::ShowPreviews() {
+    previewButtons->SetActive(!isUpgrading);
+    previewUpgradeButton->SetActive(!card->IsMaxLevel());
+    previewUpgradeText->Show({"txtPreviewLevel", {std::to_string(card->DisplayLevel() + preview.card - card->Level())}});
+    previewMergeText->Show({"txtPreviewMerge", {std::to_string(preview.merge + 1)}});
+    previewPerkText->Show({"txtPreviewUpgrade", {std::to_string(preview.perk + 1)}});
+    for (const auto& row : rows) row->ShowPreview(preview);
+}
+
+void StatsWindow::IncrementUpgradePreviewLevel() {
+    preview.card = preview.card >= card->TopLevel() ? card->Level() : preview.card + 1;
+    ShowPreviews();
+}
+void StatsWindow::IncrementMergePreviewLevel() {
+    preview.merge = (preview.merge + 1) % (MAX_MERGE_LEVEL + 1);
+    ShowPreviews();
+}
+void StatsWindow::IncrementPerkPreviewLevel() {
+    preview.perk = (preview.perk + 1) % (MAX_PERK_LEVEL + 1);
+    ShowPreviews();
+}
+
+// ---------------------------------------------------------------- keys
+
+void StatsWindow::BuyUpgrade() {
+    if (isUpgrading || !NbGameManager::ConnectionCheck()) return;
+    const int cost = card->GetUpgradeCardCost(), copies = card->CardCount(), level = card->Level();
+    if (!card->IsUpgradeable()) {
+        ToasterManager::Toast({"txtCollectMore", {std::to_string(cost - copies)}});
+        return;
+    }
+    isUpgrading = Inventory::Instance()->UpgradePlayer(*card);
+    if (isUpgrading) {
+        StartRoutine(UpgradeAnimation(level, cost, copies));
+        return;
+    }
+
+    PlayerStat stat; // the player would have bought
+    stat.counter = "pinch";
+    stat.type = "upgrade_card";
+    stat.gameMode = fmt::format("{}_0_0_0_0", -card->GetUpgradeCurrencyCost());
+    stat.endState = std::to_string(card->DisplayLevel());
+    stat.currentLevel = card->id;
+    stat.SendEvent("Registration Complete");
+    StandardUIController::Instance->ShowPinchPopup(false);
+    GetComponent<NbWindow>()->CloseWindow();
+}
+
+engine::Routine StatsWindow::UpgradeAnimation(int fromLevel, int cardCost, int cardCount) {
+    NbWindow& window = *GetComponent<NbWindow>();
+    window.allowedToClose = false;
+    exitButton->SetInteractable(false);
+    AudioManager::PlaySFX("Chest_DuplicateCardUpgradeAvailable");
+    ShowStatus();
+    ShowPreviews();
+    tile->UpgradeAnimation(secondsOfCopies, cardCost, cardCount);
+    for (const auto& row : rows) row->AnimateUpgrade(secondsOfUpgrade, fromLevel);
+    co_await engine::RealSeconds(secondsOfUpgrade);
+
+    isUpgrading = false;
+    window.allowedToClose = true;
+    exitButton->SetInteractable(true);
+    ShowCard();
+}
+
+void StatsWindow::SelectCard() {
+    RosterSwapWindow::Open(*card);
+    GetComponent<NbWindow>()->CloseWindow();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/cards/screens/StatsGroup.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/StandardMenuPage.h"
+
+namespace engine {
+class Button;
+}
+class NbWindow;
+class PlayerPrefab;
+
+/// The window of a card: what it does, its numbers and what would change them, and the keys to upgrade it and to take it
+/// into the deck.
+class StatsWindow : public engine::Component {
+public:
+    static void Open(const PlayerInfoStatic& card);
+
+    // The keys of the window.
+    void BuyUpgrade();
+    void SelectCard();
+    void IncrementUpgradePreviewLevel();
+    void IncrementMergePreviewLevel();
+    void IncrementPerkPreviewLevel();
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    static constexpr int MAX_MERGE_LEVEL = 6, MAX_PERK_LEVEL = 4;
+
+    void Initialize(const PlayerInfoStatic& newCard);
+    void ShowCard();
+    void ShowStats();
+    void ShowStatus();
+    LocText LockedStatus() const;
+    void ShowPreviews();
+    engine::Routine UpgradeAnimation(int fromLevel, int cardCost, int cardCount);
+    void OnPlayerChange(const PlayerInfoStatic* changed);
+    void PageChanged(StandardMenuPage page);
+
+    const PlayerInfoStatic* card = nullptr;
+    PreviewLevels preview;
+    bool isUpgrading = false; ///< The numbers are counting up.
+
+    engine::Ref<PlayerPrefab> tile;
+    engine::Ref<engine::Label> nameText, descriptionText, rarityText;
+    engine::Ref<LocalizedTMPro> cardStatus;
+    std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats, kind, target.
+    engine::Ref<engine::Button> upgradeButton, selectButton, exitButton;
+    engine::Ref<engine::Label> priceText;
+    engine::Ref<engine::SceneObject> previewButtons, previewUpgradeButton;
+    engine::Ref<LocalizedTMPro> previewUpgradeText, previewMergeText, previewPerkText;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class NbButton;
+class PlayerInfoStatic;
+
+/// Chooses one of the player's decks. The later ones need the season's pass.
+class ToggleRoster : public engine::Component {
+public:
+    void TogglePointerClicked(int deck);
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    static constexpr int firstVipDeck = 2;
+    void OnPlayerChange(const PlayerInfoStatic*) { Show(); }
+    void OnVipChange(bool) { Show(); }
+    void Show();
+
+    std::vector<engine::Ref<NbButton>> rosterSelectButtons; ///< In the order of the decks.
+    std::vector<engine::Ref<engine::SceneObject>> locks;
+};

@@ -1,0 +1,71 @@
+#include "game/cards/screens/UpgradeAll.h"
+
+#include "engine/ui/Label.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/KeyLook.h"
+#include "game/core/NbGameManager.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/framework/TooltipButton.h"
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<UpgradeAll> registered;
+
+engine::Event<> UpgradeAll::OnUpgradeAll;
+
+bool UpgradeAll::UpgradeAllUnlocked() {
+    return UserData::Instance && UserData::Instance->CurrentCriticalMultiplier() >= UnlockedAtCrit;
+}
+
+void UpgradeAll::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("visContainer", visContainer)("button", button)("totalUpgrades", totalUpgrades)("tooltipButton", tooltipButton);
+    f.Method("UpgradeAllCards", this, &UpgradeAll::UpgradeAllCards);
+}
+
+void UpgradeAll::OnEnable() {
+    Inventory::onUpgradeCount.Subscribe(this, &UpgradeAll::RefreshUpgradeAllDisplay);
+    UserData::OnFreemiumDiff.Subscribe(this, &UpgradeAll::OnFreemiumDiff);
+    RefreshUpgradeAllDisplay();
+}
+void UpgradeAll::OnDisable() {
+    Inventory::onUpgradeCount.Unsubscribe(this);
+    UserData::OnFreemiumDiff.Unsubscribe(this);
+}
+
+void UpgradeAll::OnFreemiumDiff(int) { Inventory::Instance()->CountTotalUpgrades(); }
+
+void UpgradeAll::RefreshUpgradeAllDisplay() {
+    const int count = Inventory::Instance()->totalUpgrades;
+    visContainer->SetActive(UpgradeAllUnlocked());
+    totalUpgrades->SetText(std::to_string(count));
+    SetKeyLook(*button, count > 0 ? "button_price" : "button_disabled");
+}
+
+void UpgradeAll::UpgradeAllCards() {
+    Inventory& inventory = *Inventory::Instance();
+    inventory.CountTotalUpgrades();
+    if (inventory.totalUpgrades == 0) {
+        tooltipButton->ShowTooltip();
+        return;
+    }
+    if (!NbGameManager::ConnectionCheck()) return;
+    const auto number = [](auto value) { return std::to_string(value); };
+    const bool canPay = UserData::Instance->FreemiumCurrency() >= inventory.totalUpgradeCost;
+    StandardUIController::ShowGenericPopup(
+        {.title = "txtUpgradeAll",
+         .messages = {{{"PayToUpgradeAll", {number(inventory.totalUpgradeCost), number(inventory.affordableUpgrades.size()),
+                                            number(inventory.totalUpgrades)}},
+                       engine::Picture("Icons/upgrade")},
+                      {{"UpgradingGivesXP", {number(inventory.totalUpgradeXP)}}, engine::Picture("Icons/xp")}},
+         .okText = "txtYes",
+         .cancelText = "txtNotNow",
+         .onOk = canPay ? &ContinueUpgradeAll : +[] { StandardUIController::Instance->ShowPinchPopup(false); },
+         .titleColour = TitleColours::Green});
+}
+
+void UpgradeAll::ContinueUpgradeAll() {
+    Inventory::Instance()->UpgradeAllPlayers(Inventory::Instance()->affordableUpgrades);
+    OnUpgradeAll();
+    ToasterManager::Toast("txtTowersUpgraded");
+}

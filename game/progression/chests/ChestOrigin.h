@@ -1,0 +1,15 @@
+#pragma once
+
+namespace Chests {
+
+/// Where an opened chest, or a drawn card, came from.
+enum class ChestOrigin {
+    Unassigned, BattlePass, TrophyRoad, Shop, ChestSlot, GoalChest, Draft, DailyDeal, VIPChest, SupportChest, Test,
+    PromoCode, DailyCheckIn, PointEvent, Mirror, Feature, BattlePassVIP, MagicalExchange, CardReward, ReferralReward,
+    DailyDealCard, DailySpin, AdCinema, Any
+};
+
+/// The name that analytics know.
+const char* NameOf(ChestOrigin origin);
+
+} // namespace Chests

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+/// Tells the quests what the player did. There are no quests yet, so nobody listens.
+namespace GameStatTracker {
+inline void PlayerUnlocked(const std::string& /*rarity*/) {}
+inline void PlayerUpgraded(int /*card*/) {}
+inline void CriticalUpdated() {}
+} // namespace GameStatTracker

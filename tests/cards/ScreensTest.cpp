@@ -1,0 +1,97 @@
+#include "game/cards/screens/InventoryDisplay.h"
+#include "game/cards/screens/PlayerPrefab.h"
+#include "game/cards/screens/StatsWindow.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "tests/cards/Collection.h"
+
+/// The collection page in the menu.
+class CardScreensTest : public Collection {
+protected:
+    void SetUp() override {
+        Collection::SetUp();
+        game.LoadScene("StandardMenu");
+        StandardUIController::Instance->ChangePage(StandardMenuPage::Inventory);
+        game.Wait(1);
+    }
+    void OpenWindow(const PlayerInfoStatic& card) {
+        StatsWindow::Open(card);
+        game.Wait(0.5);
+    }
+    std::vector<int> Shown(std::string_view grid) const {
+        std::vector<int> ids;
+        for (engine::SceneObject* tile : game.Find(grid).Children()) ids.push_back(tile->GetComponent<PlayerPrefab>()->Card()->id);
+        return ids;
+    }
+};
+
+TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
+    const PlayerInfoStatic& found = LockedCard("Legendary");
+    inventory->AddCards(found, 1);
+    game.Frames(2);
+    const auto owned = Shown("Acquired"), missing = Shown("Acquirable");
+    EXPECT_EQ(owned.back(), found.id) << "sorted by arena and rarity";
+    EXPECT_EQ(owned.size() + missing.size(), 100u);
+    for (const int id : owned) EXPECT_FALSE(Card(id).IsLocked());
+
+    std::set<std::vector<int>> orders;
+    for (int i = 0; i < 4; ++i) {
+        game.Tap("Sort");
+        orders.insert(Shown("Acquirable"));
+    }
+    EXPECT_EQ(orders.size(), 4u);
+    EXPECT_EQ(Shown("Acquirable"), missing) << "after the last order comes the first";
+
+    EXPECT_TRUE(found.IsNew());
+    OpenWindow(found);
+    EXPECT_FALSE(found.IsNew()) << "it has been looked at";
+}
+
+TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
+    inventory->AddCards(Card(0), 3);
+    user->SetFreemiumCurrency(100);
+    OpenWindow(Card(0));
+    EXPECT_EQ(game.TextOf("StatsWindow(Clone)/Frame/Title"), "Flame");
+    const std::string damage = game.TextOf("Damage/Value");
+    game.Tap("Upgrade");
+    game.Wait(2);
+    EXPECT_EQ(Card(0).Level(), 1);
+    EXPECT_EQ(user->FreemiumCurrency(), 95);
+    EXPECT_NE(game.TextOf("Damage/Value"), damage);
+
+    game.Tap("Upgrade"); // three copies are missing
+    game.Wait(2);
+    EXPECT_EQ(Card(0).Level(), 1);
+}
+
+TEST_F(CardScreensTest, WithoutCoinsThePlayerIsShownTheWayToTheShop) {
+    inventory->AddCards(Card(0), 2);
+    user->SetFreemiumCurrency(0);
+    OpenWindow(Card(0));
+    game.Tap("Upgrade");
+    game.Wait(1);
+    EXPECT_EQ(Card(0).Level(), 0);
+    EXPECT_EQ(game.TextOf("Popup"), "Out of coins!");
+}
+
+TEST_F(CardScreensTest, ACardIsSwappedIntoTheDeckByTapping) {
+    const PlayerInfoStatic& card = LockedCard("Epic");
+    inventory->AddCards(card, 1);
+    OpenWindow(card);
+    game.Tap("Select");
+    game.Wait(1);
+    game.Tap("RosterSwapWindow(Clone)/Frame/Content/Slots/Slot3");
+    game.Wait(1);
+    EXPECT_EQ(Deck()[2], card.id);
+    EXPECT_THROW(game.Find("RosterSwapWindow(Clone)"), std::exception);
+}
+
+TEST_F(CardScreensTest, LaterDecksNeedThePass) {
+    game.Tap("Deck2");
+    EXPECT_EQ(inventory->SelectedRoster(), 1);
+    game.Tap("Deck4");
+    EXPECT_EQ(inventory->SelectedRoster(), 1);
+    user->userDataInfo.isVip = true;
+    UserData::OnVipChange(true);
+    game.Tap("Deck4");
+    EXPECT_EQ(inventory->SelectedRoster(), 3);
+}

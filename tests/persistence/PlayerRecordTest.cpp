@@ -1,0 +1,128 @@
+#include "engine/core/DateTime.h"
+#include "engine/core/Json.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/record/UserData.h"
+#include "tests/persistence/SavedGame.h"
+
+#include <gtest/gtest.h>
+
+using engine::DateTime;
+
+namespace {
+UserData& Player() { return *UserData::Instance; }
+
+/// A record as it comes out of a file with this text.
+UserDataInfo Repaired(const std::string& json) {
+    auto record = engine::FromJson<UserDataInfo>(json);
+    record.Repair();
+    return record;
+}
+} // namespace
+
+TEST(PlayerRecord, BeginsWithAGuestAndWritesNothingBeforeTheFirstChange) {
+    SavedGame game;
+    game.Play([&](GameDriver& played) {
+        ASSERT_TRUE(UserData::FinishedLoading());
+        EXPECT_EQ(Player().Nickname().size(), 8u);
+        EXPECT_TRUE(Player().Nickname().starts_with("Guest"));
+        EXPECT_EQ(Player().FreemiumCurrency(), 100);
+        EXPECT_EQ(Player().PremiumCurrency(), 30);
+        EXPECT_EQ(Player().CurrentEmotes(), (std::vector{0, 1, 2, 3, 4, 5, -1, -1}));
+        EXPECT_EQ(Player().UnlockedAvatars(), (std::vector{0, 1}));
+        EXPECT_EQ(Player().userDataInfo.maxCoopMode, 5);
+        played.Wait(3);
+    });
+    EXPECT_FALSE(std::filesystem::exists(game.File("gde.save")));
+}
+
+TEST(PlayerRecord, IsTheSameAfterARestart) {
+    SavedGame game;
+    std::string before;
+    game.Play([&](GameDriver& played) {
+        Player().SetNickname("  Zoë <b>the $mith</b> #1 ");
+        Player().AddFreemiumCurrency(23);
+        Player().IncrementTrophyCount(130);
+        Player().GameEnded({4, 7, 9, 12, 15}, true);
+        Player().userDataInfo.upgradeModifier = 1.1f;
+        played.Frames();
+    });
+    game.Play([&](GameDriver&) {
+        EXPECT_EQ(Player().Nickname(), "Zo <b>the mith<b> 1"); // a name is text, whatever it looks like
+        EXPECT_EQ(Player().FreemiumCurrency(), 123);
+        EXPECT_EQ(Player().TotalTrophies(), 130);
+        EXPECT_EQ(Player().Arena(), 1);
+        EXPECT_EQ(Player().GetTowerTimesUsed(12, RecordCategory::ThisSeason), 1);
+        EXPECT_EQ(Player().UpgradeModifier(), 1.1f);
+    });
+}
+
+TEST(PlayerRecord, TellsAfterStoringAndWritesOnceAFrame) {
+    SavedGame game;
+    game.Play([](GameDriver& played) {
+        struct Listener {
+            std::vector<int> heard;
+            void Coins(int now) {
+                EXPECT_EQ(Player().FreemiumCurrency(), now);
+                heard.push_back(now);
+            }
+            void Difference(int difference) { heard.push_back(difference); }
+            int uploads = 0;
+            void Upload(FileType) { ++uploads; }
+        } listener;
+        UserData::OnFreemiumChange.Subscribe(&listener, &Listener::Coins);
+        UserData::OnFreemiumDiff.Subscribe(&listener, &Listener::Difference);
+        FileSave::OnUploadWanted.Subscribe(&listener, &Listener::Upload);
+        Player().SetFreemiumCurrency(50);
+        Player().SetFreemiumCurrency(-20);
+        EXPECT_EQ(listener.heard, (std::vector{50, -50, 0, -50}));
+        played.Frames(3);
+        EXPECT_EQ(listener.uploads, 1);
+    });
+}
+
+TEST(PlayerRecord, IsSafeWhateverTheFileSays) {
+    EXPECT_EQ(Repaired(R"({"currentEmotes": [3, 1, 2, 4, 5, 0]})").currentEmotes,
+              (std::vector{3, 1, 2, 4, 5, 0, -1, -1}));
+    EXPECT_EQ(Repaired(R"({"currentEmotes": [9, 8, 7, 6, 5, 4, 3, 2, 1, 0]})").currentEmotes.size(), 8u);
+    EXPECT_EQ(Repaired(R"({"unlockedEmotes": [0, 1, 2, 3, 9]})").unlockedEmotes, (std::vector{0, 1, 2, 3, 4, 5}));
+    EXPECT_EQ(Repaired(R"({"arenaTrophies": [5, 6]})").arenaTrophies.size(), 20u);
+    EXPECT_EQ(Repaired(R"({"arenaTrophies": [5, 6]})").TotalTrophies(), 11);
+    EXPECT_EQ(Repaired(R"({"arena": -3, "eventTickets": -1})").arena, 0);
+    const UserDataInfo perks = Repaired(R"({"selectedPerks": {"3": 7, "5": 2}, "ofAnOlderVersion": {"x": 1}})");
+    EXPECT_EQ(perks.selectedPerksNew, (std::vector{7, 2}));
+    EXPECT_EQ(engine::ToJson(perks).find("\"selectedPerks\""), std::string::npos);
+    EXPECT_TRUE(Repaired(R"({"nickname": "[]$"})").nickname.starts_with("Guest"));
+}
+
+TEST(PlayerRecord, KeepsWhatIsSoundWhenOneValueIsNot) {
+    SavedGame game;
+    game.Play([](GameDriver& played) {
+        played.ExpectError("for: freemiumCurrency");
+        UserData::SetUserDataFromJson(
+            R"({"premiumCurrency": 77, "freemiumCurrency": "many", "userRecords": {"allTimeRecords": {"victories": 5,
+                "PvpTowerUsage": {"4": {"uses": [], "wins": 3}}}}, "winCount": 9})");
+        EXPECT_EQ(Player().PremiumCurrency(), 77);
+        EXPECT_EQ(Player().WinCount(), 9);
+        EXPECT_EQ(Player().GetVictories(RecordCategory::AllTime), 5);
+        EXPECT_EQ(Player().userDataInfo.userRecords.allTimeRecords.PvpTowerUsage[4].wins, 3);
+    });
+}
+
+TEST(PlayerRecord, GreetsWhoWasAway) {
+    SavedGame game;
+    game.now = DateTime::Of(2026, 3, 1, 12).ticks;
+    game.Play([](GameDriver&) { Player().SetWinCount(1); });
+    struct Return {
+        int hours;
+        bool isFirstToday;
+        int easyMatches;
+    };
+    for (const Return& each : {Return{3, false, 0}, {38, true, 0}, {39, true, 2}}) {
+        game.now = DateTime{game.now}.AddHours(each.hours).ticks;
+        game.Play([&](GameDriver&) {
+            EXPECT_EQ(Player().IsFirstSessionToday, each.isFirstToday) << each.hours;
+            EXPECT_EQ(Player().userDataInfo.easyMatchupsRemaining, each.easyMatches) << each.hours;
+            Player().SetWinCount(2); // the time of this start is stored with the next change
+        });
+    }
+}

@@ -1,0 +1,243 @@
+#include "engine/core/Random.h"
+#include "engine/platform/Files.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/files/SaveProblems.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/saves/LocalBackend.h"
+#include "game/persistence/saves/SaveFileManager.h"
+#include "tests/persistence/SavedGame.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+#include <sys/resource.h>
+
+namespace fs = std::filesystem;
+using Kind = SaveProblem::Kind;
+
+namespace {
+
+UserData& Player() { return *UserData::Instance; }
+
+/// Everything that the player owns is this number, so that a mixture of two saves shows.
+void Own(int number) {
+    Player().SetFreemiumCurrency(number);
+    Player().SetWinCount(number);
+    Player().userDataInfo.purchasedIapItems.assign(50, std::to_string(number));
+    NbPrefs::SetInt("owned", number);
+}
+
+int Owned() {
+    const int number = Player().FreemiumCurrency();
+    EXPECT_EQ(Player().WinCount(), number);
+    EXPECT_EQ(Player().PurchasedIapItems(), std::vector<std::string>(50, std::to_string(number)));
+    return number;
+}
+
+std::vector<fs::path> FilesBeside(const fs::path& path, const std::string& namePart) {
+    std::vector<fs::path> found;
+    for (const auto& each : fs::directory_iterator(path.parent_path()))
+        if (each.path().filename().string().find(namePart) != std::string::npos) found.push_back(each.path());
+    return found;
+}
+
+} // namespace
+
+TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
+    struct Progress {
+        std::atomic<int> begun, safe, runs;
+    };
+    void* shared = mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    ASSERT_NE(shared, MAP_FAILED);
+    Progress& progress = *new (shared) Progress{};
+
+    SavedGame game;
+    const double start = engine::Clock::SteadySeconds();
+    game.Play([](GameDriver&) { Own(0); });
+    const double oneRun = engine::Clock::SteadySeconds() - start;
+    engine::Random random(7);
+    for (int kill = 0; kill < 300 && !HasFailure(); ++kill) {
+        const auto play = [&](GameDriver& played) {
+            SavedGame::LoadSaves(played);
+            const int found = Owned(), foundInPrefs = NbPrefs::GetInt("owned");
+            for (const int number : {found, foundInPrefs}) {
+                EXPECT_GE(number, progress.safe);
+                EXPECT_LE(number, progress.begun);
+            }
+            if (testing::Test::HasFailure()) return;
+            ++progress.runs;
+            while (true) {
+                Own(++progress.begun);
+                played.Frames(2);
+                if (progress.begun % 3 != 0) continue;
+                PendingSaves::Finish();
+                progress.safe = progress.begun.load();
+            }
+        };
+        game.PlayUntilKilled(play, random.NextDouble() * 1.2 * oneRun);
+    }
+    EXPECT_GT(progress.runs, 50) << "too few games lived long enough to save";
+    EXPECT_TRUE(FilesBeside(game.File("gde.save"), "damaged").empty());
+}
+
+TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    const auto allowBytes = [](rlim_t most) {
+        const rlimit limit{most, RLIM_INFINITY};
+        ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
+    };
+    SavedGame game;
+    game.Play([](GameDriver&) { Own(1); });
+    game.Play(
+        [&](GameDriver& played) {
+            allowBytes(20);
+            for (const char* file : {"gde.save", "PrefData", "meta"}) played.ExpectError(file);
+            played.ExpectError("Save failed");
+            Own(2);
+            PendingSaves::Finish();
+            EXPECT_TRUE(SaveProblems::Has(Kind::NotSaved));
+            EXPECT_TRUE(SaveFileManager::HasDirtyFiles());
+        },
+        SavedGame::End::Crash);
+    game.Play([&](GameDriver& played) {
+        EXPECT_EQ(Owned(), 1);
+        EXPECT_EQ(NbPrefs::GetInt("owned"), 1);
+        allowBytes(20);
+        for (const char* file : {"gde.save", "PrefData", "meta"}) played.ExpectError(file);
+        played.ExpectError("Save failed");
+        Own(3);
+        PendingSaves::Finish();
+        allowBytes(RLIM_INFINITY);
+        played.Wait(10); // nobody has to change anything: what wasn't written is tried again
+        PendingSaves::Finish();
+        EXPECT_EQ(engine::ReadFile(game.File("gde.save")).status, engine::FileContent::Status::Read);
+    }, SavedGame::End::Crash);
+    game.Play([](GameDriver&) {
+        EXPECT_EQ(Owned(), 3);
+        EXPECT_EQ(NbPrefs::GetInt("owned"), 3);
+    });
+}
+
+/// Damages every byte of a file in turn, and expects one of the last two texts each time.
+static void DamageEachByte(const fs::path& path, const std::function<std::string()>& load, const std::string& newest,
+                           const std::string& previous) {
+    const std::string sound = engine::ReadFile(path).bytes;
+    const std::string copy = engine::ReadFile(engine::PreviousPath(path)).bytes;
+    ASSERT_GT(sound.size(), 50u);
+    ASSERT_GT(copy.size(), 50u);
+    int restored = 0;
+    for (std::size_t at = 0; at < sound.size(); ++at) {
+        std::string damaged = sound;
+        damaged[at] = static_cast<char>(damaged[at] ^ (1 << at % 8));
+        engine::WriteFile(path, damaged);
+        const std::string text = load();
+        if (text == newest) continue;
+        ++restored;
+        ASSERT_EQ(text, previous) << "byte " << at << " of " << path;
+        ASSERT_EQ(engine::ReadFile(path).bytes, copy);
+        const auto aside = FilesBeside(path, "damaged");
+        ASSERT_EQ(aside.size(), 1u);
+        ASSERT_EQ(engine::ReadFile(aside[0]).bytes, damaged);
+        fs::remove(aside[0]);
+    }
+    EXPECT_GT(restored, static_cast<int>(sound.size()) * 9 / 10);
+}
+
+TEST(Survival, DamagedFilesGiveWayToTheirCopies) {
+    SavedGame game;
+    game.Play([&](GameDriver&) {
+        for (const FileType file : FileTypes::all) {
+            const std::string previous = R"({"cards": [1, 2, 3], "name": "one of many", "filler": "abcdefghijklmnop"})";
+            const std::string newest = R"({"cards": [1, 2, 3, 4], "name": "one of many", "filler": "abcdefghijklmnop"})";
+            for (const std::string& text : {previous, newest}) {
+                FileSave::Save(file, text);
+                FileSave::Finish();
+            }
+            DamageEachByte(FileTypes::Path(file), [&] { return FileLoad::LoadString(file).value_or("nothing"); }, newest,
+                           previous);
+        }
+        SaveFile& stored = SaveFileManager::GetSaveFile("Quests");
+        std::vector<std::string> texts;
+        for (const int progress : {1, 2}) {
+            stored.Set("progress", std::vector(40, progress));
+            texts.push_back(stored.ToJson());
+            PendingSaves::Finish();
+        }
+        const auto load = [] {
+            SaveFile fresh("Quests");
+            LocalBackend().LoadFile(fresh);
+            return fresh.ToJson();
+        };
+        DamageEachByte(game.File("Quests"), load, texts[1], texts[0]);
+    });
+}
+
+TEST(Survival, WhatNobodyCanReadIsSetAsideAndThePlayerIsTold) {
+    SavedGame game;
+    game.Play([](GameDriver&) { Own(5); });
+    for (const fs::path& file : {game.File("gde.save"), engine::PreviousPath(game.File("gde.save"))})
+        engine::WriteFile(file, "nothing that anyone could read");
+    game.PlayFromFirstFrame([&](GameDriver& played) {
+        played.ExpectError("gde.save is damaged");
+        played.ExpectError("gde.save.old is damaged");
+        SavedGame::LoadSaves(played);
+        EXPECT_EQ(Player().FreemiumCurrency(), 100);
+        EXPECT_TRUE(SaveProblems::Has(Kind::Lost));
+        EXPECT_EQ(FilesBeside(game.File("gde.save"), "damaged").size(), 2u);
+    });
+}
+
+TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
+    // A folder in its place can't be read by anyone, not even by the system's administrator.
+    const auto hide = [](const fs::path& file) {
+        fs::rename(file, file.string() + ".hidden");
+        fs::create_directory(file);
+    };
+    const auto giveBack = [](const fs::path& file) {
+        fs::remove(file);
+        fs::rename(file.string() + ".hidden", file);
+    };
+    SavedGame game;
+    game.Play([](GameDriver&) { Own(5); });
+    fs::remove(engine::PreviousPath(game.File("gde.save")));
+    hide(game.File("gde.save"));
+    game.Play([&](GameDriver&) {
+        EXPECT_TRUE(SaveProblems::Has(Kind::Unreadable));
+        Player().SetFreemiumCurrency(1);
+    });
+    giveBack(game.File("gde.save"));
+    game.Play([](GameDriver&) {
+        EXPECT_EQ(Owned(), 5);
+        Own(6);
+    });
+    hide(game.File("gde.save"));
+    game.Play([](GameDriver&) { // now there is a copy
+        EXPECT_EQ(Owned(), 5);
+        EXPECT_TRUE(SaveProblems::Has(Kind::Restored));
+    });
+}
+
+TEST(Survival, AForgottenListOfFilesLosesNoFile) {
+    SavedGame game;
+    game.Play([](GameDriver&) { SaveFileManager::Set("step", 4, "Quests"); });
+    fs::remove(game.File("meta"));
+    fs::remove(engine::PreviousPath(game.File("meta")));
+    game.Play([](GameDriver&) { EXPECT_EQ(SaveFileManager::Get("step", 0, "Quests"), 4); });
+}
+
+TEST(Survival, ADownloadThatFailsCostsNothing) {
+    SavedGame game;
+    game.Play([](GameDriver& played) {
+        Own(1);
+        played.Frames();
+        FileSave::BeginDownload(20);
+        Own(2);
+        played.Wait(10);
+        FileSave::Finish();
+        EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":1,"), std::string::npos);
+        played.Wait(11); // nobody says how it ended
+        EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":2,"), std::string::npos);
+    });
+}
