@@ -1,19 +1,22 @@
 #include "game/ui/localization/LanguageButton.h"
 
+#include "engine/text/Look.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 static const engine::Registered<LanguageButton> registered;
 
 void LanguageButton::Describe(engine::Fields& f) {
     NbButton::Describe(f);
-    f("txtLanguageName", txtLanguageName)("imgSelected", imgSelected);
+    f("nameText", nameText)("imgSelected", imgSelected);
 }
 
 void LanguageButton::SetLanguage(const LocalizedLanguage& language) {
     object->name = language.languageName;
     languageCode = language.languageCode;
-    txtLanguageName->SetText(language.languageDisplayName);
-    imgSelected->SetActive(languageCode == LocalizationManager::CurrentLanguage().languageCode);
+    nameText->SetText(language.languageDisplayName);
+    const bool isCurrent = languageCode == LocalizationManager::CurrentLanguage().languageCode;
+    imgSelected->SetActive(isCurrent);
+    if (isCurrent) nameText->color = engine::Look::ColorNamed("textOnAccent");
     onClick.Subscribe(this, &LanguageButton::OnLanguageButtonPressed);
 }
 

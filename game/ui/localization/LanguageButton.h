@@ -15,6 +15,6 @@ private:
     void OnLanguageButtonPressed();
 
     std::string languageCode;
-    engine::Ref<LocalizedTMPro> txtLanguageName;
+    engine::Ref<LocalizedTMPro> nameText;
     engine::Ref<engine::SceneObject> imgSelected;
 };

@@ -6,6 +6,7 @@
 #include "engine/platform/Prefs.h"
 #include "engine/text/Font.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/ui/localization/HindiCorrector.h"
 #include "game/ui/localization/TextTable.h"
 #include "services/device/Device.h"
 
@@ -49,6 +50,11 @@ struct Texts {
         TextTables read;
         for (int database = 0; database < databaseCount; ++database)
             read[database] = TextFiles::Read(static_cast<XMLDatabase>(database), language.languageCode);
+        if (!language.glyphTable.empty()) {
+            const HindiCorrector corrector(engine::Assets::Read(language.glyphTable));
+            for (TextTable& table : read)
+                for (auto& [tag, text] : table) text = corrector.Correct(std::move(text));
+        }
         tables = std::move(read);
         current = language;
         engine::Font::SetLanguage(language.fontLanguage);

@@ -4,5 +4,5 @@
 
 void LocalizedLanguage::Describe(engine::Fields& f) {
     f("languageName", languageName)("languageDisplayName", languageDisplayName)("languageCode", languageCode)(
-        "fontLanguage", fontLanguage)("isLanguageEnabled", isLanguageEnabled)("usesPrivateGlyphs", usesPrivateGlyphs);
+        "fontLanguage", fontLanguage)("isLanguageEnabled", isLanguageEnabled)("glyphTable", glyphTable);
 }

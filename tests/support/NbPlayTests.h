@@ -1,0 +1,33 @@
+#pragma once
+
+#include "tests/support/GameDriver.h"
+
+class NbButton;
+
+namespace engine {
+class Control;
+class Label;
+}
+
+/// What a player does who reads the screen: finds texts and taps buttons by what they say.
+///
+///     GameDriver game;
+///     NbPlayTests::StartGame(game);
+///     NbPlayTests::ClickButtonWithText(game, "settings");
+namespace NbPlayTests {
+
+/// The whole start, from the first screen to the open menu.
+void StartGame(GameDriver& game);
+
+/// The first label on the screen whose text contains this one, whatever its case. None when there is none.
+engine::Label* FindText(std::string_view text);
+/// The button that this text stands on, rather one that can be touched. None when there is none.
+NbButton* FindButtonWithText(std::string_view text);
+
+// Taps with a finger, and throws when it wouldn't reach the control.
+void ClickButtonWithText(GameDriver& game, std::string_view text);
+void Click(GameDriver& game, const engine::Control& control);
+/// The finger's place, for whatever the game thinks in units.
+glm::vec2 PlaceOf(const engine::SceneObject& object);
+
+} // namespace NbPlayTests

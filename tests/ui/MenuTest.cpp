@@ -1,0 +1,144 @@
+#include "engine/scene/Layout.h"
+#include "engine/scene/Loop.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/ScrollView.h"
+#include "engine/window/Window.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/NbButton.h"
+#include "game/ui/menu/PurchaseSuccessOverlay.h"
+#include "game/ui/menu/StandardMenuPageToggle.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/widgets/VrScrollSnapBehaviour.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+using namespace NbPlayTests;
+using Page = StandardMenuPage;
+
+namespace {
+
+class Menu : public testing::Test {
+protected:
+    GameDriver game;
+    void SetUp() override {
+        engine::Window::SetSize({1080, 1920});
+        StartGame(game);
+    }
+    static Page CurrentPage() { return StandardUIController::Instance->CurrentPage(); }
+    VrScrollSnapBehaviour& Pager() const { return game.Get<VrScrollSnapBehaviour>("Menu/SafeArea/Pages"); }
+    std::string Shown(const char* path) const { return game.Get<engine::Label>(std::string("Menu/SafeArea/") + path).VisibleText(); }
+};
+
+} // namespace
+
+TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
+    EXPECT_EQ(CurrentPage(), Page::MainMenu);
+    std::vector<Page> heard;
+    StandardUIController::Instance->OnPageChanged.Subscribe(&heard, [&](Page page) { heard.push_back(page); });
+
+    game.Drag({800, 900}, {500, 900}, 0.1); // a flick is enough
+    game.Wait(1);
+    EXPECT_EQ(CurrentPage(), Page::Shop);
+
+    game.Drag({300, 900}, {700, 900}, 1); // slowly, and not half the way
+    game.Wait(2);
+    EXPECT_EQ(CurrentPage(), Page::Shop);
+    game.Drag({200, 900}, {900, 900}, 1);
+    game.Wait(2);
+    EXPECT_EQ(CurrentPage(), Page::MainMenu);
+
+    Click(game, game.Get<StandardMenuPageToggle>("Menu/SafeArea/TabBar/SocialTab"));
+    game.Wait(1);
+    EXPECT_EQ(Pager().CurrentPage(), 4);
+    game.Drag({800, 900}, {300, 900}, 0.1); // there is nothing further on
+    game.Wait(1);
+    EXPECT_EQ(Pager().CurrentPage(), 4);
+    EXPECT_FLOAT_EQ(Pager().ScrolledPercentage(), 1);
+    EXPECT_EQ(heard, (std::vector{Page::Shop, Page::MainMenu, Page::Social}));
+
+    // A finger catches the pages on their way, and a new screen keeps the page.
+    StandardUIController::Instance->ChangePage(Page::Inventory);
+    game.Frames(6);
+    game.Press({540, 900});
+    game.Move({560, 900});
+    game.Move({600, 900});
+    const float caught = Pager().ScrolledPercentage();
+    game.Wait(1);
+    EXPECT_FLOAT_EQ(Pager().ScrolledPercentage(), caught);
+    game.Release({600, 900});
+    engine::Window::SetSize({700, 1600});
+    game.Wait(2);
+    EXPECT_EQ(Pager().ScrolledPercentage(), static_cast<float>(Pager().CurrentPage()) / 4);
+}
+
+TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
+    engine::SceneObject& page = game.Find("Menu/SafeArea/Pages/PageRow/HomePage");
+    engine::SceneObject* list = engine::Instantiate(engine::Layout::Template("ui/List"), &page);
+    for (int i = 0; i < 30; ++i) engine::Instantiate(engine::Layout::Template("menu/SettingsRow"), list->Find("Content"));
+    game.Frames(2);
+    const auto& view = *list->GetComponent<engine::ScrollView>();
+    game.Drag({500, 1200}, {520, 800}, 0.3);
+    game.Wait(0.5);
+    const float scrolled = view.NormalizedPosition().y;
+    EXPECT_LT(scrolled, 0.95f);
+    EXPECT_EQ(CurrentPage(), Page::MainMenu);
+    game.Drag({800, 1000}, {400, 1100}, 0.1);
+    game.Wait(1);
+    EXPECT_EQ(CurrentPage(), Page::Shop);
+    EXPECT_NEAR(view.NormalizedPosition().y, scrolled, 0.1f);
+}
+
+TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
+    UserData& player = *UserData::Instance;
+    player.SetFreemiumCurrency(1'234'567);
+    player.SetPremiumCurrency(123'456);
+    player.SetNickname("<b>Ada");
+    player.SetTotalTrophyAmount(310);
+    game.Wait(1);
+    EXPECT_EQ(Shown("Header/Coins/Amount"), "1.23M");
+    EXPECT_EQ(Shown("Header/Gems/Amount"), "123.5K");
+    EXPECT_EQ(Shown("Header/Name"), player.Nickname()); // tags and all
+    EXPECT_EQ(Shown("Header/Trophies"), "310");
+    EXPECT_EQ(Shown("Header/Arena"), "Arena 3");
+    EXPECT_EQ(Shown("Pages/PageRow/HomePage/Road/Progress/Label"), "290 more to reach Old Quarry");
+}
+
+TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
+    Click(game, game.Get<NbButton>("Menu/SafeArea/Header/Settings"));
+    game.Wait(0.5);
+    ClickButtonWithText(game, "English");
+    game.Wait(0.5);
+    EXPECT_EQ(FindText("Settings"), nullptr);
+    ASSERT_NE(FindText("Deutsch"), nullptr);
+    StandardUIController::Instance->OpenWindow("menu/SettingsWindow");
+    game.PressKey(engine::Key::Escape); // it is still on its way
+    game.Wait(0.5);
+    EXPECT_NE(FindText("Settings"), nullptr);
+    for (const char* closes : {"Settings", "Deutsch"}) {
+        game.PressKey(engine::Key::Escape);
+        game.Wait(0.5);
+        EXPECT_EQ(FindText(closes), nullptr);
+    }
+    game.PressKey(engine::Key::Escape);
+    game.Wait(0.5);
+    ASSERT_NE(FindText("Do you want to quit"), nullptr);
+    ClickButtonWithText(game, "No");
+    game.Wait(0.5);
+    EXPECT_EQ(FindText("Do you want to quit"), nullptr);
+    EXPECT_FALSE(engine::Loop::IsQuitting());
+}
+
+TEST_F(Menu, APurchaseIsGrantedOnceWhateverHappensToItsWindow) {
+    int first = 0, second = 0;
+    PurchaseSuccessOverlay::Show([&] { ++first; });
+    PurchaseSuccessOverlay::Show([&] { ++second; });
+    game.Wait(0.5);
+    EXPECT_EQ(first + second, 0);
+    ClickButtonWithText(game, "Got it");
+    game.Wait(0.5);
+    EXPECT_EQ(first + second, 1);
+    game.LoadScene("StandardMenu");
+    EXPECT_EQ(first, 1);
+    EXPECT_EQ(second, 1);
+}

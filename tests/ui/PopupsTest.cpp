@@ -1,0 +1,115 @@
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/NbWindow.h"
+#include "game/ui/framework/PopupManager.h"
+#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+using namespace NbPlayTests;
+
+namespace {
+
+class Popups : public testing::Test {
+protected:
+    GameDriver game;
+    std::string heard;
+
+    void SetUp() override { StartGame(game); }
+
+    /// A popup that only notes that it was shown.
+    PopupManager::Popup Note(char name) {
+        return {.show = [this, name] {
+            heard += name;
+            StandardUIController::ShowGenericPopup({.title = LocText::Final(std::string(1, name)), .okText = "txtOk"});
+        }};
+    }
+    void CloseAll() {
+        for (int i = 0; i < 5 && NbModal::ModalOpen(); ++i) {
+            game.Wait(0.5);
+            ClickButtonWithText(game, "OK");
+            game.Wait(0.5);
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
+    const auto show = [](PopupContent content) { StandardUIController::ShowGenericPopup(std::move(content)); };
+    const std::function<void()> hear = [this] { heard += 'c'; };
+    show({.title = "txtSorry", .okText = "txtYes", .cancelText = "txtNo", .onCancel = hear, .allowedToClose = false});
+    game.Wait(0.5);
+    ClickButtonWithText(game, "No");
+    ClickButtonWithText(game, "No"); // it may not close, so the buttons live on
+    EXPECT_EQ(heard, "cc");
+
+    show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}});
+    game.Wait(0.5);
+    EXPECT_EQ(FindText("No"), nullptr);
+    EXPECT_NE(FindText("100 % <3"), nullptr);
+    game.Tap({20, 20}); // beside it
+    game.Wait(0.5);
+    EXPECT_FALSE(NbModal::ModalOpen());
+    EXPECT_EQ(heard, "cc");
+
+    // An answer may lead to the next question.
+    show({.title = "txtSorry", .okText = "txtYes", .onOk = [&] { show({.title = "txtQuitting", .okText = "txtNo"}); }});
+    game.Wait(0.5);
+    ClickButtonWithText(game, "Yes");
+    game.Wait(0.5);
+    EXPECT_NE(FindButtonWithText("No"), nullptr);
+}
+
+TEST_F(Popups, ComeInTheOrderOfTheirWeight) {
+    using Type = PopupType;
+    const struct {
+        std::vector<Type> asked;
+        const char* shown;
+    } cases[] = {{{Type::Tips, Type::Rate, Type::Profile}, "210"},
+                 {{Type::Tips, Type::Records, Type::Rate}, "1"},
+                 {{Type::DailyCheckIn, Type::Custom}, "1"},
+                 {{Type::Rate, Type::Rate}, "0"}};
+    for (const auto& each : cases) {
+        heard.clear();
+        for (std::size_t i = 0; i < each.asked.size(); ++i) PopupManager::Show(each.asked[i], Note(static_cast<char>('0' + i)));
+        game.Frames(2);
+        CloseAll();
+        EXPECT_EQ(heard, each.shown);
+    }
+}
+
+TEST_F(Popups, GoOnAfterOneThatFails) {
+    game.ExpectError("broken");
+    PopupManager::Show(PopupType::Profile, {.show = [] { throw std::runtime_error("broken"); }});
+    PopupManager::Show(PopupType::Rate, {.show = [] {}}); // has nothing to say after all
+    PopupManager::Show(PopupType::Tips, Note('t'));
+    game.Frames(2);
+    EXPECT_EQ(heard, "t");
+    CloseAll();
+
+    engine::SceneObject* chest = engine::SceneObject::Create("Chest");
+    PopupManager::blocker = chest->AddComponent<NbModal>();
+    PopupManager::Show(PopupType::Tips, Note('x'));
+    game.Frames(2);
+    engine::Destroy(chest); // and the block with it
+    PopupManager::Show(PopupType::Tips, Note('y'));
+    game.Frames(2);
+    EXPECT_EQ(heard, "ty");
+}
+
+TEST_F(Popups, ToastsWaitForEachOther) {
+    ToasterManager::Toast("txtYes");
+    ToasterManager::Toast("txtNo");
+    ToasterManager::Toast("txtNo");
+    ToasterManager::Toast(LocText::Final("third"));
+    const double seconds = ToasterManager::secondsShown;
+    for (const char* text : {"Yes", "No", "third"}) {
+        game.Wait(seconds / 2);
+        EXPECT_NE(FindText(text), nullptr) << text;
+        game.Wait(seconds / 2);
+    }
+    game.Frames(2);
+    EXPECT_EQ(FindText("third"), nullptr);
+}
