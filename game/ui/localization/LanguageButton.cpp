@@ -1,5 +1,6 @@
 #include "game/ui/localization/LanguageButton.h"
 
+#include "engine/text/Look.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 static const engine::Registered<LanguageButton> registered;
@@ -13,7 +14,9 @@ void LanguageButton::SetLanguage(const LocalizedLanguage& language) {
     object->name = language.languageName;
     languageCode = language.languageCode;
     nameText->SetText(language.languageDisplayName);
-    imgSelected->SetActive(languageCode == LocalizationManager::CurrentLanguage().languageCode);
+    const bool isCurrent = languageCode == LocalizationManager::CurrentLanguage().languageCode;
+    imgSelected->SetActive(isCurrent);
+    if (isCurrent) nameText->color = engine::Look::ColorNamed("textOnAccent");
     onClick.Subscribe(this, &LanguageButton::OnLanguageButtonPressed);
 }
 

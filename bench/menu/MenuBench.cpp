@@ -1,0 +1,49 @@
+#include "bench/Allocations.h"
+#include "engine/scene/Loop.h"
+#include "engine/window/Window.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+GameDriver& OpenMenu() {
+    static GameDriver* game = nullptr; // one process plays one game
+    if (game == nullptr) {
+        engine::Window::SetSize({1080, 1920});
+        game = new GameDriver;
+        NbPlayTests::StartGame(*game);
+        game->Wait(2);
+    }
+    return *game;
+}
+
+void MenuAtRest(benchmark::State& state) {
+    const GameDriver& game = OpenMenu();
+    const Allocations allocations(state);
+    for (auto _ : state) engine::Loop::Step(game.frameSeconds);
+}
+BENCHMARK(MenuAtRest)->Unit(benchmark::kMicrosecond);
+
+void MenuWhilePagesMove(benchmark::State& state) {
+    const GameDriver& game = OpenMenu();
+    StandardUIController& menu = *StandardUIController::Instance;
+    int frame = 0;
+    for (auto _ : state) {
+        if (frame++ % 20 == 0) menu.ChangePage(frame % 40 == 1 ? StandardMenuPage::Social : StandardMenuPage::Inventory);
+        engine::Loop::Step(game.frameSeconds);
+    }
+}
+BENCHMARK(MenuWhilePagesMove)->Unit(benchmark::kMicrosecond);
+
+void OpenMessagePopup(benchmark::State& state) {
+    const GameDriver& game = OpenMenu();
+    for (auto _ : state) {
+        StandardUIController::ShowGenericPopup({.title = "txtQuitting", .messages = {{"txtDoYouWantToQuit"}}, .cancelText = "txtNo"});
+        engine::Loop::Step(game.frameSeconds);
+    }
+}
+BENCHMARK(OpenMessagePopup)->Unit(benchmark::kMicrosecond);
+
+} // namespace

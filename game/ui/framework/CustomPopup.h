@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <string>
+
+/// For popups that come with downloaded content: what their buttons may do, by name.
+///
+///     <NbButton on.click="CustomPopup.GoToCustomLink(https://...)"/>
+class CustomPopup : public engine::Component {
+public:
+    bool closeOnButtonPress = true;
+
+    void GoToDiscord() { GoToCommunity("discord"); }
+    void GoToReddit() { GoToCommunity("reddit"); }
+    void GoToCustomLink(std::string address);
+    void Describe(engine::Fields& f) override;
+
+private:
+    void GoToCommunity(const char* place);
+};

@@ -1,0 +1,41 @@
+#include "game/ui/layout/ScreenOrientationSwitcher.h"
+
+#include "engine/ui/RectTransform.h"
+#include "game/persistence/prefs/NbPrefs.h"
+
+static const engine::Registered<ScreenOrientationSwitcher> registered;
+
+static constexpr const char* KEY_ORIENTATION = "ScreenOrientation";
+
+engine::Event<bool> ScreenOrientationSwitcher::OnOrientationChange;
+engine::Ref<ScreenOrientationSwitcher> ScreenOrientationSwitcher::instance;
+
+void ScreenOrientationSwitcher::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("allowPortrait", allowPortrait)("allowLandscape", allowLandscape);
+}
+
+ScreenOrientationSwitcher::Choice ScreenOrientationSwitcher::currentOrientationSettings() {
+    const int stored = NbPrefs::GetInt(KEY_ORIENTATION);
+    return stored == 0 ? Choice::Automatic : stored == 1 ? Choice::Portrait : Choice::Landscape;
+}
+
+void ScreenOrientationSwitcher::SetOrientation(Choice choice) {
+    NbPrefs::SetInt(KEY_ORIENTATION, static_cast<int>(choice));
+    if (instance) instance->Refresh();
+}
+
+void ScreenOrientationSwitcher::OnEnable() {
+    instance = this;
+    Refresh();
+}
+
+void ScreenOrientationSwitcher::Refresh() const {
+    const Choice choice = currentOrientationSettings();
+    const glm::vec2 screen = GetComponent<engine::RectTransform>()->Size();
+    const bool vertical = choice != Choice::Automatic ? choice == Choice::Portrait
+                                                      : !allowLandscape || (allowPortrait && screen.y > screen.x);
+    if (vertical == isVertical) return;
+    isVertical = vertical;
+    OnOrientationChange(isVertical);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Component.h"
+
+/// Decides whether the game is laid out upright or lying. It stands on a canvas, follows the shape of the screen, and obeys
+/// the player's choice if there is one.
+class ScreenOrientationSwitcher : public engine::Component {
+public:
+    enum class Choice { Automatic, Portrait, Landscape };
+    static Choice currentOrientationSettings();
+    static void SetOrientation(Choice choice);
+
+    inline static bool isVertical = true;
+    static engine::Event<bool /*isVertical*/> OnOrientationChange;
+
+    bool allowPortrait = true, allowLandscape = true;
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnRectChanged() override { Refresh(); }
+
+private:
+    void Refresh() const;
+    static engine::Ref<ScreenOrientationSwitcher> instance;
+};
