@@ -9,6 +9,8 @@ namespace services {
 class Links {
 public:
     static void Open(const std::string& address);
+    /// For an address that came with a text from outside: only web pages over https and mails open.
+    static void OpenFromText(const std::string& address);
 };
 
 } // namespace services

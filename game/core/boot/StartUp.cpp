@@ -6,8 +6,10 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
 #include "game/core/boot/StartProblems.h"
@@ -71,6 +73,8 @@ bool MustUpdate() {
 bool IsFreeSpaceEnough() {
     const std::int64_t wanted = NbGameManager::settings.minimumSpace;
     if (wanted <= 0 || engine::FreeSpace(engine::Folders::Data()) >= wanted) return true;
+    constexpr std::int64_t largestProbe = 64 << 20;
+    if (wanted > largestProbe) return false;
     const auto probe = engine::Folders::Data() / "SpaceCheck"; // some disks can't say how much they take
     std::error_code error;
     try {
@@ -166,8 +170,9 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::LoadSaveData);
     co_await LoadSaves();
 
-    Enter(LoadingStage::LoadMainScene);
-    JobSetup();
+    Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
+    engine::Window::LetScreenSleep(NbGameManager::settings.screenSleepTime != -1);
+    Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
     Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud, once there is a screen for it
@@ -258,11 +263,10 @@ Routine StartUp::LoadSaves() {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
+    Session::IsFirstSessionToday = UserData::Instance->IsFirstSessionToday;
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }
-
-void StartUp::JobSetup() { Inventory::Instance()->ReloadInventory(); }
 
 void StartUp::WaitFor(std::shared_ptr<engine::Task> job) { jobs.push_back(std::move(job)); }
 

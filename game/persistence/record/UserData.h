@@ -108,6 +108,7 @@ public:
 
 private:
     void Load();
+    void Adopt(const std::string& json);
     void GreetReturningPlayer();
 
     bool finishedLoading = false;

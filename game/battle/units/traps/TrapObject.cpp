@@ -42,23 +42,23 @@ void TrapObject::InitTrap(Unit& source, std::span<const int> abilities, bool sta
     Reset(attack);
     source.UpdateStatsCache();
     isPlayer = source.IsPlayer;
-    if (source.Level().modifyTrapDuration) spawnDuration = source.Get(&Stats::trapDuration);
+    duration = source.Level().modifyTrapDuration ? source.Get(&Stats::trapDuration) : spawnDuration;
     frozenTower = FrozenTower::Of(source);
     trapAbilities.assign(abilities.begin(), abilities.end());
     if (staticTrap || staticTrapOverride) reachedTarget = true;
     else Throw(source.GetPos());
-    visControl.InitVis({&source, spawnDuration > 0 ? spawnDuration : 5, object, false, {}});
+    visControl.InitVis({&source, duration > 0 ? duration : 5, object, false, {}});
 }
 
 void TrapObject::InitTrap(const Placement& placement) {
     Reset(placement.attack);
     isPlayer = placement.isPlayer;
     targetPos = placement.target;
-    spawnDuration = placement.spawnDuration;
+    duration = placement.spawnDuration;
     trapAbilities.assign(placement.abilities.begin(), placement.abilities.end());
     if (placement.staticTrap) reachedTarget = true;
     else Throw(Transform().Position());
-    visControl.InitVis({nullptr, spawnDuration > 0 ? spawnDuration : 5, object, false, placement.colour});
+    visControl.InitVis({nullptr, duration > 0 ? duration : 5, object, false, placement.colour});
 }
 
 void TrapObject::Throw(const glm::vec3& thrower) {
@@ -71,8 +71,7 @@ glm::vec3 TrapObject::FindTargetPosition(const glm::vec3& thrower) {
     if (path == nullptr) return thrower;
     const bool given = GameController::IsMultiplayerGame() && mpRandomSeed >= 0; // the same on both devices
     const int number = given ? mpRandomSeed : CassetteController::GetRandom(isPlayer, false).Range(0, 100);
-    const glm::vec3* chosen = PathSteps(path->GetAllWaypointList(), pathStepSize).Choose(thrower, pathStepRandomShift, number);
-    return chosen != nullptr ? *chosen : thrower;
+    return PathSteps(path->GetAllWaypointList(), pathStepSize).Choose(thrower, pathStepRandomShift, number).value_or(thrower);
 }
 
 // ---------------------------------------------------------------- every step
@@ -86,7 +85,7 @@ void TrapObject::OnFixedUpdate() {
     }
     currentLifetime += seconds;
     if (!reachedTarget) Fly(seconds);
-    else if (spawnDuration > 0 && currentLifetime >= spawnDuration) destroyTrap = true;
+    else if (duration > 0 && currentLifetime >= duration) destroyTrap = true;
     if (reachedTarget && !destroyTrap) FindWhoEnters();
     if (destroyTrap) {
         ending = true;
