@@ -148,9 +148,14 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     EXPECT_EQ(FindText("Promo codes"), nullptr);
     ClickButtonWithText(game, "Leaderboard");
     EXPECT_NE(game.Find("Menu/SafeArea/Windows").Find("Leaderboard(Clone)"), nullptr);
-    game.PressKey(engine::Key::Escape);
-    game.Frames(2);
-    EXPECT_EQ(FindText("Settings"), nullptr);
+    EXPECT_EQ(FindText("Settings"), nullptr); // folded up again
+    for (const bool withKey : {true, false}) {
+        Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
+        if (withKey) game.PressKey(engine::Key::Escape);
+        else game.Tap({100, 1000});
+        game.Frames(2);
+        EXPECT_EQ(FindText("Settings"), nullptr);
+    }
 }
 
 TEST_F(Menu, APurchaseIsGrantedOnceWhateverHappensToItsWindow) {
