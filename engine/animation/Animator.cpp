@@ -18,6 +18,7 @@ void Animator::Describe(Fields& f) {
 // ---------------------------------------------------------------- parameters
 
 void Animator::SetNumber(std::string_view name, float value) {
+    mayGoOn = true;
     if (graph == nullptr) graph = AnimatorStates::Find(states);
     if (graph == nullptr || !graph->Knows(name)) return;
     const auto found = std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
@@ -85,6 +86,7 @@ bool Animator::Enter(const AnimatorStates::State& next, float part) {
     if (entry != entries) return false;
 
     state = &next;
+    mayGoOn = true;
     const auto own = clips.find(next.clip);
     clip = next.clip.empty() ? nullptr : AnimationClip::Find(own != clips.end() ? own->second : next.clip);
     time = part * Length();
@@ -131,6 +133,7 @@ bool Animator::Holds(const AnimatorStates::Condition& condition) const {
 }
 
 const AnimatorStates::State* Animator::NextByTransition() {
+    if (!std::exchange(mayGoOn, false)) return nullptr;
     for (const AnimatorStates::Transition& each : graph->transitions) {
         if (!each.from.empty() && each.from != state->name) continue;
         if (each.trigger.empty() && each.to == state->name) continue;

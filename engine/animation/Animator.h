@@ -74,6 +74,7 @@ private:
     double time = 0;                     // seconds in this state
     bool begun = false;                  // the events at its very beginning were called
     unsigned entries = 0;                // grows with every state: tells whether a call has changed it
+    bool mayGoOn = true;                 // the state or a parameter has changed since the transitions were asked
     std::vector<Parameter> parameters;
     std::vector<AnimatedValue> values;
     std::vector<Playing> playing;

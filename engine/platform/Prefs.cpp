@@ -31,8 +31,13 @@ Json& Values() {
     return *loaded;
 }
 
+/// What a full disk refuses stays in memory and goes with the next change.
 void Save() {
-    WriteFile(Path(), Values().dump(1, ' ', false, Json::error_handler_t::replace), PreviousCopy::Keep);
+    try {
+        WriteFile(Path(), Values().dump(1, ' ', false, Json::error_handler_t::replace), PreviousCopy::Keep);
+    } catch (const std::exception& failure) {
+        Log::Warning("The settings of this device aren't stored: {}", failure.what());
+    }
 }
 
 void Set(const std::string& key, Json value) {

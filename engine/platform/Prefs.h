@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Small settings of this device by name: a number or a text each. A change is on the disk when the call returns.
+/// Small settings of this device by name: a number or a text each. A change is on the disk when the call returns, unless the disk is full.
 /// Main thread only.
 class Prefs {
 public:

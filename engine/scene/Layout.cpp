@@ -238,7 +238,7 @@ pugi::xml_document Parse(const std::string& name) {
 
 } // namespace
 
-bool Layout::Exists(const std::string& name) { return Assets::Has(FileOf(name)); }
+bool Layout::Exists(const std::string& name) { return Shared().byName.contains(name) || Assets::Has(FileOf(name)); }
 
 void Layout::AddObjectAttribute(std::string name, AttributeReader reader) {
     Shared().attributeReaders.emplace_back(std::move(name), std::move(reader));

@@ -37,12 +37,13 @@ void Loop::Step(double realSeconds) {
     Run(Phase::Messages);
     SceneLoop::Start(); // before the input: what a click opens first sees the next frame, without that click
     Run(Phase::Input);
-    SceneLoop::HoldNew();
+    SceneLoop::BeginSteps();
     while (Time::NextFixedStep()) {
         SceneLoop::Start(); // what one step makes takes part in the next, also when both fall into one frame
         SceneLoop::FixedUpdate();
         RoutineRunner::ResumeAfterFixedStep();
     }
+    SceneLoop::EndSteps();
     Run(Phase::Updates);
     SceneLoop::Update();
     RoutineRunner::ResumeAfterUpdate();

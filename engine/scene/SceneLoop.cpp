@@ -15,7 +15,7 @@ struct PhaseList {
 
 struct State {
     PhaseList phases[3];
-    std::vector<Component*> waiting, starting, held;
+    std::vector<Component*> waiting, starting, heldBack;
     std::vector<Component*> buriedComponents;
     std::vector<SceneObject*> buriedObjects;
 };
@@ -71,7 +71,13 @@ void SceneLoop::Start() {
     lists.starting.clear();
 }
 
-void SceneLoop::HoldNew() { Lists().held.swap(Lists().waiting); }
+void SceneLoop::BeginSteps() { Lists().heldBack.swap(Lists().waiting); }
+void SceneLoop::EndSteps() {
+    State& lists = Lists();
+    lists.heldBack.insert(lists.heldBack.end(), lists.waiting.begin(), lists.waiting.end());
+    lists.waiting.clear();
+    lists.waiting.swap(lists.heldBack);
+}
 
 template <class Call> void SceneLoop::Run(int phase, Call call) {
     PhaseList& list = Lists().phases[phase];
@@ -137,8 +143,6 @@ void SceneLoop::Bury(Component* component) { Lists().buriedComponents.push_back(
 
 void SceneLoop::FreeDestroyed() {
     State& lists = Lists();
-    lists.waiting.insert(lists.waiting.begin(), lists.held.begin(), lists.held.end());
-    lists.held.clear();
     if (!lists.buriedComponents.empty()) RoutineRunner::FreeStopped();
     // A destructor may bury more.
     while (!lists.buriedComponents.empty() || !lists.buriedObjects.empty()) {

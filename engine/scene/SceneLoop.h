@@ -11,8 +11,9 @@ class SceneObject;
 class SceneLoop {
 public:
     static void Start(); ///< OnStart of what is new, and its first place in the updates.
-    /// What is new now starts in the next frame, not between the fixed steps of this one.
-    static void HoldNew();
+    /// Between these two only what the fixed steps themselves make begins; what input has made waits for the next frame.
+    static void BeginSteps();
+    static void EndSteps();
     static void FixedUpdate();
     static void Update();
     static void LateUpdate();

@@ -13,10 +13,17 @@ static const Transform* ParentOf(const SceneObject& object) {
 }
 
 void Transform::Changed() {
+    // Whoever still waits for its last change to be looked at has told all below already.
+    if (stale && !versionSeen) return;
     ++version;
     stale = true;
-    // Every change reaches all below, so that `Version` can be trusted everywhere.
+    versionSeen = false;
     for (SceneObject* child : object.Children()) child->transform.Changed();
+}
+
+unsigned Transform::Version() const {
+    for (const Transform* at = this; at != nullptr; at = ParentOf(at->object)) at->versionSeen = true;
+    return version;
 }
 
 void Transform::SetLocalPosition(const glm::vec3& value) {

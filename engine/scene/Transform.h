@@ -47,7 +47,7 @@ public:
     const glm::mat4& Matrix() const; ///< From local to world.
 
     /// Grows with every change of the world place: lets others keep what they worked out from it.
-    unsigned Version() const { return version; }
+    unsigned Version() const;
 
     static glm::quat FromAngles(const glm::vec3& degrees);
     static glm::vec3 ToAngles(const glm::quat& rotation);
@@ -65,6 +65,7 @@ private:
     glm::vec3 scale{1};
     mutable glm::mat4 matrix{1};
     mutable bool stale = false;
+    mutable bool versionSeen = false; ///< Of this one or of one below, since the last change.
     unsigned version = 0;
 };
 

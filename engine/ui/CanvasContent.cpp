@@ -81,7 +81,7 @@ void CanvasContent::UpdateMasks() {
 }
 
 void CanvasContent::Draw() {
-    const glm::vec2 screen = Painter::Size();
+    const float height = static_cast<float>(Painter::Size().y);
     UpdateMasks();
     for (Group& group : groups) group.alpha = group.group->alpha * (group.outer >= 0 ? groups[group.outer].alpha : 1);
 
@@ -92,39 +92,39 @@ void CanvasContent::Draw() {
         clip = mask;
         if (mask < 0) return;
         const Rect& area = masks[mask].area;
-        Painter::PushClip({area.min.x, screen.y - area.max.y, area.Size().x, area.Size().y});
+        Painter::PushClip({area.min.x, height - area.max.y, area.Size().x, area.Size().y});
     };
     for (Entry& entry : entries) {
-        if (entry.drawable != nullptr) {
-            clipTo(entry.mask);
-            entry.drawable->DrawSafely(View::OfScreen());
-            continue;
-        }
-        Graphic& graphic = *entry.graphic;
-        const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
-        if (alpha <= 0) continue;
-        const engine::Transform& transform = graphic.Transform();
-        const RectTransform& rect = graphic.Rect();
-        const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : Rect{{0, 0}, screen};
-        const float bleed = 48 * canvas->ScaleFactor(); // outlines and shadows reach over the edge
-        if (!rect.ScreenRect().Inset(-bleed, -bleed, -bleed, -bleed).Overlaps(visible)) continue;
-
-        const Rect local = rect.LocalRect();
-        const glm::mat4& matrix = transform.Matrix();
-        const glm::vec2 corner = rect.LocalToScreen({local.min.x, local.max.y});
-        Placement placement{{corner.x, screen.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
-        // What stands still is sharp; what moves slowly would tremble on whole pixels.
-        if (entry.place == transform.Version()) placement = placement.OnWholePixels(local.Size());
-        entry.place = transform.Version();
-
         clipTo(entry.mask);
-        try {
-            graphic.Draw(placement, local.Size(), graphic.color.WithAlpha(alpha));
-        } catch (...) {
-            Log::CurrentException(graphic.DebugName() + " drawing");
-        }
+        if (entry.drawable != nullptr) entry.drawable->DrawSafely(View::OfScreen());
+        else DrawGraphic(entry);
     }
     clipTo(-1);
+}
+
+void CanvasContent::DrawGraphic(Entry& entry) {
+    Graphic& graphic = *entry.graphic;
+    const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
+    if (alpha <= 0) return;
+    const glm::vec2 screen = Painter::Size();
+    const engine::Transform& transform = graphic.Transform();
+    const RectTransform& rect = graphic.Rect();
+    const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : Rect{{0, 0}, screen};
+    const float bleed = 48 * canvas->ScaleFactor(); // outlines and shadows reach over the edge
+    if (!rect.ScreenRect().Inset(-bleed, -bleed, -bleed, -bleed).Overlaps(visible)) return;
+
+    const Rect local = rect.LocalRect();
+    const glm::mat4& matrix = transform.Matrix();
+    const glm::vec2 corner = rect.LocalToScreen({local.min.x, local.max.y});
+    Placement placement{{corner.x, screen.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
+    // What stands still is sharp; what moves slowly would tremble on whole pixels.
+    if (entry.place == transform.Version()) placement = placement.OnWholePixels(local.Size());
+    entry.place = transform.Version();
+    try {
+        graphic.Draw(placement, local.Size(), graphic.color.WithAlpha(alpha));
+    } catch (...) {
+        Log::CurrentException(graphic.DebugName() + " drawing");
+    }
 }
 
 bool CanvasContent::TakesTouches(int group) const {
@@ -138,7 +138,8 @@ SceneObject* CanvasContent::ObjectAt(glm::vec2 screen) {
     UpdateMasks();
     for (std::size_t i = entries.size(); i-- > 0;) {
         const Entry& entry = entries[i];
-        const bool isFelt = entry.graphic != nullptr && entry.graphic->touchable && (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
+        if (entry.graphic == nullptr || !entry.graphic->touchable) continue;
+        const bool isFelt = (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
                             entry.graphic->TakesTouch(screen) && TakesTouches(entry.group);
         if (isFelt) return &entry.graphic->Owner();
     }

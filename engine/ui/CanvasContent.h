@@ -50,6 +50,7 @@ private:
     int GatherGroup(const SceneObject& object, int outer);
     void Gather(SceneObject& object, int group, int mask);
     void UpdateMasks();
+    void DrawGraphic(Entry& entry);
     bool TakesTouches(int group) const;
 
     std::vector<Entry> entries;

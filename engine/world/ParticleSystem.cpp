@@ -26,6 +26,7 @@ void ParticleSystem::Describe(Fields& f) {
 }
 
 std::vector<ParticleSystem*> ParticleSystem::Nested() const {
+    if (object->Children().empty()) return {}; // most are alone, and ask in every frame
     std::vector<ParticleSystem*> systems = object->GetComponentsInChildren<ParticleSystem>();
     std::erase(systems, this);
     return systems;

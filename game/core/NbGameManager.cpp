@@ -1,6 +1,7 @@
 #include "game/core/NbGameManager.h"
 
 #include "engine/core/Log.h"
+#include "game/core/Session.h"
 #include "game/core/boot/StartText.h"
 #include "game/core/boot/StartUp.h"
 #include "game/core/settings/Experiments.h"
@@ -8,6 +9,7 @@
 #include "game/device/DeviceInfo.h"
 #include "game/device/NetworkInfo.h"
 #include "game/liveops/FirebaseLog.h"
+#include "game/liveops/LogCapture.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/ui/NativeDialog.h"
 #include "services/device/Device.h"
@@ -39,6 +41,8 @@ void NbGameManager::Describe(engine::Fields& f) {
 
 void NbGameManager::OnCreate() {
     StrictSingleton::OnCreate();
+    LogCapture::Begin();
+    Session::Begin();
     advancingDays = NbPrefs::GetInt("AdvancedDays");
     IsFirstSession = NbPrefs::GetBool("firstSession", true);
     if (IsFirstSession) NbPrefs::SetBool("firstSession", false);
@@ -75,7 +79,7 @@ bool NbGameManager::ConnectionCheck() {
     if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
     NativeDialog::OpenDialog(StartText("NoConnectionTitle", "No Connection!"),
                              StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
-                             StartText("txtOkay", "Okay"));
+                             StartText("txtOk", "OK"));
     return false;
 }
 void NbGameManager::StartConnectionPings() {

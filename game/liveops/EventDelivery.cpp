@@ -4,12 +4,15 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/core/NbGameManager.h"
+#include "game/liveops/AndroidANRInfo.h"
 #include "game/liveops/EventNames.h"
 #include "game/liveops/NbNetworkUtils.h"
 #include "game/liveops/PlayerStat.h"
+#include "game/persistence/record/UserData.h"
 #include "services/analytics/Analytics.h"
 #include "services/attribution/Attribution.h"
 #include "services/cloud/CloudApp.h"
+#include "services/signin/SignIn.h"
 
 #include <algorithm>
 #include <deque>
@@ -68,8 +71,16 @@ void ToMonitoring(const std::string& name) {
         NbNetworkUtils::YeetEventToMonitoringDb(name);
 }
 
-void Deliver(const PlayerStat& stat, const std::string& name, bool onlyToCloud) {
+/// Events name their player only while one is signed in.
+std::string PlayerTag() {
+    const bool known = UserData::Instance && !services::SignIn::Instance().UserId().empty();
+    return known ? UserData::Instance->Nickname() : "000000";
+}
+
+void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
     engine::Log::Info("Sending In Game Event: {}", name);
+    AndroidANRInfo::NewPlayerStatEvent(name);
+    stat.adUnitId += "_" + PlayerTag();
     const EventLog::Values values = ValuesOf(stat);
     ToCloud(values, name);
     if (onlyToCloud) return;

@@ -2,7 +2,9 @@
 
 #include "engine/core/Fields.h"
 #include "game/core/NbGameManager.h"
+#include "game/device/FrameRateController.h"
 #include "game/liveops/EventDelivery.h"
+#include "game/persistence/record/UserData.h"
 
 #include <algorithm>
 
@@ -13,6 +15,13 @@ PlayerStat::PlayerStat(bool useDefaultValues) {
     language = NbGameManager::AppLanguage();
     appVersion = NbGameManager::AppVersion;
     rconfig3 = NbGameManager::Rconfig();
+    adType = fmt::format("{:.2f}", FrameRateController::CurrentFrameRate());
+    if (!UserData::Instance) return;
+    const UserData& player = *UserData::Instance;
+    moves = player.TotalTrophies();
+    score = player.PremiumCurrency();
+    currentBalance = player.FreemiumCurrency();
+    adUnitId = player.userDataInfo.firebaseUniqueId;
 }
 
 void PlayerStat::Describe(engine::Fields& f) {

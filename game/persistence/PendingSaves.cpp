@@ -30,8 +30,9 @@ void PendingSaves::Finish() {
 namespace {
 const bool everyFrame = [] {
     engine::Loop::Add(engine::Loop::Phase::Save, [] {
-        if (engine::Loop::IsQuitting()) PendingSaves::Finish();
-        else PendingSaves::Flush();
+        if (!engine::Loop::IsQuitting()) return PendingSaves::Flush();
+        if (FileSave::IsDownloading()) FileSave::EndDownload(false); // it won't end any more
+        PendingSaves::Finish();
     });
     return true;
 }();

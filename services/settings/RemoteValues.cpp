@@ -28,7 +28,8 @@ public:
     void Activate(Callback<bool> done) override {
         Reply<bool>(std::move(done), [this] {
             std::map<std::string, std::string> values;
-            for (const auto& [key, value] : nlohmann::json::parse(engine::ReadFile(Fetched()).bytes).items())
+            const nlohmann::json fetched = nlohmann::json::parse(engine::ReadFile(Fetched()).bytes);
+            for (const auto& [key, value] : fetched.items())
                 values[key] = value.is_string() ? value.get<std::string>() : value.dump();
             const bool changed = values != active;
             active = std::move(values);

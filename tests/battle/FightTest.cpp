@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.h"
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/core/NbRandom.h"
@@ -74,14 +75,19 @@ TEST(Fight, IsTheSameTwiceWhateverTheFrameRate) {
     EXPECT_NE(inAProcess(1 / 60.0, 8), first);
 }
 
-/// For people: saves what a fight looks like, when KORVANE_PICTURES names a folder.
-TEST(Fight, CanBeLookedAt) {
-    const char* folder = std::getenv("KORVANE_PICTURES");
-    if (folder == nullptr) GTEST_SKIP() << "KORVANE_PICTURES isn't set";
+TEST(Fight, EveryTowerTakesPart) {
     GameDriver game;
     LoadFight(game);
     game.Wait(24); // until there are creeps everywhere
-    for (int i = 0; i < 8; ++i) {
+    std::string idle;
+    for (const UnitTower* tower : TowerManager::GetActiveTowerList())
+        if (tower->attackCount == 0) idle += tower->unitName + ", ";
+    EXPECT_EQ(idle, "");
+    EXPECT_FALSE(game.Find("Numbers").Children().empty()) << "nobody sees the damage";
+
+    // For people who want to look at it.
+    const char* folder = std::getenv("KORVANE_PICTURES");
+    for (int i = 0; folder != nullptr && i < 8; ++i) {
         game.Wait(0.25);
         game.SavePicture(std::filesystem::path(folder) / fmt::format("fight{}.png", i));
     }

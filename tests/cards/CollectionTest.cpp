@@ -84,3 +84,15 @@ TEST_F(CollectionTest, TheCollectionCountsWhatPlayersCanFind) {
     ASSERT_FALSE(arena.empty());
     for (const PlayerInfoStatic* card : arena) EXPECT_EQ(card->Arena(), 1);
 }
+
+TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
+    inventory->AddCards(Card(0), 8);
+    user->SetFreemiumCurrency(1000);
+    inventory->UpgradePlayer(Card(0));
+    game.Frames();
+    inventory->GetPlayerInfoDynamic(0)->level = 0; // whatever did that, the player must not lose the level for good
+    inventory->AddCards(Card(0), 1);
+    game.ExpectError("Level decreased: 0 to 0 from 1");
+    Restart();
+    EXPECT_EQ(Card(0).Level(), 1);
+}

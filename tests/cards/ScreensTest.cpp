@@ -1,5 +1,6 @@
 #include "game/cards/screens/InventoryDisplay.h"
 #include "game/cards/screens/PlayerPrefab.h"
+#include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/cards/screens/StatsWindow.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "tests/cards/Collection.h"
@@ -94,4 +95,13 @@ TEST_F(CardScreensTest, LaterDecksNeedThePass) {
     UserData::OnVipChange(true);
     game.Tap("Deck4");
     EXPECT_EQ(inventory->SelectedRoster(), 3);
+}
+
+TEST_F(CardScreensTest, SomebodyElsesDeckShowsTheirLevels) {
+    auto* shown = engine::Instantiate(engine::Layout::Template("cards/StaticRosterDisplay"), &game.Find("Windows"));
+    shown->GetComponent<StaticRosterDisplay>()->Show({{&Card(0), 7}, {&LockedCard("Epic"), 12}});
+    game.Frames(2);
+    EXPECT_EQ(game.TextOf("StaticRosterDisplay(Clone)/Slot2/PlayerPrefab(Clone)/Frame/LevelPlate"), "12");
+    EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot1/PlayerPrefab(Clone)/Progress"), std::exception);
+    EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot3/PlayerPrefab(Clone)"), std::exception);
 }

@@ -1,11 +1,12 @@
 #include "engine/core/DateTime.h"
-#include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "services/network/Network.h"
+#include "services/signin/SignIn.h"
 #include "tests/persistence/SavedGame.h"
 
 #include <gtest/gtest.h>
@@ -133,15 +134,17 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
     });
 }
 
-TEST(RewardClaims, AreGivenOnceAndNeverOffline) {
-    Play([](GameDriver&) {
+TEST(RewardClaims, AreGivenOnceAndNeverWithoutTheCloudThatRemembersThem) {
+    Play([](GameDriver& played) {
+        services::SignIn::Instance().SignInAnonymously({});
+        played.WaitUntil([] { return !services::SignIn::Instance().UserId().empty(); });
         TrophyRewardInfo reward;
         reward.rewardType = "Coins";
         reward.amount = 10;
         reward.uniqueID = 77;
-        NbGameManager::IsOfflineMode = true;
+        services::Network::kind = services::Network::Kind::None;
         EXPECT_FALSE(Player().RequestReward(reward));
-        NbGameManager::IsOfflineMode = false;
+        services::Network::kind = services::Network::Kind::Wifi;
         EXPECT_TRUE(Player().RequestReward(reward));
         EXPECT_FALSE(Player().RequestReward(reward));
         EXPECT_TRUE(Player().RequestBattlePassReward(reward, true));

@@ -7,6 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/LocalBackend.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/ui/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
 
 #include <csignal>
@@ -185,6 +186,8 @@ TEST(Survival, WhatNobodyCanReadIsSetAsideAndThePlayerIsTold) {
         SavedGame::LoadSaves(played);
         EXPECT_EQ(Player().FreemiumCurrency(), 100);
         EXPECT_TRUE(SaveProblems::Has(Kind::Lost));
+        ASSERT_NE(NativeDialog::Current(), nullptr);
+        EXPECT_EQ(NativeDialog::Current()->title, "Save Damaged");
         EXPECT_EQ(FilesBeside(game.File("gde.save"), "damaged").size(), 2u);
     });
 }
@@ -203,9 +206,12 @@ TEST(Survival, AFileThatTheDiskDoesNotGiveOutIsNeverReplaced) {
     game.Play([](GameDriver&) { Own(5); });
     fs::remove(engine::PreviousPath(game.File("gde.save")));
     hide(game.File("gde.save"));
-    game.Play([&](GameDriver&) {
+    game.PlayFromFirstFrame([&](GameDriver& played) {
+        played.ExpectError("the disk doesn't give out gde.save");
+        SavedGame::LoadSaves(played);
         EXPECT_TRUE(SaveProblems::Has(Kind::Unreadable));
-        Player().SetFreemiumCurrency(1);
+        EXPECT_FALSE(UserData::FinishedLoading());
+        FileSave::Save(FileType::Save, R"({"winCount": 1})");
     });
     giveBack(game.File("gde.save"));
     game.Play([](GameDriver&) {
@@ -239,5 +245,8 @@ TEST(Survival, ADownloadThatFailsCostsNothing) {
         EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":1,"), std::string::npos);
         played.Wait(11); // nobody says how it ended
         EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":2,"), std::string::npos);
+        FileSave::BeginDownload();
+        Own(3); // and the player closes the game
     });
+    game.Play([](GameDriver&) { EXPECT_EQ(Owned(), 3); });
 }

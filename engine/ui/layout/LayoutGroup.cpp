@@ -29,6 +29,15 @@ std::vector<RectTransform*> LayoutGroup::Elements() const {
     return elements;
 }
 
+bool LayoutGroup::HasOtherElements() {
+    if (seenTree == object->TreeVersion()) return false;
+    seenTree = object->TreeVersion();
+    std::vector<RectTransform*> now = Elements();
+    if (now == seenElements) return false; // something changed further below
+    seenElements = std::move(now);
+    return true;
+}
+
 float LayoutGroup::InnerLength(int axis) const { return RectTransform::Of(*object).Size()[axis] - padding.Sum(axis); }
 
 } // namespace engine

@@ -30,7 +30,11 @@ protected:
 
 private:
     friend class LayoutQueue;
+    /// Whether others stand here than when it was asked last, or in another order.
+    bool HasOtherElements();
+
     unsigned seenTree = 0;
+    std::vector<RectTransform*> seenElements;
 };
 
 } // namespace engine

@@ -117,10 +117,9 @@ void LayoutQueue::Watch(LayoutGroup& group) { queue.groups.push_back(&group); }
 void LayoutQueue::Unwatch(LayoutGroup& group) { std::erase(queue.groups, &group); }
 
 void LayoutQueue::Run() {
-    for (LayoutGroup* group : queue.groups) {
-        if (group->seenTree == group->object->TreeVersion()) continue;
-        group->seenTree = group->object->TreeVersion();
-        Enqueue(*group->object);
+    for (std::size_t i = 0; i < queue.groups.size(); ++i) { // a callback may switch groups on and off
+        LayoutGroup& group = *queue.groups[i];
+        if (group.HasOtherElements()) Enqueue(*group.object);
     }
     // What a callback changes on the way is arranged in the same frame, unless it never comes to rest.
     for (int pass = 0; pass < 8 && !queue.waiting.empty(); ++pass) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 enum class MatchResult { None, Win, Lose, Draw };
 
 /// What kind of match is played, and on which of its devices this is. It will carry the match from the menu into the
@@ -15,4 +17,6 @@ public:
     static bool IsSpecialEventGame() { return false; }
     static bool IsSpecialEvent_TrapMatch() { return false; }
     static float EventCriticalDamage() { return 1; }
+
+    inline static std::vector<int> aiLevelPerks; ///< The card perks of the opponent.
 };

@@ -1,5 +1,7 @@
 #include "game/battle/match/SmoothMotion.h"
 
+#include "engine/drawing/Painter.h"
+
 namespace TDCore {
 
 static const engine::Registered<SmoothMotion> registered;
@@ -21,7 +23,9 @@ void SmoothMotion::OnFixedUpdate() {
 }
 
 void SmoothMotion::OnLateUpdate() {
-    if (last != current) Transform().SetPosition(glm::mix(last, current, engine::Time::StepFraction()));
+    if (last == current || !engine::Painter::IsActive()) return;
+    const glm::vec3 behind = glm::mix(last, current, engine::Time::StepFraction()) - current;
+    Transform().SetLocalPosition(glm::inverse(object->Parent()->transform.LocalRotation()) * behind);
 }
 
 } // namespace TDCore

@@ -4,10 +4,12 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/links/SupportMail.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/menu/StandardUIController.h"
 
 #include <algorithm>
 
@@ -146,16 +148,23 @@ std::vector<AuditedCard> Inventory::ForAudit() const {
     return audited;
 }
 
-bool Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
+void Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
     shouldSave = false;
     if (!AuditUtils::CheckInventoryIntegrity(ForAudit(), isAccountDeletion)) {
         AuditUtils::GenerateInventoryReport();
-        return false;
+        StandardUIController::ShowGenericPopup({.title = "txtUnknownError",
+                                                .messages = {{"txtInvErrMsg"}},
+                                                .okText = "txtContact",
+                                                .cancelText = "txtExitApp",
+                                                .onOk = [] { SupportMail::OpenContactEmail("Cards"); },
+                                                .onCancel = &engine::Loop::Quit,
+                                                .titleColour = TitleColours::Red,
+                                                .manualCloseOnly = true});
+        return;
     }
     FileSave::Save(FileType::Inventory, GetInventoryJson(), evenWhileDownloading);
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
     if (!evenWhileDownloading) FileSave::OnUploadWanted(FileType::Inventory);
-    return true;
 }
 
 void Inventory::SaveInventoryFromCloud(const std::string& json) {

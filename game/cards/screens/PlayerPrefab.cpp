@@ -36,7 +36,21 @@ void PlayerPrefab::OnDisable() {
 void PlayerPrefab::Initialize(const PlayerInfoStatic& newCard, bool isInInventory) {
     card = &newCard;
     inInventory = isInInventory;
+    levelOfOthers = -1;
     Show();
+}
+
+void PlayerPrefab::ShowOfOthers(const PlayerInfoStatic& theirCard, int displayLevel) {
+    card = &theirCard;
+    inInventory = false;
+    levelOfOthers = displayLevel;
+    Show();
+}
+
+PlayerPrefab* PlayerPrefab::MakeFor(engine::SceneObject& place, const engine::TemplateName& playerPrefab) {
+    engine::SceneObject* tile = engine::InstantiateInactive(*playerPrefab, &place);
+    tile->transform.SetLocalScale(engine::RectTransform::Of(place).Width() / engine::RectTransform::Of(*tile).Width());
+    return tile->GetComponent<PlayerPrefab>();
 }
 
 void PlayerPrefab::SetTap(std::function<void()> onTap) {
@@ -62,8 +76,9 @@ void PlayerPrefab::Show() {
 
     nameText->SetText(card->Name());
     nameText->Owner().SetActive(!isMissing);
-    levelText->SetText(std::to_string(card->DisplayLevel()));
-    levelPlate->SetActive(!card->IsLocked());
+    const bool isOfOthers = levelOfOthers >= 0;
+    levelText->SetText(std::to_string(isOfOthers ? levelOfOthers : card->DisplayLevel()));
+    levelPlate->SetActive(isOfOthers || !card->IsLocked());
     lockedImage->SetActive(isMissing);
     const int arena = UserData::Instance ? UserData::Instance->Arena() : 0;
     arenaText->Owner().SetActive(isMissing && arena < card->Arena());
@@ -75,8 +90,9 @@ void PlayerPrefab::Show() {
 }
 
 void PlayerPrefab::ShowProgress() {
-    levelProgressBar->Owner().SetActive(!card->IsLocked());
-    if (card->IsLocked()) return;
+    const bool hasProgress = !card->IsLocked() && levelOfOthers < 0;
+    levelProgressBar->Owner().SetActive(hasProgress);
+    if (!hasProgress) return;
     const int copies = card->CardCount(), needed = card->GetUpgradeCardCost();
     const bool isReady = card->IsUpgradeable();
     upgradeImage->SetActive(isReady);

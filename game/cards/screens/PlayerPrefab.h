@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Slider.h"
@@ -16,7 +17,12 @@ class PlayerPrefab : public engine::Component {
 public:
     /// In the collection a tile also tells what the player lacks, what is new and what is in the deck.
     void Initialize(const PlayerInfoStatic& newCard, bool isInInventory = false);
+    /// A card in the deck of somebody else, with the level that it has there.
+    void ShowOfOthers(const PlayerInfoStatic& theirCard, int displayLevel);
     const PlayerInfoStatic* Card() const { return card; }
+
+    /// A new tile in a place of another size, which it fills. It isn't active yet.
+    static PlayerPrefab* MakeFor(engine::SceneObject& place, const engine::TemplateName& playerPrefab);
 
     /// What a tap does. Without it a tile is only looked at.
     void SetTap(std::function<void()> onTap);
@@ -40,6 +46,7 @@ private:
 
     const PlayerInfoStatic* card = nullptr;
     bool inInventory = false;
+    int levelOfOthers = -1; ///< The player's own when below 0.
 
     engine::Ref<NbButton> button;
     engine::Ref<engine::Image> frame, playerImage;

@@ -1,6 +1,5 @@
 #include "game/cards/screens/RosterSection.h"
 
-#include "engine/ui/RectTransform.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
@@ -13,13 +12,7 @@ void RosterSection::Describe(engine::Fields& f) {
 }
 
 void RosterSection::OnCreate() {
-    for (int slot = 0; slot < std::ssize(slots); ++slot) {
-        engine::SceneObject* tile = engine::InstantiateInactive(*playerPrefab, slots[slot].Get());
-        // A card is drawn for the collection; here it is as large as its place.
-        const float scale = engine::RectTransform::Of(*slots[slot]).Width() / engine::RectTransform::Of(*tile).Width();
-        tile->transform.SetLocalScale(scale);
-        tiles.push_back(tile->GetComponent<PlayerPrefab>());
-    }
+    for (const auto& slot : slots) tiles.push_back(PlayerPrefab::MakeFor(*slot, playerPrefab));
 }
 
 void RosterSection::OnEnable() {

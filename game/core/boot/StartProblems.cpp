@@ -16,7 +16,7 @@ void StartProblems::NoConnection(int errorCode) {
                              StartText("txtConnectionErrorCode",
                                        "Please connect to the internet and start the game again.\nError Code: {0}",
                                        {std::to_string(errorCode)}),
-                             StartText("txtOK", "OK"), &Loop::Quit);
+                             StartText("txtOk", "OK"), &Loop::Quit);
 }
 
 void StartProblems::ForcedUpdate() {
@@ -56,7 +56,7 @@ void StartProblems::NotEnoughSpace() {
     NativeDialog::OpenDialog(
         StartText("txtNotEnoughSpaceTitle", "Not enough space"),
         StartText("txtNotEnoughSpaceDesc", "There is not enough space for storing your game data."),
-        StartText("txtOK", "OK"), &Loop::Quit);
+        StartText("txtOk", "OK"), &Loop::Quit);
 }
 
 void StartProblems::UnreadableSaves() {

@@ -22,6 +22,7 @@
 #include "game/liveops/PlayerStat.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/liveops/notifications/NotificationSetup.h"
+#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
@@ -166,8 +167,8 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::LoadSaveData);
     co_await LoadSaves();
 
-    Enter(LoadingStage::LoadMainScene);
-    JobSetup();
+    Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
+    Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
     Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud, once there is a screen for it
@@ -254,15 +255,14 @@ Routine StartUp::LoadSaves() {
         engine::SceneManager::Keep(*player);
         player->AddComponent<UserData>();
     }
-    if (!UserData::FinishedLoading()) {
+    const bool isLost = SaveProblems::Has(SaveProblem::Kind::Lost) || SaveProblems::Has(SaveProblem::Kind::Unreadable);
+    if (!UserData::FinishedLoading() || isLost) {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }
-
-void StartUp::JobSetup() { Inventory::Instance()->ReloadInventory(); }
 
 void StartUp::WaitFor(std::shared_ptr<engine::Task> job) { jobs.push_back(std::move(job)); }
 

@@ -39,7 +39,6 @@ private:
     engine::Routine LoadBundles();
     engine::Routine SignIn();
     engine::Routine LoadSaves();
-    void JobSetup();
     engine::Routine OpenMenu();
     engine::Routine StartPurchases();
 

@@ -27,7 +27,8 @@ static const engine::Registered<BundleLoader> registered;
 namespace {
 
 constexpr int mostAttempts = 3;
-constexpr int longestRequest = 60; // seconds
+constexpr int longestRequest = 60; // seconds, for a bundle
+constexpr int longestManifestRequest = 10;
 constexpr const char* lastVersionKey = "LastBundleDownloadVersion";
 
 using Reply = services::Awaited<std::string>;
@@ -109,7 +110,7 @@ Routine BundleLoader::LoadAtStart() {
 Routine BundleLoader::FetchManifest() {
     for (int attempt = 1; attempt <= mostAttempts && manifest.empty(); ++attempt) {
         const Reply reply = Request(catalog.content.manifest);
-        co_await AtMost(longestRequest, reply);
+        co_await AtMost(longestManifestRequest, reply);
         if (!reply->has_value() || !**reply) {
             Log::Warning("[AssetManager] The manifest can't be had: {}", ErrorOf(reply));
             continue;

@@ -55,11 +55,16 @@ void Written(FileType file, std::string& text, const std::string& failure) {
 }
 
 void Write(FileType file, std::string text) {
-    const auto encode = [secret = Secret(file)](const std::string& plain) {
-        return Crypto::Encrypt(plain, secret.key, secret.initialisation);
-    };
-    DiskWriter::Write({FileTypes::Path(file), std::move(text), encode,
-                       [file](DiskWriter::Job& job, const std::string& failure) { Written(file, job.text, failure); }});
+    try {
+        const auto encode = [secret = Secret(file)](const std::string& plain) {
+            return Crypto::Encrypt(plain, secret.key, secret.initialisation);
+        };
+        DiskWriter::Write({FileTypes::Path(file), std::move(text), encode,
+                           [file](DiskWriter::Job& job, const std::string& failure) { Written(file, job.text, failure); }});
+    } catch (const std::exception& failure) { // the other files are written all the same
+        engine::Log::Error("{} can't be written: {}", FileTypes::FileName(file), failure.what());
+        Written(file, text, failure.what());
+    }
 }
 
 void HandOver(bool alsoFailed) {
@@ -110,8 +115,9 @@ void FileSave::RequestUploadOfAll() {
 }
 
 void FileSave::DeleteAllSavedPlayerFiles() {
-    queue.clear();
     DiskWriter::Finish();
+    queue.clear();
+    heldBack.clear();
     for (const FileType file : FileTypes::all)
         for (const auto& path : {FileTypes::Path(file), engine::PreviousPath(FileTypes::Path(file))}) {
             std::error_code missing;
@@ -126,7 +132,10 @@ std::optional<std::string> FileLoad::LoadString(FileType file) {
 
     const Secret secret(file);
     StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return DecryptJson(secret, bytes); });
-    if (stored.status == StoredText::Status::Unreadable) unreadable.insert(file);
+    if (stored.status == StoredText::Status::Unreadable) {
+        unreadable.insert(file);
+        throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));
+    }
     if (stored.status != StoredText::Status::Read) return std::nullopt;
     return std::move(stored.text);
 }

@@ -35,5 +35,6 @@ public:
 class FileLoad {
 public:
     /// The newest text, be it on the disk or on its way there. None when there is none: the owner starts anew.
+    /// Throws when there is one that the disk doesn't give out: then nobody may start anew.
     static std::optional<std::string> LoadString(FileType file);
 };

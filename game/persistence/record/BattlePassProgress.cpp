@@ -1,10 +1,16 @@
 #include "game/persistence/record/BattlePassProgress.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "game/liveops/EventNames.h"
+#include "game/liveops/PlayerStat.h"
 #include "game/persistence/Saturating.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "services/functions/CloudFunctions.h"
+#include "services/signin/SignIn.h"
 
 namespace {
 constexpr int coopPlays = 5, coopPlaysWithPremium = 10;
@@ -63,7 +69,8 @@ bool BattlePassProgress::IsBattlePassUnlocked() const { return Info().isVip; }
 void BattlePassProgress::UnlockBattlePass(bool unlock) {
     Info().isVip = unlock;
     PlayerPrefsHandler::MaxCoopMode.Set(unlock ? coopPlaysWithPremium : coopPlays);
-    if (!unlock) PlayerPrefsHandler::SetSeenPassUnlockAnim(false);
+    if (unlock) UpdateBattlePassOnFirebaseMonitoringDb();
+    else PlayerPrefsHandler::SetSeenPassUnlockAnim(false);
     Save();
     UserData::OnVipChange(unlock);
     UserData::OnBattlePassChange();
@@ -87,5 +94,29 @@ int BattlePassProgress::RewardBattlePassBonusBank() {
     const std::int64_t bonusTiers = std::max(BattlePassTier() - rules.tierCount, 0);
     const auto coins = static_cast<int>(std::min<std::int64_t>(bonusTiers * rules.coinsPerBonusTier, rules.maxBonusCoins));
     user.AddFreemiumCurrency(coins);
+    PlayerStat stat;
+    stat.counter = StatConsts::counterGrant;
+    stat.type = "battle_pass_bonus_bank";
+    stat.type2 = std::to_string(bonusTiers);
+    stat.gameMode = std::to_string(coins);
+    stat.SendEvent(StatConsts::search);
     return coins;
+}
+
+namespace {
+struct PassReport {
+    std::string uid, nickname, game;
+    bool hasBattlePass;
+    void Describe(engine::Fields& f) {
+        f("uid", uid)("nickname", nickname)("hasBattlePass", hasBattlePass)("game", game);
+    }
+};
+} // namespace
+
+void BattlePassProgress::UpdateBattlePassOnFirebaseMonitoringDb() const {
+    const PassReport report = {services::SignIn::Instance().UserId(), user.Nickname(), "Korvane", IsBattlePassUnlocked()};
+    services::CloudFunctions::Instance().Post(
+        "/api/battlePassCheck", engine::ToJson(report), [](const services::Answer<std::string>& answer) {
+            if (!answer) engine::Log::Warning("The premium pass wasn't reported: {}", answer.error);
+        });
 }

@@ -39,4 +39,7 @@ public:
 
     /// Pays the premium pass's bonus at the end of a season and answers its coins.
     int RewardBattlePassBonusBank();
+
+    /// Tells the developers whether this player has the premium pass: none may get lost unnoticed.
+    void UpdateBattlePassOnFirebaseMonitoringDb() const;
 };

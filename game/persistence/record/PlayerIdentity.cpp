@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "game/liveops/notifications/NotificationSetup.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/files/FileType.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -56,6 +57,7 @@ PublicProfile PlayerIdentity::Pp() {
     profile.AvatarId = Info().currentAvatar;
     profile.Nickname = Info().nickname;
     profile.Trophies = Info().TotalTrophies();
+    profile.RegistrationToken = NotificationSetup::PushToken();
     profile.FirebaseUid = Info().firebaseUniqueId;
     profile.ReferrerId = Info().referer;
     profile.languageCode = NbPrefs::GetString("currentLanguage", "EN");

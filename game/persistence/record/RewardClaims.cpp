@@ -6,7 +6,7 @@
 namespace {
 bool Contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 /// What is claimed without a connection could be claimed again on another device.
-bool IsConnected() { return !NbGameManager::IsOfflineMode; }
+bool IsConnected() { return NbGameManager::ConnectionCheck(); }
 } // namespace
 
 bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {

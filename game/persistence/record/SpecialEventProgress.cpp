@@ -1,6 +1,8 @@
 #include "game/persistence/record/SpecialEventProgress.h"
 
 #include "engine/core/Log.h"
+#include "game/liveops/EventNames.h"
+#include "game/liveops/PlayerStat.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 
@@ -104,6 +106,13 @@ void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
 void SpecialEventProgress::CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId) {
     const UserSpecialEventsData* progress = SpecialEvent(event);
     if (progress == nullptr || liveUniqueId.empty() || progress->lastUniqueID == liveUniqueId) return;
+    PlayerStat stat;
+    stat.counter = "event";
+    stat.type = "force_finish_special_event";
+    stat.gameMode = EventIdString(event);
+    stat.gameMode2 = progress->lastUniqueID;
+    stat.endState = liveUniqueId;
+    stat.SendEvent(StatConsts::achievement);
     FinishSpecialEvent(event, true);
 }
 

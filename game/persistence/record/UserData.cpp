@@ -4,8 +4,11 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
 
@@ -40,7 +43,7 @@ void UserData::OnCreate() {
         engine::Destroy(object);
         return;
     }
-    Load(); // throws when the record can't be decrypted: better no player than one who lost everything
+    Load(); // throws when there is a record that can't be had: better no player than one who lost everything
     Instance = this;
     GreetReturningPlayer();
     userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
@@ -60,8 +63,7 @@ void UserData::OnStart() {
 
 void UserData::Load() {
     if (const auto json = FileLoad::LoadString(FileType::Save)) {
-        userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(*json, true);
-        userDataInfo.Repair();
+        Adopt(*json);
         engine::Log::Info("The player's record is loaded: {} characters.", json->size());
         return;
     }
@@ -70,7 +72,7 @@ void UserData::Load() {
     PlayerStat stat;
     stat.counter = "menu";
     stat.type = "new_user";
-    stat.SendEvent("Join Group");
+    stat.SendEvent(StatConsts::joinGroup);
 }
 
 void UserData::CreateDefaultUserData() {
@@ -82,7 +84,7 @@ void UserData::CreateDefaultUserData() {
 void UserData::GreetReturningPlayer() {
     const DateTime last{userDataInfo.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
     if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;
-    IsFirstSessionToday = true;
+    Session::IsFirstSessionToday = true;
     const std::int64_t hoursAway = (now.ticks - last.ticks) / engine::Clock::ticksPerHour;
     if (hoursAway > NbGameManager::settings.hoursAwayForEasyMatchups)
         userDataInfo.easyMatchupsRemaining = NbGameManager::settings.easyMatchupsOnReturn;
@@ -95,9 +97,13 @@ void UserData::LoadUserData() {
 }
 
 void UserData::SetUserDataFromJson(const std::string& json) {
-    if (!Instance) return;
-    Instance->userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(json, true);
-    Instance->userDataInfo.Repair();
+    if (Instance) Instance->Adopt(json);
+}
+
+void UserData::Adopt(const std::string& json) {
+    userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(json, true);
+    userDataInfo.Repair();
+    if (!IsBattlePassUnlocked()) UpdateBattlePassOnFirebaseMonitoringDb();
 }
 
 void UserData::InvokeListeners() const {
@@ -124,7 +130,9 @@ void UserData::WritePendingSave() {
 }
 
 void UserData::OnDestroy() {
-    if (savePending) FileSave::Save(FileType::Save, GetUserDataJson());
+    if (!savePending) return;
+    FileSave::Save(FileType::Save, GetUserDataJson());
+    PendingSaves::Finish(); // there may be no further frame
 }
 
 void UserData::SetPowerSaveEnabled(bool enabled) {

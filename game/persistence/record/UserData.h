@@ -96,9 +96,6 @@ public:
     bool ForceUsingHeuristicAI = false, ForceUsingHeuristicAIOnAllTowers = false, HeuristicAITakesOverRecording = false;
     void ResetOverrides() { playerAtkOverride = playerDefOverride = AIAtkOverride = AIDefOverride = 0; }
 
-    /// Today's first start of the game.
-    bool IsFirstSessionToday = false;
-
     bool PowerSaveEnabled() const { return userDataInfo.powerSavingEnabled; }
     void SetPowerSaveEnabled(bool enabled);
 
@@ -108,6 +105,7 @@ public:
 
 private:
     void Load();
+    void Adopt(const std::string& json);
     void GreetReturningPlayer();
 
     bool finishedLoading = false;

@@ -89,12 +89,13 @@ void LocalBackend::LoadFile(SaveFile& file) {
 }
 
 void LocalBackend::Save() {
+    const std::string key = Key();
     const auto batch = std::make_shared<Batch>(Batch{*this});
     for (const auto& file : SaveFileManager::AllFiles()) {
         if (!file->IsDirty() || file->CacheOnly || unreadable.contains(file->FileName)) continue;
         ++batch->open;
         DiskWriter::Write({PathOf(*file), file->ToJson(),
-                           [key = Key()](const std::string& text) { return Pack(text, key); },
+                           [key](const std::string& text) { return Pack(text, key); },
                            [batch, name = file->FileName](DiskWriter::Job&, const std::string& failure) {
                                batch->Done(name, failure);
                            }});

@@ -198,7 +198,11 @@ void SaveFileManager::Save() {
     lastSave[MetaFile] = NbGameManager::GetUtcNowTicks();
     meta.Set(KeyLastSave, lastSave);
     meta.Set(KeyToc, stored);
-    backend->Save();
+    try {
+        backend->Save();
+    } catch (const std::exception& failure) {
+        SaveFailed(SaveFailureReason::Other, failure.what());
+    }
 }
 
 void SaveFileManager::Saved() {

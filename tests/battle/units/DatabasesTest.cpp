@@ -1,6 +1,7 @@
 #include "game/battle/units/databases/Ability_DB.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/DamageTable.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/databases/Perk_DB.h"
 #include "game/battle/units/databases/Rsc_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
@@ -8,6 +9,10 @@
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/shots/ShootObject.h"
 #include "game/battle/units/traps/TrapObject.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/persistence/record/UserData.h"
+#include "tests/support/GameDriver.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -30,6 +35,14 @@ TEST(CombatDatabases, LookUpByIdAndIndex) {
     EXPECT_EQ(Effect_DB::GetPrefab("Tide Slow")->name, "Tide Slow");
     EXPECT_EQ(Effect_DB::GetPrefab("Nonsense"), nullptr);
     EXPECT_FALSE(Perk_DB::GetList().empty());
+}
+
+TEST(CombatDatabases, TakeTheRecordsOfTheirOlderFileOnce) {
+    TextAssets::Add({{"resources/DB/RscDB_Obsolete.json", R"({"rscList": [{"name": "Nuts"}]})"}});
+    EXPECT_EQ(Rsc_DB::GetName(0), "Hammers");
+    Rsc_DB::CopyFromOldDB();
+    EXPECT_EQ(Rsc_DB::GetCount(), 1);
+    EXPECT_EQ(Rsc_DB::GetName(0), "Nuts");
 }
 
 TEST(CombatDatabases, DamageTableCountsWhatItLacksAsPlain) {
@@ -67,6 +80,28 @@ TEST(CombatDatabases, EveryNameLeadsSomewhere) {
     for (const UnitTower* tower : Tower_DB::GetList()) check(*tower);
     for (const UnitCreep* creep : Creep_DB::GetList()) check(*creep);
     EXPECT_EQ(Tower_DB::GetList().size(), 100u);
+}
+
+TEST(CombatDatabases, ACardHasAtMostOneChosenPerk) {
+    GameDriver game;
+    AssetManager::LoadAssetBundle("databases");
+    engine::SceneObject::Create("Player")->AddComponent<UserData>();
+    std::vector<int>& choices = UserData::Instance->userDataInfo.selectedPerksNew;
+    const auto perks = LevelPerk_DB::GetList(true);
+    ASSERT_GE(perks.size(), 2u);
+    const LevelPerk &first = *perks[0], &second = *perks[1];
+    constexpr int nonsense = 4711;
+    choices = {nonsense};
+    LevelPerk_DB::SelectPerk(first);
+    LevelPerk_DB::SelectPerk(second);
+    LevelPerk_DB::SelectPerk(first);
+    EXPECT_EQ(choices, (std::vector<int>{nonsense, first.StaticPerkId, second.StaticPerkId}));
+    EXPECT_EQ(LevelPerk_DB::GetSelectedPerk(second.towerStaticId, true), &second);
+    EXPECT_EQ(choices.size(), 2u) << "what names no perk is dropped";
+    EXPECT_EQ(LevelPerk_DB::GetSelectedPerk(second.towerStaticId, false), nullptr);
+    LevelPerk_DB::DeselectPerk(second.towerStaticId);
+    EXPECT_EQ(LevelPerk_DB::GetSelectedPerk(second.towerStaticId, true), nullptr);
+    EXPECT_FALSE(LevelPerk_DB::GetListForTower(first.towerStaticId).empty());
 }
 
 } // namespace

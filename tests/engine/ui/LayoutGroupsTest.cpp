@@ -82,9 +82,10 @@ TEST_F(LayoutGroups, OnlyWhatChangedIsArranged) {
         }
     };
     static const Registered<Counted> registered("CountedColumn");
-    Show(R"(<object name="A" size="300"> <CountedColumn/> <object name="Child" size="10"/> </object>
+    Show(R"(<object name="A" size="300"> <CountedColumn/> <object name="Child" size="10"> <object name="Blinking"/> </object> </object>
             <object name="B" size="300"> <CountedColumn/> </object>)");
     const int a = Get<Counted>("A").passes, b = Get<Counted>("B").passes;
+    At("Blinking").SetActive(false);
     game.Frames(3);
     EXPECT_EQ(Get<Counted>("A").passes, a);
     Get<RectTransform>("Child").SetSize({20, 20});

@@ -1,3 +1,4 @@
+#include "engine/text/Font.h"
 #include "engine/text/TextBlock.h"
 #include "engine/text/Unicode.h"
 #include "engine/ui/Label.h"
@@ -43,6 +44,11 @@ TEST(Texts, AreShapedByTheRulesOfTheirScript) {
     EXPECT_EQ(ki[1].id, glyphs("क")[0].id);
     for (const char* text : {"你好", "こんにちは", "안녕", "Привет", "Grüße"})
         for (const TextBlock::Glyph& glyph : glyphs(text)) EXPECT_NE(glyph.id, 0u) << text;
+
+    Font::SetLanguage("ja");
+    const std::uint32_t japanese = glyphs("骨")[0].id;
+    Font::SetLanguage("zh-Hans");
+    EXPECT_NE(glyphs("骨")[0].id, japanese) << "the same character is drawn in two ways";
 }
 
 TEST(Texts, UnderstandTheirTagsAndShowEverythingElse) {

@@ -106,9 +106,10 @@ void AttackCycle::Shoot(AttackPtr attack) {
 void AttackCycle::Advance(float seconds) {
     for (std::size_t i = 0; i < sequences.size();) {
         sequences[i].wait -= seconds;
-        if (sequences[i].wait > 0 || !Continue(sequences[i])) ++i;
-        else sequences.erase(sequences.begin() + static_cast<std::ptrdiff_t>(i));
-        if (unit.IsDestroyed()) return; // a behaviour may have ended the unit, and all that it had begun
+        const bool over = sequences[i].wait <= 0 && Continue(sequences[i]);
+        if (unit.IsDestroyed()) return;
+        if (over) sequences.erase(sequences.begin() + static_cast<std::ptrdiff_t>(i));
+        else ++i;
     }
 }
 
@@ -118,6 +119,7 @@ bool AttackCycle::Continue(Sequence& sequence) {
     } else {
         for (const auto& behaviour : onHitBehaviours)
             if (behaviour) behaviour->PostShot();
+        if (unit.IsDestroyed()) return false; // one of them has ended the unit, and this sequence with it
     }
     if (sequence.nextPoint >= shootPoint.size()) {
         unit.forceSwitchBehaviour = false;

@@ -1,6 +1,7 @@
 #include "game/battle/units/effects/StatusEffects.h"
 
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/SlowStackControl.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/DamageTable.h"
@@ -187,6 +188,7 @@ void StatusEffects::SpawnVisualEffect(Active& active) {
                                                            {1, 0, 0, 0}, -1);
     visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
     visual->transform.SetLocalPosition(glm::vec3(0));
+    if (auto* mark = visual->GetComponent<SlowStackControl>()) mark->TakeFreePlace(*unit.object);
     if (!GameController::IsPlayerHost())
         visual->transform.Turn(GameController::IsCoopGame() ? glm::vec3(-1, 0, 0) : glm::vec3(0, 1, 0), 180);
     active.visual = visual;

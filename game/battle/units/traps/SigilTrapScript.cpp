@@ -16,7 +16,7 @@ protected:
     }
 
     void ActivateAbility(Ability& ability, Unit& unit) override {
-        const float remaining = spawnDuration > 0 ? std::max(spawnDuration - currentLifetime, 0.0f) : 0;
+        const float remaining = duration > 0 ? std::max(duration - currentLifetime, 0.0f) : 0;
         AbilityManager::instance->ActivateAbility(ability, Transform().Position(), AttackSource(),
                                                   overrideAOE ? &unit : nullptr, unit.IsPlayer, remaining);
     }

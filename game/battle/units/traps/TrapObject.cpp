@@ -42,23 +42,23 @@ void TrapObject::InitTrap(Unit& source, std::span<const int> abilities, bool sta
     Reset(attack);
     source.UpdateStatsCache();
     isPlayer = source.IsPlayer;
-    if (source.Level().modifyTrapDuration) spawnDuration = source.Get(&Stats::trapDuration);
+    duration = source.Level().modifyTrapDuration ? source.Get(&Stats::trapDuration) : spawnDuration;
     frozenTower = FrozenTower::Of(source);
     trapAbilities.assign(abilities.begin(), abilities.end());
     if (staticTrap || staticTrapOverride) reachedTarget = true;
     else Throw(source.GetPos());
-    visControl.InitVis({&source, spawnDuration > 0 ? spawnDuration : 5, object, false, {}});
+    visControl.InitVis({&source, duration > 0 ? duration : 5, object, false, {}});
 }
 
 void TrapObject::InitTrap(const Placement& placement) {
     Reset(placement.attack);
     isPlayer = placement.isPlayer;
     targetPos = placement.target;
-    spawnDuration = placement.spawnDuration;
+    duration = placement.spawnDuration;
     trapAbilities.assign(placement.abilities.begin(), placement.abilities.end());
     if (placement.staticTrap) reachedTarget = true;
     else Throw(Transform().Position());
-    visControl.InitVis({nullptr, spawnDuration > 0 ? spawnDuration : 5, object, false, placement.colour});
+    visControl.InitVis({nullptr, duration > 0 ? duration : 5, object, false, placement.colour});
 }
 
 void TrapObject::Throw(const glm::vec3& thrower) {
@@ -86,7 +86,7 @@ void TrapObject::OnFixedUpdate() {
     }
     currentLifetime += seconds;
     if (!reachedTarget) Fly(seconds);
-    else if (spawnDuration > 0 && currentLifetime >= spawnDuration) destroyTrap = true;
+    else if (duration > 0 && currentLifetime >= duration) destroyTrap = true;
     if (reachedTarget && !destroyTrap) FindWhoEnters();
     if (destroyTrap) {
         ending = true;

@@ -71,6 +71,7 @@ protected:
     bool destroyTrap = false; ///< It is to end.
     int unitsHit = 0;
     float currentLifetime = 0;
+    float duration = 0; ///< Of this use; 0 or less: until it is used up.
 
 private:
     void Reset(const AttackInfo* attack);

@@ -1,0 +1,129 @@
+#include "game/battle/units/databases/LevelPerk_DB.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/units/databases/Database.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/persistence/record/UserData.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+engine::Event<int, const LevelPerk*> LevelPerk_DB::onPerkSelected;
+
+namespace {
+
+/// A perk whose class the game doesn't have yet can at least be shown.
+const LevelPerk* MakePerk(engine::Fields& f) {
+    std::string kind;
+    f("perk", kind);
+    const engine::ComponentType* type = engine::ComponentType::Find(kind);
+    if (type == nullptr) type = &engine::ComponentType::Of<LevelPerk>();
+    engine::SceneObject* object = engine::ObjectMaker::New(kind, TemplateScene(), nullptr);
+    auto* perk = dynamic_cast<LevelPerk*>(engine::ObjectMaker::Add(*object, *type));
+    if (perk == nullptr) throw std::runtime_error(kind + " is no card perk");
+    perk->Describe(f);
+    return perk;
+}
+
+struct Content {
+    struct Entry {
+        const LevelPerk* perk = nullptr;
+        void Describe(engine::Fields& f) { perk = MakePerk(f); }
+    };
+    std::vector<const LevelPerk*> all, obtainable;
+
+    void Describe(engine::Fields& f) {
+        std::vector<Entry> entries;
+        std::vector<int> obtainableIds;
+        f("lvlPerkList", entries)("availablePerkList", obtainableIds);
+        for (const Entry& entry : entries) all.push_back(entry.perk);
+        for (const int id : obtainableIds)
+            if (const auto found = std::ranges::find(all, id, &LevelPerk::prefabID); found != all.end())
+                obtainable.push_back(*found);
+    }
+};
+
+const Content& Loaded() {
+    static Content content;
+    if (!content.all.empty()) return content;
+    if (const auto text = AssetManager::LoadLevelPerkDB()) engine::FromJson(*text, content);
+    return content;
+}
+
+/// Seasons are months, counted from July 2021.
+int CurrentSeason() {
+    const engine::DateTime now = NbGameManager::GetUtcNow();
+    return now.Month() + 12 * now.Year() - 24259;
+}
+
+/// The choices of a side, as the ids of perks. None without a player's record.
+std::vector<int>* Choices(bool isPlayer) {
+    if (!UserData::Instance) return nullptr;
+    return isPlayer ? &UserData::Instance->userDataInfo.selectedPerksNew : &GameController::aiLevelPerks;
+}
+
+/// The choice for a card, or the end.
+std::vector<int>::iterator FindChoice(std::vector<int>& choices, int infoStaticId) {
+    return std::ranges::find_if(choices, [&](int id) {
+        const LevelPerk* perk = LevelPerk_DB::GetByStaticPerkId(id);
+        return perk != nullptr && perk->towerStaticId == infoStaticId;
+    });
+}
+
+} // namespace
+
+const std::vector<const LevelPerk*>& LevelPerk_DB::GetList(bool activeOnly) {
+    return activeOnly ? Loaded().obtainable : Loaded().all;
+}
+
+std::vector<const LevelPerk*> LevelPerk_DB::GetListForTower(int infoStaticId, bool ignoreObtainable) {
+    std::vector<const LevelPerk*> perks;
+    const int season = CurrentSeason();
+    for (const LevelPerk* perk : GetList(!ignoreObtainable))
+        if (perk->towerStaticId == infoStaticId && perk->unlockSeason <= season) perks.push_back(perk);
+    return perks;
+}
+
+const LevelPerk* LevelPerk_DB::GetPrefab(int prefabID) {
+    const auto found = std::ranges::find(Loaded().all, prefabID, &LevelPerk::prefabID);
+    return found != Loaded().all.end() ? *found : nullptr;
+}
+
+const LevelPerk* LevelPerk_DB::GetByStaticPerkId(int id) {
+    const auto& perks = Loaded().obtainable;
+    const auto found = std::find_if(perks.rbegin(), perks.rend(), [&](const LevelPerk* perk) { return perk->StaticPerkId == id; });
+    return id != -1 && found != perks.rend() ? *found : nullptr;
+}
+
+const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) {
+    std::vector<int>* choices = Choices(isPlayer);
+    if (choices == nullptr) return nullptr;
+    // Only a database that was read can say that a perk doesn't exist.
+    const auto& all = Loaded().all;
+    if (!all.empty())
+        std::erase_if(*choices, [&](int id) { return std::ranges::find(all, id, &LevelPerk::StaticPerkId) == all.end(); });
+    const auto choice = FindChoice(*choices, infoStaticId);
+    return choice != choices->end() ? GetByStaticPerkId(*choice) : nullptr;
+}
+
+void LevelPerk_DB::SelectPerk(const LevelPerk& perk) {
+    std::vector<int>* choices = Choices(true);
+    if (choices == nullptr) return;
+    const auto choice = FindChoice(*choices, perk.towerStaticId);
+    if (choice != choices->end()) *choice = perk.StaticPerkId;
+    else choices->push_back(perk.StaticPerkId);
+    onPerkSelected(perk.towerStaticId, &perk);
+}
+
+void LevelPerk_DB::DeselectPerk(int infoStaticId) {
+    std::vector<int>* choices = Choices(true);
+    if (choices == nullptr) return;
+    const auto choice = FindChoice(*choices, infoStaticId);
+    if (choice == choices->end()) return;
+    choices->erase(choice);
+    onPerkSelected(infoStaticId, nullptr);
+}
+
+} // namespace TDCore

@@ -1,0 +1,8 @@
+#include "game/ui/elements/DisableThisObject.h"
+
+static const engine::Registered<DisableThisObject> registered;
+
+void DisableThisObject::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f.Method("Disable", this, &DisableThisObject::Disable);
+}

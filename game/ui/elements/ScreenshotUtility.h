@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+
+/// Saves what the player sees as a picture: `on.click="ScreenshotUtility.TakeScreenshot"`.
+class ScreenshotUtility : public engine::Component {
+public:
+    std::string screenshotPath; ///< The folder.
+    std::string lastScreenshotPath;
+    engine::Event<const std::string& /*path*/> imageSaved;
+
+    void TakeScreenshot() { StartRoutine(Take()); }
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Routine Take();
+};

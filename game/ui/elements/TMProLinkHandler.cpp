@@ -1,0 +1,11 @@
+#include "game/ui/elements/TMProLinkHandler.h"
+
+#include "engine/ui/Label.h"
+#include "services/links/Links.h"
+
+static const engine::Registered<TMProLinkHandler> registered;
+
+void TMProLinkHandler::OnPointerClick(engine::PointerEvent& event) {
+    const std::string link = GetComponent<engine::Label>()->LinkAt(event.position);
+    if (!link.empty()) services::Links::OpenFromText(link);
+}

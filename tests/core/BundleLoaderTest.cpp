@@ -1,0 +1,133 @@
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "engine/scene/Scene.h"
+#include "game/core/BuiltInContent.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/boot/StartText.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/BundleCache.h"
+#include "game/core/bundles/BundleLoader.h"
+#include "game/core/bundles/ContentBundle.h"
+#include "game/ui/NativeDialog.h"
+#include "services/content/ContentHost.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Files = std::map<std::string, std::string>;
+
+/// A host with a few bundles of its own, and a game that starts from them.
+class ABundleLoader : public testing::Test {
+protected:
+    void SetUp() override { services::ContentHost::Instance().folder = engine::Folders::Temporary(); }
+
+    void Publish(const std::string& name, const Files& files, const std::string& settings = "") {
+        const std::string bytes = ContentBundle::Pack(name, files);
+        engine::WriteFile(Host() / name, bytes);
+        hashes += fmt::format("{}\"{}\": \"{}\"", hashes.empty() ? "" : ",", name, ContentBundle::Hash(bytes));
+        entries += fmt::format("{}{{\"name\": \"{}\", \"bundleUri\": \"file:{}\"{}}}", entries.empty() ? "" : ",", name, name, settings);
+    }
+    BundleLoader& Begin() {
+        engine::WriteFile(Host() / "manifest",
+                          ContentBundle::Pack("manifest", {{"AssetBundleManifest.json", "{" + hashes + "}"}}));
+        NbGameManager::settings.remoteAssetBundles =
+            "{\"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries + "]}}";
+        auto* loader = engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>();
+        loader->Begin();
+        return *loader;
+    }
+    static fs::path Host() { return services::ContentHost::Instance().folder; }
+    void PlayUntilReady() { game.WaitUntil(&AssetManager::AssetBundlesReady, 300, "the bundles"); }
+
+    GameDriver game;
+    std::string hashes, entries;
+};
+
+} // namespace
+
+TEST_F(ABundleLoader, FetchesAgainWhatIsDamagedInTheCache) {
+    Publish("data", {{"a.json", "sound"}});
+    const std::string hash = hashes.substr(hashes.size() - 33, 32);
+    BundleCache::Store("data", hash, "something else");
+    BundleCache::Store("data", "0123", "an old version");
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "sound");
+    EXPECT_EQ(BundleCache::Versions("data"), std::vector<std::string>{hash});
+    EXPECT_EQ(AssetManager::BundleVersion(), "7");
+}
+
+TEST_F(ABundleLoader, TellsTheFirstPriorityBeforeTheRest) {
+    std::string heard;
+    AssetManager::onP1BundlesLoaded.Subscribe(&heard, std::function<void()>([&] { heard += "first "; }));
+    AssetManager::onBundleLoadedByName.Subscribe(&heard, std::function<void(const std::string&)>([&](const std::string& name) { heard += name + " "; }));
+    AssetManager::onAssetBundlesLoaded.Subscribe(&heard, std::function<void()>([&] { heard += "all"; }));
+    Publish("popups", {}, ", \"loadPriority\": 2");
+    Publish("data", {});
+    Publish("emotes_ondemand", {}, ", \"isOnDemand\": true");
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(heard, "first popups all");
+    EXPECT_FALSE(AssetManager::HasLoadedBundle("emotes"));
+}
+
+TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {
+    Publish("data", {{"a.json", "late"}});
+    fs::rename(Host() / "data", Host() / "away");
+    Begin();
+    game.WaitUntil([] { return NativeDialog::Current() != nullptr; });
+    EXPECT_EQ(NativeDialog::Current()->title, StartText("txtDownloadFailTitle", ""));
+    game.Wait(60);
+    fs::rename(Host() / "away", Host() / "data");
+    NativeDialog::PressYes();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
+}
+
+TEST_F(ABundleLoader, GoesOnWithTheProgramsOwnCopiesAfterThreeFailures) {
+    Publish("data", {});
+    fs::remove(Host() / "data");
+    Begin();
+    int asked = 0;
+    game.WaitUntil([&] {
+        if (NativeDialog::Current() != nullptr && NativeDialog::Current()->yes == StartText("txtRetry", "")) {
+            ++asked;
+            NativeDialog::PressYes();
+        }
+        return AssetManager::AssetBundlesReady();
+    }, 300);
+    EXPECT_EQ(asked, 3);
+    EXPECT_TRUE(AssetManager::LoadPlayerData());
+    EXPECT_FALSE(AssetManager::BlockAllSaves);
+}
+
+TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
+    const std::string older = ContentBundle::Pack("data", {{"players.json", "old"}});
+    BundleCache::Store("data", ContentBundle::Hash(older), older);
+    Publish("data", {{"a.json", "new"}}, ", \"requiredAsset\": \"players\"");
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "players"), "old");
+}
+
+TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
+    Publish("data", {});
+    Publish("emotes_ondemand", {{"EmoteDB.json", "{}"}}, ", \"isOnDemand\": true");
+    BundleLoader& loader = Begin();
+    std::string answers;
+    const auto tell = [&](bool loaded) { answers += loaded ? "y" : "n"; };
+    game.ExpectError("emotes_ondemand can't be loaded now");
+    loader.TryLoadOnDemandBundle("emotes", tell);
+    PlayUntilReady();
+    EXPECT_TRUE(loader.OnDemandUpdateAvailable("emotes"));
+    loader.TryLoadOnDemandBundle("emotes", tell);
+    loader.TryLoadOnDemandBundle("emotes_p1", tell);
+    game.Frames(5);
+    loader.TryLoadOnDemandBundle("emotes", tell);
+    EXPECT_EQ(answers, "nyyy");
+    EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB"));
+}

@@ -1,0 +1,77 @@
+#include "engine/scene/Scene.h"
+#include "game/device/DeviceInfo.h"
+#include "game/device/FrameRateController.h"
+#include "game/device/NetworkInfo.h"
+#include "game/device/native/NativeCallbackManager.h"
+#include "services/functions/CloudFunctions.h"
+#include "services/network/Network.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using services::CloudFunctions;
+using services::Network;
+
+TEST(Device, IsATabletWhenItIsLargeAndBroad) {
+    EXPECT_FALSE(DeviceInfo::IsTablet(1080, 2400, 400));
+    EXPECT_TRUE(DeviceInfo::IsTablet(1600, 2560, 320));
+    EXPECT_FALSE(DeviceInfo::IsTablet(1600, 3200, 320));
+    EXPECT_TRUE(DeviceInfo::IsDevicePhone());
+}
+
+TEST(NetworkInfo, SaysWhatIsMissing) {
+    GameDriver game;
+    NetworkInfo::Instance()->StartChecks();
+    EXPECT_EQ(NetworkInfo::GetErrorCode(), 100000); // the time isn't known yet
+    game.Frames(2);
+    EXPECT_TRUE(NetworkInfo::InternetReachable());
+    Network::web = Network::Web::Pending; // asked again after it was there
+    EXPECT_TRUE(NetworkInfo::InternetReachable());
+    Network::web = Network::Web::Missing;
+    Network::kind = Network::Kind::None;
+    EXPECT_EQ(NetworkInfo::GetErrorCode(), 1001000);
+}
+
+TEST(NetworkInfo, PausesLongerAfterEachRoundWithoutATime) {
+    GameDriver game;
+    CloudFunctions::Instance().trouble.error = "no function";
+    NetworkInfo::Instance()->StartChecks();
+    game.Wait(100); // asked after 0, 5, 15, 35 and 75 seconds
+    EXPECT_FALSE(NetworkInfo::IsTimeKnown());
+    EXPECT_EQ(NetworkInfo::GetUtcTime().ticks, engine::Clock::SystemUtcTicks());
+    CloudFunctions::Instance().trouble.error.clear();
+    game.Wait(30);
+    EXPECT_FALSE(NetworkInfo::IsTimeKnown());
+    game.Wait(20);
+    EXPECT_TRUE(NetworkInfo::IsTimeKnown());
+}
+
+TEST(FrameRate, FollowsTheScreenAndThePlayer) {
+    GameDriver game;
+    EXPECT_EQ(FrameRateController::CurrentFrameRate(), 0);
+    auto* controller = engine::SceneObject::Create("Rate")->AddComponent<FrameRateController>();
+    EXPECT_EQ(controller->GetCurrentFpsTarget(), 30); // nobody has said that power may be spent
+    game.Wait(3);
+    EXPECT_NEAR(FrameRateController::CurrentFrameRate(), 60, 0.1);
+    EXPECT_TRUE(FrameRateController::IsSleeping());
+    FrameRateController::TrackedAction();
+    EXPECT_EQ(controller->GetCurrentFpsTarget(), 30);
+    for (const int rate : {15, 45}) {
+        FrameRateController::SetTempPowersave(true, rate);
+        EXPECT_EQ(controller->GetCurrentFpsTarget(), rate);
+    }
+}
+
+TEST(NativeCallbacks, AreCalledOnceWithTheirAnswer) {
+    GameDriver game;
+    std::string answers;
+    const std::string first = NativeCallbackManager::RegisterCallbackFunction([&](const std::string& result) { answers += result; });
+    const std::string second = NativeCallbackManager::RegisterCallbackFunction([](const std::string&) { throw std::runtime_error("no"); });
+    EXPECT_EQ(first + second, "12");
+    game.ExpectError("Unable to get results");
+    game.ExpectError("Error when calling back from native, reason: no");
+    NativeCallbackManager::NativePerformCallback(R"({"callbackId": "1"})");
+    for (int i = 0; i < 2; ++i) NativeCallbackManager::NativePerformCallback(R"({"callbackId": "1", "result": {"a": 1}})");
+    NativeCallbackManager::NativePerformCallback(R"({"callbackId": "2", "result": 0})");
+    EXPECT_EQ(answers, R"({"a":1})");
+}

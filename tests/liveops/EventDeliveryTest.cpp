@@ -1,0 +1,93 @@
+#include "game/core/NbGameManager.h"
+#include "game/liveops/FirebaseLog.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/liveops/SessionInfo.h"
+#include "services/attribution/Attribution.h"
+#include "services/cloud/CloudApp.h"
+#include "services/crashes/CrashReports.h"
+#include "services/eventlog/EventLog.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using namespace services;
+
+namespace {
+
+/// The names that reached a channel, in their order.
+std::string Received(const std::string& channel) {
+    std::string names;
+    for (const EventLog::Entry& entry : EventLog::Entries())
+        if (entry.channel == channel) names += entry.name + " ";
+    return names;
+}
+
+void Send(const std::string& name) { PlayerStat(false).SendEvent(name); }
+
+} // namespace
+
+TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
+    GameDriver game;
+    NbGameManager::remoteConfigStatus = RemoteConfigStatus::Success;
+    int heard = 0;
+    PlayerStat::onSendPlayerStat.Subscribe(&heard, std::function<void(const PlayerStat&, const std::string&)>(
+                                                       [&](const PlayerStat&, const std::string&) { ++heard; }));
+    for (int i = 0; i < 600; ++i) Send(fmt::format("event_{}", i));
+    game.Frames(2);
+    EXPECT_EQ(Received("engine analytics"), "");
+
+    CloudApp::Instance().CheckDependencies([](const auto&) {});
+    Attribution::Instance().Start("token");
+    game.Frames(2);
+    Send("last");
+    game.Frames(4);
+    const std::string received = Received("engine analytics");
+    EXPECT_TRUE(received.starts_with("event_88 event_89 ")); // only so many are kept, the newest
+    EXPECT_TRUE(received.ends_with("event_599 last "));
+    EXPECT_EQ(Received("cloud analytics"), received);
+    EXPECT_EQ(heard, 601);
+}
+
+TEST(EventDelivery, GivesEachServiceWhatItMayHave) {
+    GameDriver game;
+    NbGameManager::remoteConfigStatus = RemoteConfigStatus::Success;
+    NbGameManager::settings.eventSendProbability = {{"Purchase", 0.0f}};
+    CloudApp::Instance().CheckDependencies([](const auto&) {});
+    Attribution::Instance().Start("token");
+    game.Frames(2);
+    Send("Search"); // excluded from attribution
+    Send("Purchase");
+    PlayerStat(false).SendFirebaseEvent("login");
+    game.Frames(4);
+    EXPECT_EQ(Received("cloud analytics"), "search in_app_purchase login ");
+    EXPECT_EQ(Received("engine analytics"), "Search Purchase ");
+    EXPECT_EQ(Received("attribution").size(), 7u); // one token
+    EXPECT_EQ(Received("cloud function"), "/api/trackEvent ");
+    EXPECT_EQ(EventLog::Entries().back().values.at("ad_unit_id"), "_000000");
+}
+
+TEST(CrashReports, CarryTheirPlaceAndNeverHurtWhoWritesThem) {
+    GameDriver game;
+    game.ExpectError("something broke");
+    FirebaseLog::SetKey("level", "3");
+    FirebaseLog::CrashlyticsLog("a step before");
+    FirebaseLog::Error("something broke");
+    const EventLog::Entry& report = EventLog::Entries().back();
+    EXPECT_NE(report.name.find("something broke @ EventDeliveryTest"), std::string::npos);
+    EXPECT_EQ(report.values.at("level"), "3");
+    EXPECT_EQ(report.values.at("Log Severity"), "Error");
+    EXPECT_NE(report.values.at("last lines").find("a step before"), std::string::npos);
+
+    services::CrashReports::Instance().trouble.error = "no service";
+    game.ExpectError("no service");
+    FirebaseLog::Warn("still fine");
+}
+
+TEST(SessionInfo, KeepsTheOrderInWhichFactsWereKnown) {
+    EXPECT_EQ(SessionInfo::GetEncoded(), "");
+    SessionInfo::Set("a", "1");
+    SessionInfo::Set("b", "2");
+    SessionInfo::Set("a", "3");
+    SessionInfo::Set("b", "");
+    EXPECT_EQ(SessionInfo::GetEncoded(), "YTozfGI6Mnw="); // a:3|b:2|
+}

@@ -1,0 +1,72 @@
+#include "game/core/NbGameManager.h"
+#include "game/liveops/StartupTracking.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "services/eventlog/EventLog.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using services::EventLog;
+
+namespace {
+
+const EventLog::Entry* Find(const std::string& name) {
+    for (const EventLog::Entry& entry : EventLog::Entries())
+        if (entry.name == name) return &entry;
+    return nullptr;
+}
+
+} // namespace
+
+TEST(StartupTracking, ReportsAnOpenMenuOnce) {
+    GameDriver game;
+    game.StartGame();
+    game.Frames(5);
+    const EventLog::Entry* launch = Find("login");
+    ASSERT_NE(launch, nullptr);
+    EXPECT_EQ(launch->values.at("currentlevel"), "0");
+    EXPECT_LT(std::stod(launch->values.at("type")), 2);
+    game.Quit();
+    EXPECT_EQ(Find("startup_quit"), nullptr);
+}
+
+TEST(StartupTracking, KnowsWhenThePlayerUsuallyComes) {
+    GameDriver game;
+    const std::pair<std::vector<std::int32_t>, int> cases[] = {{{-1, -1}, 12},
+                                                               {{9, 9, 20, -1}, 9},
+                                                               {{9, 20, -1}, 14},
+                                                               {{9, 9, 20, 20, 7}, 9},
+                                                               {{7, -1}, 7}};
+    for (const auto& [hours, usual] : cases) {
+        NbPrefs::SetIntArr("startup:lastSevenFirstStartupHours", hours);
+        EXPECT_EQ(StartupTracking::GetAverageStartupHour(), usual);
+    }
+}
+
+TEST(StartupTracking, NotesTheFirstStartOfADay) {
+    GameDriver game;
+    StartupTracking* tracking = StartupTracking::Instance();
+    tracking->BeginStartup();
+    EXPECT_TRUE(StartupTracking::IsFirstDailyStartup);
+    EXPECT_EQ(StartupTracking::GetAverageStartupHour(), NbGameManager::GetUtcNow().Hour());
+    StartupTracking::IsFirstDailyStartup = false;
+    tracking->BeginStartup();
+    EXPECT_FALSE(StartupTracking::IsFirstDailyStartup);
+}
+
+TEST(StartupTracking, SendsAQuitThatNobodyCouldHearInTheNextRun) {
+    GameDriver game;
+    StartupTracking* tracking = StartupTracking::Instance();
+    tracking->BeginStartup();
+    tracking->StageChanged(LoadingStage::RemoteConfig);
+    game.Wait(1);
+    game.Pause(true); // and never comes back
+    const std::string stored = NbPrefs::GetString("startup:deferredQuitEvent");
+    EXPECT_NE(stored.find("|RemoteConfig|1.0"), std::string::npos) << stored;
+    game.Pause(false);
+    EXPECT_EQ(NbPrefs::GetString("startup:deferredQuitEvent"), "");
+
+    NbPrefs::SetString("startup:deferredQuitEvent", stored);
+    tracking->FirebaseComplete(true);
+    EXPECT_EQ(NbPrefs::GetString("startup:deferredQuitEvent"), "");
+}
