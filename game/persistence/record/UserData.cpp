@@ -48,7 +48,7 @@ void UserData::OnCreate() {
     GreetReturningPlayer();
     userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
-    if (IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
+    if (Session::IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
     InvokeListeners();
     OnExperienceChange(ExperiencePoints());
     OnTourChange();
