@@ -85,6 +85,10 @@ Bitmap Window::ReadPixels() {
 
 void Window::SavePicture(const std::string& path) { ReadPixels().SavePng(path); }
 
+void Window::LetScreenSleep(bool allowed) {
+    if (IsOpen()) allowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
+
 std::string Window::Clipboard() {
     if (!IsOpen()) return screen.clipboard;
     const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);

@@ -24,6 +24,9 @@ public:
     /// The same as a PNG file. Throws when it can't be written.
     static void SavePicture(const std::string& path);
 
+    /// Whether the screen may go dark while nobody touches the game. It mustn't, until this is called.
+    static void LetScreenSleep(bool allowed);
+
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
     /// Typed characters arrive as text events while this is on; phones show their keyboard.

@@ -31,12 +31,13 @@ protected:
         hashes += fmt::format("{}\"{}\": \"{}\"", hashes.empty() ? "" : ",", name, ContentBundle::Hash(bytes));
         entries += fmt::format("{}{{\"name\": \"{}\", \"bundleUri\": \"file:{}\"{}}}", entries.empty() ? "" : ",", name, name, settings);
     }
-    BundleLoader& Begin() {
+    BundleLoader& Begin(const std::string& mandatory = "") {
         engine::WriteFile(Host() / "manifest",
                           ContentBundle::Pack("manifest", {{"AssetBundleManifest.json", "{" + hashes + "}"}}));
         NbGameManager::settings.remoteAssetBundles =
             "{\"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries + "]}}";
         auto* loader = engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>();
+        if (!mandatory.empty()) loader->SetBundleAsMandatory(mandatory);
         loader->Begin();
         return *loader;
     }
@@ -69,10 +70,12 @@ TEST_F(ABundleLoader, TellsTheFirstPriorityBeforeTheRest) {
     Publish("popups", {}, ", \"loadPriority\": 2");
     Publish("data", {});
     Publish("emotes_ondemand", {}, ", \"isOnDemand\": true");
-    Begin();
+    Publish("avatars_ondemand", {}, ", \"isOnDemand\": true");
+    Begin("avatars");
     PlayUntilReady();
     EXPECT_EQ(heard, "first popups all");
     EXPECT_FALSE(AssetManager::HasLoadedBundle("emotes"));
+    EXPECT_TRUE(AssetManager::HasLoadedBundle("avatars", true));
 }
 
 TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {

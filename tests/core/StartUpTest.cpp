@@ -26,7 +26,8 @@ namespace {
 /// The tag of the open dialog's title, of those that the start can show. Empty when none is open.
 std::string OpenDialog() {
     if (NativeDialog::Current() == nullptr) return "";
-    for (const char* tag : {"txtOutdatedAssetsTitle", "txtConnectionError", "txtUpdateRequired", "CannotStartGameTitle"})
+    for (const char* tag : {"txtOutdatedAssetsTitle", "txtConnectionError", "txtUpdateRequired", "CannotStartGameTitle",
+                            "txtNotEnoughSpaceTitle"})
         if (NativeDialog::Current()->title == StartText(tag, tag)) return tag;
     return NativeDialog::Current()->title;
 }
@@ -106,11 +107,17 @@ TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBack) {
     EXPECT_EQ(OpenDialog(), "txtUpdateRequired");
 }
 
-TEST(StartUp, EndsInAScreenWhenTheSavesCantBeRead) {
+TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {
+    GameDriver game;
+    Publish(R"({"MinimumSpace": "9000000000000000"})");
+    EXPECT_EQ(Start(game), "txtNotEnoughSpaceTitle");
+}
+
+TEST(StartUp, TellsThePlayerOfADamagedRecord) {
     GameDriver game;
     engine::WriteFile(engine::Folders::Data() / "gde.save", std::string(64, 'x'));
     game.ExpectError("gde.save");
-    EXPECT_EQ(Start(game), "Data Error");
+    EXPECT_EQ(Start(game), StartText("SaveDamagedTitle", "Save Damaged"));
 }
 
 // ---------------------------------------------------------------- services in trouble

@@ -6,8 +6,10 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
 #include "game/core/boot/StartProblems.h"
@@ -22,7 +24,6 @@
 #include "game/liveops/PlayerStat.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/liveops/notifications/NotificationSetup.h"
-#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
@@ -72,6 +73,8 @@ bool MustUpdate() {
 bool IsFreeSpaceEnough() {
     const std::int64_t wanted = NbGameManager::settings.minimumSpace;
     if (wanted <= 0 || engine::FreeSpace(engine::Folders::Data()) >= wanted) return true;
+    constexpr std::int64_t largestProbe = 64 << 20;
+    if (wanted > largestProbe) return false;
     const auto probe = engine::Folders::Data() / "SpaceCheck"; // some disks can't say how much they take
     std::error_code error;
     try {
@@ -168,6 +171,7 @@ Routine StartUp::TakeStages() {
     co_await LoadSaves();
 
     Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
+    engine::Window::LetScreenSleep(NbGameManager::settings.screenSleepTime != -1);
     Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
@@ -255,11 +259,11 @@ Routine StartUp::LoadSaves() {
         engine::SceneManager::Keep(*player);
         player->AddComponent<UserData>();
     }
-    const bool isLost = SaveProblems::Has(SaveProblem::Kind::Lost) || SaveProblems::Has(SaveProblem::Kind::Unreadable);
-    if (!UserData::FinishedLoading() || isLost) {
+    if (!UserData::FinishedLoading()) {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
+    Session::IsFirstSessionToday = UserData::Instance->IsFirstSessionToday;
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }

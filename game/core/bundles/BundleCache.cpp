@@ -62,8 +62,3 @@ void BundleCache::RemoveOtherVersions(const std::string& bundle, const std::stri
     for (const std::string& version : Versions(bundle))
         if (version != hash) fs::remove(Folder() / bundle / version, ignored);
 }
-
-void BundleCache::Clear() {
-    std::error_code ignored;
-    fs::remove_all(Folder(), ignored);
-}

@@ -14,6 +14,5 @@ std::optional<std::string> Read(const std::string& bundle, const std::string& ha
 /// A full disk is logged, not thrown: the bundle is in memory already.
 void Store(const std::string& bundle, const std::string& hash, const std::string& bytes);
 void RemoveOtherVersions(const std::string& bundle, const std::string& hash);
-void Clear();
 
 } // namespace BundleCache

@@ -4,7 +4,6 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/bundles/BundleType.h"
 
 #include <algorithm>
 
@@ -32,12 +31,6 @@ RemoteAssetBundle* BundleCatalog::Find(const std::string& name) {
     const auto found = std::find_if(content.bundles.begin(), content.bundles.end(),
                                     [&](const RemoteAssetBundle& each) { return each.name == name; });
     return found != content.bundles.end() ? &*found : nullptr;
-}
-
-bool BundleCatalog::HasRemoteBundle(const std::string& name) const {
-    return !name.empty() && std::any_of(content.bundles.begin(), content.bundles.end(), [&](const auto& each) {
-        return StripBundleSuffix(each.name) == StripBundleSuffix(name);
-    });
 }
 
 std::optional<BundleCatalog::Variant> BundleCatalog::GetVariantInfo(const std::string& name) {

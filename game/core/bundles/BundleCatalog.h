@@ -53,9 +53,6 @@ public:
     RemoteAssetBundleData content;
 
     RemoteAssetBundle* Find(const std::string& name);
-    bool IsBlank() const { return content.manifest.empty() || content.bundles.empty(); }
-    /// Whether there is a bundle of that name, with or without a suffix.
-    bool HasRemoteBundle(const std::string& name) const;
 
     struct Variant {
         std::string uri, hash;

@@ -23,8 +23,8 @@ json FromFile() {
     }
 }
 
-json& Settings() {
-    static json settings = FromFile();
+const json& Settings() {
+    static const json settings = FromFile();
     return settings;
 }
 
@@ -55,5 +55,3 @@ std::vector<std::string> Deployment::List(std::string_view path) {
             if (each.is_string()) texts.push_back(each.get<std::string>());
     return texts;
 }
-
-void Deployment::Use(std::string_view text) { Settings() = json::parse(text); }

@@ -12,7 +12,4 @@ namespace Deployment {
 std::string Text(std::string_view path);
 std::vector<std::string> List(std::string_view path);
 
-/// Takes these settings instead of the file's, for a test.
-void Use(std::string_view json);
-
 } // namespace Deployment

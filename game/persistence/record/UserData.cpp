@@ -4,7 +4,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/Session.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
@@ -84,7 +83,7 @@ void UserData::CreateDefaultUserData() {
 void UserData::GreetReturningPlayer() {
     const DateTime last{userDataInfo.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
     if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;
-    Session::IsFirstSessionToday = true;
+    IsFirstSessionToday = true;
     const std::int64_t hoursAway = (now.ticks - last.ticks) / engine::Clock::ticksPerHour;
     if (hoursAway > NbGameManager::settings.hoursAwayForEasyMatchups)
         userDataInfo.easyMatchupsRemaining = NbGameManager::settings.easyMatchupsOnReturn;

@@ -96,6 +96,9 @@ public:
     bool ForceUsingHeuristicAI = false, ForceUsingHeuristicAIOnAllTowers = false, HeuristicAITakesOverRecording = false;
     void ResetOverrides() { playerAtkOverride = playerDefOverride = AIAtkOverride = AIDefOverride = 0; }
 
+    /// Today's first start of the game.
+    bool IsFirstSessionToday = false;
+
     bool PowerSaveEnabled() const { return userDataInfo.powerSavingEnabled; }
     void SetPowerSaveEnabled(bool enabled);
 
