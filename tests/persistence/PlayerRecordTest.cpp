@@ -1,6 +1,5 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
-#include "game/core/Session.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/persistence/SavedGame.h"
@@ -121,7 +120,7 @@ TEST(PlayerRecord, GreetsWhoWasAway) {
     for (const Return& each : {Return{3, false, 0}, {38, true, 0}, {39, true, 2}}) {
         game.now = DateTime{game.now}.AddHours(each.hours).ticks;
         game.Play([&](GameDriver&) {
-            EXPECT_EQ(Session::IsFirstSessionToday, each.isFirstToday) << each.hours;
+            EXPECT_EQ(Player().IsFirstSessionToday, each.isFirstToday) << each.hours;
             EXPECT_EQ(Player().userDataInfo.easyMatchupsRemaining, each.easyMatches) << each.hours;
             Player().SetWinCount(2); // the time of this start is stored with the next change
         });

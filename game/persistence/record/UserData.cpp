@@ -47,7 +47,7 @@ void UserData::OnCreate() {
     GreetReturningPlayer();
     userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
-    if (Session::IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
+    if (IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
     InvokeListeners();
     OnExperienceChange(ExperiencePoints());
     OnTourChange();
