@@ -23,15 +23,16 @@ namespace {
 /// Walks up and down past the towers.
 class Stroller : public engine::Component {
 public:
+    void OnCreate() override { creep = GetComponent<UnitCreep>(); }
     void OnFixedUpdate() override {
-        const auto& creep = *GetComponent<UnitCreep>();
         glm::vec3 place = Transform().Position();
-        place.x += direction * creep.GetSpeed() * engine::Time::Delta();
+        place.x += direction * creep->GetSpeed() * engine::Time::Delta();
         if (std::abs(place.x) > 4) direction = place.x > 0 ? -1.0f : 1.0f;
         Transform().SetPosition(place);
     }
 
 private:
+    const UnitCreep* creep = nullptr;
     float direction = 1;
 };
 
@@ -60,7 +61,8 @@ void ReadDatabases(benchmark::State& state) {
 }
 BENCHMARK(ReadDatabases)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// Thirty towers that shoot, splash, chain, slow, burn and throw traps at creeps that never die. One iteration is a frame.
+/// Thirty towers that shoot, splash, chain, slow and burn creeps that never die. One iteration is a frame. The second
+/// argument says whether the creeps have looks, with their animations and the particles of effects, or only fight.
 void Fight(benchmark::State& state) {
     constexpr double frameSeconds = 1 / 60.0;
     BuiltInContent::Open();
@@ -85,6 +87,7 @@ void Fight(benchmark::State& state) {
         creep.object->SetActive(true);
         creep.hp = creep.GetFullHP();
         creep.object->AddComponent<Stroller>();
+        creep.renderObj->SetActive(state.range(1) != 0);
     }
     for (int i = 0; i < 60 * 60; ++i) engine::Loop::Step(frameSeconds); // until the pools have what they need
 
@@ -98,6 +101,6 @@ void Fight(benchmark::State& state) {
         engine::Destroy(root);
     engine::Loop::Step(frameSeconds);
 }
-BENCHMARK(Fight)->Arg(200)->Arg(2000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Fight)->ArgNames({"creeps", "looks"})->ArgsProduct({{200, 2000}, {0, 1}})->Unit(benchmark::kMicrosecond);
 
 } // namespace

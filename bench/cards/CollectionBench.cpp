@@ -2,6 +2,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/bundles/AssetManager.h"
@@ -41,12 +42,27 @@ void OpeningTheCollectionPage(benchmark::State& state) {
         engine::SceneObject* page = engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
         game.Frames();
         state.PauseTiming();
+        if (page->FindDeep("Acquired")->Children().size() != 100) state.SkipWithError("The page isn't filled");
         engine::Destroy(page);
         game.Frames();
         state.ResumeTiming();
     }
 }
 BENCHMARK(OpeningTheCollectionPage)->Unit(benchmark::kMillisecond);
+
+/// What drawing adds when no picture of the cards has been drawn yet.
+void DrawingTheCollectionPage(benchmark::State& state) {
+    GameDriver& game = Game();
+    engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
+    canvas->AddComponent<engine::Canvas>();
+    engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
+    game.Frames(2);
+    for (auto _ : state) benchmark::DoNotOptimize(engine::Window::ReadPixels());
+    engine::Destroy(canvas);
+    game.Frames();
+}
+BENCHMARK(DrawingTheCollectionPage)->Unit(benchmark::kMillisecond)->Iterations(1);
+BENCHMARK(DrawingTheCollectionPage)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 void ScrollingThroughTheCollection(benchmark::State& state) {
     GameDriver& game = Game();

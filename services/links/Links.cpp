@@ -10,6 +10,11 @@
 namespace services {
 
 void Links::Open(const std::string& address) {
+    const auto begins = [&](std::string_view scheme) { return address.starts_with(scheme); };
+    if (!begins("https://") && !begins("mailto:") && !begins("market://")) {
+        engine::Log::Warning("This is no link for a game: {}", address);
+        return;
+    }
     EventLog::Write("link", address);
     if (engine::Window::IsOpen() && SDL_OpenURL(address.c_str()) != 0)
         engine::Log::Warning("Nothing opens {}: {}", address, SDL_GetError());

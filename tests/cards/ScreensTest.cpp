@@ -106,3 +106,21 @@ TEST_F(CardScreensTest, SomebodyElsesDeckShowsTheirLevels) {
     EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot1/PlayerPrefab(Clone)/Progress"), std::exception);
     EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot3/PlayerPrefab(Clone)"), std::exception);
 }
+
+TEST_F(CardScreensTest, UpgradeAllComesWithStrengthAndAsksFirst) {
+    EXPECT_THROW(game.Find("UpgradeAllKey"), std::exception);
+    user->CriticalModifier = 0.1f;
+    user->SetFreemiumCurrency(1000);
+    inventory->AddCards(Card(0), 4, 1);
+    inventory->AddCards(Card(1), 2);
+    EXPECT_EQ(game.TextOf("UpgradeAllKey"), "2");
+
+    game.Tap("UpgradeAllKey");
+    game.Wait(1);
+    EXPECT_EQ(Card(1).Level(), 0);
+    game.Tap("Popup/Frame/Buttons/Ok");
+    game.Wait(1);
+    EXPECT_EQ(Card(0).Level(), 2);
+    EXPECT_EQ(Card(1).Level(), 1);
+    EXPECT_EQ(user->FreemiumCurrency(), 1000 - 20 - 5);
+}

@@ -40,7 +40,10 @@ void ActiveUnits::GetUnitsWithinRange(std::vector<Unit*>& found, const glm::vec3
     const bool coop = GameControl::IsCoopMode();
     for (Unit* unit : activeUnitList) {
         if (!coop && unit->IsPlayer != isPlayer) continue;
-        if (!(glm::distance(pos, unit->GetPos()) < unit->unitRadius + range) || unit->hp <= 0) continue;
+        const float reach = unit->unitRadius + range;
+        const glm::vec3 way = unit->GetPos() - pos;
+        if (std::abs(way.x) >= reach || std::abs(way.z) >= reach) continue; // most are far away: no root for them
+        if (!(glm::length(way) < reach) || unit->hp <= 0) continue;
         if (group != TargetGroup::All && unit->IsFlying() != (group == TargetGroup::Air)) continue;
         if (coop && !CoopSideReaches(*unit, isPlayer, hitOppCreeps)) continue;
         found.push_back(unit);

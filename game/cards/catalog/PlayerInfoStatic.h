@@ -40,7 +40,6 @@ public:
     int category3 = 0, category4 = 0; ///< `StatUnit` of the two special stats.
     std::string description1, description2; ///< Titles of the two special stats.
     std::string description3;               ///< What the card does.
-    std::string description4;
 
     bool nonDiscoverable = false, vipNonDiscoverable = false; ///< Not to be found in chests.
     int discoverableSeason = 0, vipDiscoverableSeason = 0;    ///< From this season on it is.

@@ -47,6 +47,7 @@ void CardGrants::AddCards(const PlayerInfoStatic& card, int cardCount, int level
     if (card.IsLocked()) Unlock(card);
     card.SetLevel(level);
     card.SetCardCount(cardCount);
+    inventory.CalculateExperience();
     Inventory::OnPlayerChange(&card);
     inventory.CountTotalUpgrades();
 }

@@ -24,6 +24,9 @@ public:
     /// As many steps as planned and payable. Answers what was done.
     Plan UpgradeAllPlayers(const Plan& upgradesToPerform);
 
+    /// Levels make the player's towers stronger and their critical hits harder.
+    void CalculateExperience() const;
+
     /// Works out what "upgrade all" would do now: with an experiment only what the coins pay, cheapest first.
     void CountTotalUpgrades();
     Plan affordableUpgrades;
@@ -36,8 +39,6 @@ protected:
 private:
     void Step(const PlayerInfoStatic& card);
     void FinishUpgrades();
-    /// Levels make the player's towers stronger and their critical hits harder.
-    void CalculateExperience() const;
     bool CanPay(const PlayerInfoStatic& card) const;
 
     std::vector<const PlayerInfoStatic*> upgradeableCards;

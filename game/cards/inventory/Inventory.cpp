@@ -37,7 +37,7 @@ template <class T> T Parse(const AssetManager::Text& catalog) {
 } // namespace
 
 void InventoryInfo::Describe(engine::Fields& f) {
-    f("title", title)("subtitle", subtitle)("type", type)("rosterCount", rosterCount);
+    f("type", type)("rosterCount", rosterCount);
 }
 
 // ---------------------------------------------------------------- records

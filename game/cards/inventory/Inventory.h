@@ -17,7 +17,6 @@ struct AuditedCard;
 
 /// A row of every deck: how many cards of a type it takes.
 struct InventoryInfo {
-    std::string title, subtitle;
     std::string type;
     int rosterCount = 0;
     void Describe(engine::Fields& f);

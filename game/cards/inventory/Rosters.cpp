@@ -15,14 +15,19 @@ void Rosters::SetSelectedRoster(int deck) {
     Inventory::OnPlayerChange(nullptr);
 }
 
+std::vector<const PlayerInfoStatic*> Rosters::SelectedCards() const {
+    std::vector<const PlayerInfoStatic*> cards;
+    for (const auto& [type, row] : roster()) cards.insert(cards.end(), row.begin(), row.end());
+    return cards;
+}
+
 void Rosters::BuildRosters() {
     Roster empty;
     for (const InventoryInfo& row : inventory.inventories) empty[row.type].resize(row.rosterCount);
     rosters.assign(numRosters, empty);
 
     for (int deck = 0; deck < numRosters; ++deck) {
-        int count = 0;
-        std::vector<const PlayerInfoStatic*> homeless;
+        std::vector<const PlayerInfoStatic*> homeless; // their place is taken, or gone
         for (const PlayerInfoStatic* card : inventory.playerInfoStatic) {
             const int slot = card->RosterSlots()[deck];
             if (slot < 0) continue;
@@ -31,9 +36,6 @@ void Rosters::BuildRosters() {
             else row[slot] = card;
         }
         for (const PlayerInfoStatic* card : homeless) AssignPlayerToNextSlot(deck, *card);
-        for (const auto& [type, row] : rosters[deck])
-            count += static_cast<int>(row.size() - std::count(row.begin(), row.end(), nullptr));
-        if (count >= numCardsInRoster) continue;
         for (const PlayerInfoStatic* card : inventory.playerInfoStatic)
             if (!card->IsLocked() && card->RosterSlots()[deck] < 0) AssignPlayerToNextSlot(deck, *card);
     }
@@ -62,13 +64,11 @@ void Rosters::PlaceInRoster(const PlayerInfoStatic& card, int slot) {
 }
 
 bool Rosters::IsPlayerInActiveRoster(int id, int slot) const {
-    for (const auto& [type, row] : roster()) {
-        int position = 0; // empty places don't count
-        for (const PlayerInfoStatic* card : row) {
-            if (card == nullptr) continue;
-            if (card->id == id && (slot < 0 || slot == position)) return true;
-            ++position;
-        }
+    int position = 0; // empty places don't count
+    for (const PlayerInfoStatic* card : SelectedCards()) {
+        if (card == nullptr) continue;
+        if (card->id == id && (slot < 0 || slot == position)) return true;
+        ++position;
     }
     return false;
 }

@@ -13,7 +13,6 @@ using Roster = std::map<std::string, std::vector<const PlayerInfoStatic*>>;
 class Rosters : InventoryTopic {
 public:
     static constexpr int numRosters = 4;
-    static constexpr int numCardsInRoster = 5;
     static constexpr int vipRoster = 3; ///< Needs the season's pass.
 
     explicit Rosters(Inventory& inventory) : InventoryTopic(inventory) {}
@@ -23,6 +22,8 @@ public:
     /// The selected deck.
     const Roster& roster() const { return rosters.at(SelectedRoster()); }
     std::vector<Roster> rosters{numRosters};
+    /// Its cards, one entry for each place.
+    std::vector<const PlayerInfoStatic*> SelectedCards() const;
 
     /// Puts a card into a place of the selected deck. Who was there leaves the deck; a card that was elsewhere in the
     /// deck changes places with it.

@@ -101,9 +101,8 @@ void InventoryDisplay::SetSelectedRoster(int deck) {
 
 void InventoryDisplay::SendLoadoutEditEvent() const {
     std::string cards = "playerroster";
-    for (const auto& [type, row] : Inventory::Instance()->roster())
-        for (const PlayerInfoStatic* card : row)
-            if (card != nullptr) cards += fmt::format("_{}_{}", card->id, card->DisplayLevel());
+    for (const PlayerInfoStatic* card : Inventory::Instance()->SelectedCards())
+        if (card != nullptr) cards += fmt::format("_{}_{}", card->id, card->DisplayLevel());
     PlayerStat stat;
     stat.counter = "loadout";
     stat.type = "roster_edit";

@@ -26,14 +26,9 @@ void RosterSection::OnPlayerChange(const PlayerInfoStatic* card) {
 }
 
 void RosterSection::Show() {
+    const auto cards = Inventory::Instance()->SelectedCards();
     for (int slot = 0; slot < std::ssize(tiles); ++slot) {
-        const PlayerInfoStatic* card = nullptr;
-        int place = slot;
-        for (const auto& [type, row] : Inventory::Instance()->roster()) {
-            if (place < std::ssize(row)) card = row[place];
-            place -= static_cast<int>(row.size());
-            if (place < 0) break;
-        }
+        const PlayerInfoStatic* card = slot < std::ssize(cards) ? cards[slot] : nullptr;
         PlayerPrefab& tile = *tiles[slot];
         tile.Owner().SetActive(card != nullptr);
         if (card == nullptr || tile.Card() == card) continue; // a tile follows the changes of its card

@@ -34,11 +34,11 @@ TEST(PathSteps, ATrapLandsNearItsTowerAndNeverBesideThePath) {
     };
     for (const Case& each : {Case{2.4f, {3, 3, 4, 5, 6}}, Case{8, {14, 15, 16, 14, 15}}, Case{10, {17, 17, 17, 17, 17}}})
         for (int number = 0; number < 5; ++number)
-            EXPECT_EQ(steps.Choose({each.x, 0, 1}, 2, number) - steps.Points().data(), each.landings[number])
+            EXPECT_EQ(steps.Choose({each.x, 0, 1}, 2, number), steps.Points()[each.landings[number]])
                 << each.x << ", " << number;
     const std::vector<glm::vec3> shortWay{{0, 0, 0}, {1, 0, 0}};
-    for (int number = 0; number < 100; ++number) EXPECT_NE(PathSteps(shortWay, 0.5f).Choose({1, 0, 0}, 2, number), nullptr);
-    EXPECT_EQ(PathSteps({}, 0.5f).Choose({0, 0, 0}, 2, 0), nullptr);
+    for (int number = 0; number < 100; ++number) EXPECT_TRUE(PathSteps(shortWay, 0.5f).Choose({1, 0, 0}, 2, number));
+    EXPECT_FALSE(PathSteps({}, 0.5f).Choose({0, 0, 0}, 2, 0));
 }
 
 /// An ability that deals this damage to whoever is near.

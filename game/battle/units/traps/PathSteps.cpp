@@ -37,8 +37,8 @@ PathSteps::PathSteps(const std::vector<glm::vec3>& waypoints, float stepLength) 
     }
 }
 
-const glm::vec3* PathSteps::Choose(const glm::vec3& thrower, int shift, int number) const {
-    if (points.empty()) return nullptr;
+std::optional<glm::vec3> PathSteps::Choose(const glm::vec3& thrower, int shift, int number) const {
+    if (points.empty()) return {};
     const int nearest = Nearest(points, thrower), waypoint = Nearest(waypoints, thrower);
     const int count = static_cast<int>(points.size());
     const bool inFirstHalf = waypoint < static_cast<int>(waypoints.size()) - 1 - waypoint;
@@ -51,7 +51,7 @@ const glm::vec3* PathSteps::Choose(const glm::vec3& thrower, int shift, int numb
     const int offset = Rounding::HalfToEvenInt(Rounding::HalfToEven(moved) + back);
     // On a path too short for both ends, the last point at least exists.
     const int chosen = std::clamp(std::max(nearest + offset, stepsAtStart), 0, std::max(count - stepsAtEnd, 0));
-    return &points[static_cast<std::size_t>(chosen)];
+    return points[static_cast<std::size_t>(chosen)];
 }
 
 } // namespace TDCore

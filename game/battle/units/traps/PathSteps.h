@@ -1,6 +1,7 @@
 #pragma once
 
 #include <glm/vec3.hpp>
+#include <optional>
 #include <vector>
 
 namespace TDCore {
@@ -12,7 +13,7 @@ public:
 
     const std::vector<glm::vec3>& Points() const { return points; }
     /// A point near the thrower, shifted along the path by chance. `number` is 0 to 99. None on a path without points.
-    const glm::vec3* Choose(const glm::vec3& thrower, int shift, int number) const;
+    std::optional<glm::vec3> Choose(const glm::vec3& thrower, int shift, int number) const;
 
 private:
     const std::vector<glm::vec3>& waypoints;

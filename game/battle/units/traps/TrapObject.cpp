@@ -71,8 +71,7 @@ glm::vec3 TrapObject::FindTargetPosition(const glm::vec3& thrower) {
     if (path == nullptr) return thrower;
     const bool given = GameController::IsMultiplayerGame() && mpRandomSeed >= 0; // the same on both devices
     const int number = given ? mpRandomSeed : CassetteController::GetRandom(isPlayer, false).Range(0, 100);
-    const glm::vec3* chosen = PathSteps(path->GetAllWaypointList(), pathStepSize).Choose(thrower, pathStepRandomShift, number);
-    return chosen != nullptr ? *chosen : thrower;
+    return PathSteps(path->GetAllWaypointList(), pathStepSize).Choose(thrower, pathStepRandomShift, number).value_or(thrower);
 }
 
 // ---------------------------------------------------------------- every step
