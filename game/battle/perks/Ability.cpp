@@ -23,11 +23,15 @@ EffectPtr Ability::Bind(const Effect& effect, int index, bool isPlayer) const {
 }
 
 const EffectList& Ability::GetEffectList(bool isPlayer) const {
-    if (!cachedEffectList.empty()) return cachedEffectList;
+    auto& [list, isCurrent, perks] = cachedEffects[isPlayer];
+    if (isCurrent && perks == PerkManager::Version()) return list;
+    list.clear();
     for (const int id : stats.effectOnHitIDList)
         if (const EffectPtr effect = Effect_DB::GetPrefab(id))
-            cachedEffectList.push_back(Bind(*effect, static_cast<int>(cachedEffectList.size()), isPlayer));
-    return cachedEffectList;
+            list.push_back(Bind(*effect, static_cast<int>(list.size()), isPlayer));
+    isCurrent = true;
+    perks = PerkManager::Version();
+    return list;
 }
 
 void Ability::Activate(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer) {

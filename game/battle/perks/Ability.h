@@ -17,16 +17,21 @@ public:
 
     /// A stat as the side's perks change it.
     float Get(Stat stat, bool isPlayer) const;
-    /// The effects of its hits, kept until they are reset.
+    /// The effects of its hits, as the side's perks change them. Kept until that changes.
     const EffectList& GetEffectList(bool isPlayer) const;
-    void ResetEffectList() { cachedEffectList.clear(); }
+    void ResetEffectList() { cachedEffects[false].isCurrent = cachedEffects[true].isCurrent = false; }
 
     void Activate(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer);
     void Describe(engine::Fields& f);
 
 private:
     EffectPtr Bind(const Effect& effect, int index, bool isPlayer) const;
-    mutable EffectList cachedEffectList;
+    struct Cached {
+        EffectList list;
+        bool isCurrent = false;
+        unsigned perks = 0;
+    };
+    mutable Cached cachedEffects[2]; ///< Of the opponent, and of the player.
 };
 
 } // namespace TDCore

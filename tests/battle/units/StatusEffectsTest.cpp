@@ -77,6 +77,19 @@ TEST(StatusEffects, StackRefreshOrAreRefused) {
     EXPECT_TRUE(creep.IsStunned());
 }
 
+TEST(StatusEffects, AWoundThatTakesAShareStaysThatShareWhateverElseComes) {
+    Battle battle;
+    UnitCreep& creep = battle.Creep(Speed(2));
+    creep.statsList[0].hp = creep.hp = 1000;
+    const auto wound = Make(1, Effect::EffType::Modifier, 0);
+    wound->stats.hpRatePerc = -0.1f;
+    wound->duration = 10;
+    creep.ApplyEffect(wound);
+    for (int id = 2; id < 6; ++id) creep.ApplyEffect(Make(id, multiplies, 0.9f));
+    battle.Steps(50); // a second
+    EXPECT_NEAR(creep.hp, 900, 3);
+}
+
 TEST(StatusEffects, OfAGroupOnlyTheHighestPriorityCounts) {
     Battle battle;
     UnitCreep& creep = battle.Creep(Speed(2));

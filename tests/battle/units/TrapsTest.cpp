@@ -76,6 +76,29 @@ TEST(Traps, HitWhoStepsInUntilTheyAreUsedUpWithTheStrengthOfTheirThrow) {
     EXPECT_FALSE(trap->object->IsActive());
 }
 
+TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
+    Battle battle;
+    const int ability = AddAbility(10);
+    UnitTower& tower = battle.Tower({}, {0, 0, 2});
+    engine::SceneObject* way = engine::SceneObject::Create("Path_Player");
+    way->SetActive(false);
+    way->AddComponent<Path>()->waypointTList = {engine::SceneObject::Create("Start"), engine::SceneObject::Create("End")};
+    way->GetComponent<Path>()->waypointTList[1]->transform.SetPosition({1, 0, 0});
+    way->SetActive(true); // so short that there is but one place to land
+    UnitCreep &onTheWay = battle.Creep(HP(100), {0, 0, 1}), &below = battle.Creep(HP(100), {0, 0, 0});
+    auto* trap = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Barbed Wire")->object, {0, 0, 2})->GetComponent<TrapObject>();
+    trap->InitTrap(tower, {{ability}}, false, nullptr);
+    battle.Steps(60);
+    ASSERT_EQ(trap->Transform().Position(), glm::vec3(0));
+    EXPECT_EQ(onTheWay.hp, 100);
+    EXPECT_EQ(below.hp, 100);
+    below.Transform().SetPosition({9, 0, 0});
+    battle.Steps(1);
+    below.Transform().SetPosition({0, 0, 0});
+    battle.Steps(1);
+    EXPECT_EQ(below.hp, 90);
+}
+
 TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     Battle battle;
     UnitCreep &creep = battle.Creep(HP(1e6f), {2, 0, 0}), &boss = battle.Creep(HP(1000), {1, 0, 0}),

@@ -6,6 +6,8 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/opponents/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
+#include "game/social/OpponentProfile.h"
+#include "game/ui/menu/StandardUIController.h"
 
 #include <algorithm>
 
@@ -59,13 +61,14 @@ bool UnitLevel::AreTowersBuffed() { return !GameController::IsCoopGame() && GetD
 bool UnitLevel::AreCreepsArmored() { return !GameController::IsCoopGame() && GetCreepHPMod(1) > GetDamageLevelMod(1); }
 
 float UnitLevel::CritMultiplier(bool isPlayer) {
-    if (GameController::IsSpecialEventGame()) return GameController::EventCriticalDamage();
+    if (GameController::IsSpecialEventGame() && !StandardUIController::MainMenuActive())
+        return GameController::EventCriticalDamage();
     if (!isPlayer && CassettePlayer::UseAndReady()) return CassettePlayer::CriticalMul();
     const UserData* record = UserData::Instance.Get();
-    if (record == nullptr) return 1;
-    const int override = isPlayer ? record->playerAtkOverride : record->AIAtkOverride;
+    const int override = record == nullptr ? 0 : isPlayer ? record->playerAtkOverride : record->AIAtkOverride;
     if (override >= 1) return static_cast<float>(override) * 0.01f;
-    return isPlayer ? record->CurrentCriticalMultiplier() : 1; // opponents have no profile yet
+    if (!isPlayer) return std::max(OpponentProfile::CritMul(), 1.0f);
+    return record != nullptr ? record->CurrentCriticalMultiplier() : 1;
 }
 
 } // namespace TDCore

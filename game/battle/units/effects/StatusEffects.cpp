@@ -12,7 +12,7 @@
 namespace TDCore {
 
 void StatusEffects::Total::Reset(bool isMultiplier) {
-    stats.Reset(isMultiplier);
+    stats = StatValues::Neutral(isMultiplier);
     rscGain.clear();
     RscManager::MatchRscList(rscGain, isMultiplier ? 1.0f : 0.0f);
 }

@@ -15,12 +15,15 @@ namespace TDCore {
 static const engine::Registered<ChainDamage> registered;
 
 float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
-    const bool decays = decayChainDamage && chainCount > 1;
-    return attack.aoeDamageBase * (decays ? std::pow(chainDamageMultiplier, static_cast<float>(link)) : chainDamageMultiplier);
+    if (!decayChainDamage || chainCount <= 1) return attack.aoeDamageBase * chainDamageMultiplier;
+    double left = 1; // multiplied out, because the library's power isn't the same to the last bit everywhere
+    for (int i = 0; i < link; ++i) left *= chainDamageMultiplier;
+    return attack.aoeDamageBase * static_cast<float>(left);
 }
 
-/// Fills the list with the creeps nearest to a unit, itself first.
-static void FindNearest(std::vector<Unit*>& found, const Unit& unit, int count) {
+/// Fills the list with the creeps nearest to a unit, itself first. In co-op a side's chains reach creeps of the other path
+/// from their third waypoint on.
+static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit& source, int count) {
     struct Candidate {
         float distance;
         Unit* unit;
@@ -28,9 +31,9 @@ static void FindNearest(std::vector<Unit*>& found, const Unit& unit, int count) 
     static std::vector<Candidate> candidates;
     candidates.clear();
     const glm::vec3 centre = unit.GetPos();
-    const bool coop = GameControl::IsCoopMode();
+    const bool coop = GameControl::IsCoopMode(), side = coop ? source.IsPlayer : unit.IsPlayer;
     for (Unit* other : ActiveUnits::GetActiveUnitList())
-        if (other->IsPlayer == unit.IsPlayer || (coop && other->GetWPIdx() > 1))
+        if (other->IsPlayer == side || (coop && other->GetWPIdx() > 1))
             candidates.push_back({glm::distance(centre, other->GetPos()), other});
     const auto wanted = std::min<std::ptrdiff_t>(std::max(count, 0), std::ssize(candidates));
     // Who stands equally far was spawned earlier or later: the address would decide otherwise.
@@ -42,7 +45,7 @@ void ChainDamage::OnHit(Unit& source, Unit& target, AttackInfo& attack) {
     if (onlyChainOnUniqueSO && !source.showUniqueShootObject) return;
     if (scaleChainCountWithStars) chainCount = source.level + 1;
     UnitList chain;
-    FindNearest(*chain, target, chainCount);
+    FindNearest(*chain, target, source, chainCount);
 
     if (chainedDamageVis && !chain.empty()) {
         engine::SceneObject* look = ObjectPoolManager::Spawn(*chainedDamageVis, target.GetPos(), {1, 0, 0, 0}, chainSeconds);

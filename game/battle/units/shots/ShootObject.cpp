@@ -8,6 +8,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/ShootObject_DB.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
+#include "game/core/NbGameManager.h"
 
 #include <algorithm>
 
@@ -102,7 +103,13 @@ void ShootObject::OnFixedUpdate() {
         return;
     }
     const float seconds = engine::Time::Delta();
-    if (tgtUnit && tgtUnit->IsDestroyed()) tgtUnit = nullptr;
+    if (tgtUnit && tgtUnit->IsDestroyed()) {
+        tgtUnit = nullptr;
+        if (type == Type::Projectile && NbGameManager::settings.visualizeDeadshots) {
+            visControl.FlagDeadshot(Transform().Position());
+            return ReturnToPool();
+        }
+    }
     flightTime += seconds;
     visControl.UpdateVis(seconds);
     if (attackInfo && attackInfo->srcUnit && attackInfo->srcUnit == attackInfo->tgtUnit) return; // for show only

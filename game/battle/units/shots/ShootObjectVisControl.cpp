@@ -7,9 +7,11 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/UnitFrame.h"
+#include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/battle/waves/Path.h"
+#include "game/core/NbGameManager.h"
 
 #include <algorithm>
 #include <array>
@@ -25,6 +27,12 @@ constexpr float degreesPerSpin = 35;
 float ScaleOf(const Unit* source) {
     const int upgrades = source != nullptr ? TowerManager::GetUpgradeCount(source->IsPlayer, source->prefabID) : 0;
     return scaleMultiplierPerLevel[std::clamp<std::size_t>(upgrades, 0, scaleMultiplierPerLevel.size() - 1)];
+}
+
+/// While the player drags a tower, the settings can leave only that one's shots to be seen.
+bool IsHiddenByDragging(const Unit* source) {
+    return source != nullptr && source->IsPlayer && NbGameManager::settings.dragDamageMode != 0 &&
+           TowerManager::InDragNDropPhase() && !TowerManager::TowerIsDragNDrop(*source);
 }
 
 /// Whether this landing is among the first of the frame.
@@ -60,7 +68,7 @@ void ShootObjectVisControl::InitVis(const Start& start) {
 
     const UnitFrame* frame = start.source != nullptr ? start.source->unitFrame.Get() : nullptr;
     displayColour = start.colour ? *start.colour : frame != nullptr ? frame->DisplayColour() : engine::Color();
-    Show(true);
+    Show(!IsHiddenByDragging(start.source));
     if (trailRenderer && matchTrailRendererColorToTileBase && useUnitColours)
         trailRenderer->colorAlong = engine::Gradient(displayColour, displayColour.WithAlpha(0));
     if (projSpriteRenderer && (useUnitColours || start.colour)) projSpriteRenderer->color = displayColour;
@@ -115,6 +123,13 @@ bool ShootObjectVisControl::Hit(const glm::vec3& position, bool hide) {
 }
 
 bool ShootObjectVisControl::HitIsOver() const { return !hitEffect || hitEffect->IsOver(); }
+
+void ShootObjectVisControl::FlagDeadshot(const glm::vec3& position) const {
+    static const engine::TemplateName mark{"battle/effects/Deadshot"};
+    constexpr float seconds = 1.5f;
+    engine::SceneObject* shown = ObjectPoolManager::Spawn(*mark, position, {1, 0, 0, 0}, seconds);
+    shown->GetComponentInChildren<engine::SpriteRenderer>()->color = displayColour;
+}
 
 // ---------------------------------------------------------------- along the path
 

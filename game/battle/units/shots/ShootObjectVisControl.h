@@ -59,6 +59,8 @@ public:
     /// a few landings are shown in one frame.
     bool Hit(const glm::vec3& position, bool hide);
     bool HitIsOver() const;
+    /// For testers: marks the place where a shot lost its target.
+    void FlagDeadshot(const glm::vec3& position) const;
 
     void Describe(engine::Fields& f);
 

@@ -2,20 +2,34 @@
 
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/perks/NukePerk.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/attack/AttackInfo.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/battle/units/unit/UnitList.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/opponents/CassetteController.h"
 
 namespace TDCore {
 
 static const engine::Registered<NukeTrap> registered;
 
+constexpr float wholePath = 100;
+
+bool NukeTrap::RollPerk() const {
+    const auto* perk = dynamic_cast<const NukePerk*>(LevelPerk_DB::GetSelectedPerk(NUKE_TOWER_ID, isPlayer));
+    if (perk == nullptr) return false;
+    return CassetteController::GetRandom(isPlayer, SpawnManager::IsBossWave()).NextDouble() <= perk->triggerChance;
+}
+
 void NukeTrap::InitTrap(const Placement& placement) {
     exploded = false;
     towerLevel = placement.towerPerkLevel;
     TrapObject::InitTrap(placement);
-    blastRadius = NukeRangeBase + (placement.attack != nullptr ? std::max(placement.attack->aoeRange, 0.0f) : 0);
+    coversPath = RollPerk();
+    const float attackRange = placement.attack != nullptr ? std::max(placement.attack->aoeRange, 0.0f) : 0;
+    blastRadius = NukeRangeBase + (coversPath ? wholePath : attackRange);
     blastRadius += NukeRangeIncrease * static_cast<float>(TowerManager::GetTowerCardLevel(isPlayer, NUKE_TOWER_ID));
 }
 
@@ -27,6 +41,7 @@ void NukeTrap::OnFixedUpdate() {
 void NukeTrap::Explode() {
     exploded = true;
     visControl.Hit(targetPos, true);
+    (coversPath ? perkExplosion : explosion).Spawn(targetPos);
     UnitList units;
     ActiveUnits::GetUnitsWithinRange(*units, targetPos, blastRadius, TargetGroup::All, isPlayer, true);
     for (Unit* unit : units) {
@@ -43,6 +58,7 @@ void NukeTrap::Explode() {
 void NukeTrap::Describe(engine::Fields& f) {
     TrapObject::Describe(f);
     f("NukeRangeBase", NukeRangeBase)("NukeRangeIncrease", NukeRangeIncrease);
+    f("explosion", explosion)("perkExplosion", perkExplosion);
 }
 
 } // namespace TDCore

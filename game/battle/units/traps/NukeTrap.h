@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/match/VisualObject.h"
 #include "game/battle/units/traps/TrapObject.h"
 
 namespace TDCore {
@@ -10,6 +11,7 @@ class NukeTrap : public TrapObject {
 public:
     float NukeRangeBase = 3;
     float NukeRangeIncrease = 0.5f; ///< For each level of the nuke card.
+    VisualObject explosion, perkExplosion; ///< The second one where the card's perk makes it cover the whole path.
 
     static constexpr int NUKE_TOWER_ID = 54;
 
@@ -21,11 +23,15 @@ public:
 protected:
     glm::vec3 FindTargetPosition(const glm::vec3&) override { return targetPos; }
     void HitUnit(Unit&) override {}
+    void DestroyTrap() override {} // it goes when its landing has been seen
 
 private:
     void Explode();
+    /// Whether the side's perk strikes this time.
+    bool RollPerk() const;
 
     bool exploded = false;
+    bool coversPath = false;
     int towerLevel = 0;
     float blastRadius = 0;
 };

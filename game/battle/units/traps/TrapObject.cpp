@@ -86,7 +86,7 @@ void TrapObject::OnFixedUpdate() {
     currentLifetime += seconds;
     if (!reachedTarget) Fly(seconds);
     else if (duration > 0 && currentLifetime >= duration) destroyTrap = true;
-    if (reachedTarget && !destroyTrap) FindWhoEnters();
+    if (!destroyTrap) FindWhoEnters();
     if (destroyTrap) {
         ending = true;
         DestroyTrap();
@@ -113,7 +113,8 @@ void TrapObject::FindWhoEnters() {
     ActiveUnits::GetUnitsWithinRange(*here, Transform().Position(), radius, TargetGroup::All, isPlayer);
     for (Unit* unit : here) {
         const bool wasInside = std::ranges::any_of(inside, [&](const auto& other) { return other == unit; });
-        if (!wasInside && !destroyTrap) OnEnter(*unit); // who leaves and comes back steps in again
+        // Who leaves and comes back steps in again. Whom it flew over, or landed on, has not stepped in.
+        if (!wasInside && reachedTarget && !destroyTrap) OnEnter(*unit);
     }
     inside.assign(here.begin(), here.end());
 }

@@ -1,0 +1,12 @@
+#include "game/battle/perks/NukePerk.h"
+
+namespace TDCore {
+
+static const engine::Registered<NukePerk> registered;
+
+void NukePerk::Describe(engine::Fields& f) {
+    LevelPerk::Describe(f);
+    f("triggerChance", triggerChance);
+}
+
+} // namespace TDCore

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/battle/perks/LevelPerk.h"
+
+namespace TDCore {
+
+/// Now and then a nuke's blast covers the whole path.
+class NukePerk : public LevelPerk {
+public:
+    float triggerChance = 0.3f;
+
+    void Describe(engine::Fields& f) override;
+};
+
+} // namespace TDCore

@@ -1,0 +1,49 @@
+#include "engine/world/ParticleSystem.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/onhit/CreepMarker.h"
+#include "game/battle/units/unit/Unit.h"
+
+namespace TDCore {
+
+/// Pays the tower's side some hammers at once, and then again and again while the creep lives.
+class PinataCreepScript : public CreepMarker {
+public:
+    void Init(Unit& tower, Unit&) override {
+        source = &tower;
+        interval = left = tower.GetTimeInterval();
+        rscGain.assign({tower.Get(&Stats::customStat), 0});
+        Pay();
+    }
+
+    void OnFixedUpdate() override {
+        left -= engine::Time::Delta();
+        if (left > 0) return;
+        left = interval;
+        Pay();
+    }
+
+    void OnDisable() override {
+        source = nullptr;
+        ObjectPoolManager::Unspawn(object);
+    }
+
+private:
+    void Pay() {
+        if (auto* candies = object->GetComponentInChildren<engine::ParticleSystem>()) {
+            candies->Clear();
+            candies->Play();
+        }
+        if (source && GameController::IsMasterClient())
+            RscManager::GainBonusRsc(rscGain, RscManager::GainType::Generic, source->IsPlayer);
+    }
+
+    engine::Ref<Unit> source;
+    std::vector<float> rscGain;
+    float interval = 0, left = 0; ///< Seconds.
+};
+
+static const engine::Registered<PinataCreepScript> registered;
+
+} // namespace TDCore
