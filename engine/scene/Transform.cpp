@@ -57,7 +57,7 @@ const glm::mat4& Transform::Matrix() const {
     return matrix;
 }
 
-glm::vec3 Transform::Position() const { return glm::vec3(Matrix()[3]); }
+glm::vec3 Transform::Position() const { return ParentOf(object) != nullptr ? glm::vec3(Matrix()[3]) : position; }
 void Transform::SetPosition(const glm::vec3& value) {
     const Transform* parent = ParentOf(object);
     SetLocalPosition(parent != nullptr ? parent->ToLocal(value) : value);

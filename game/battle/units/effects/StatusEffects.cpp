@@ -17,6 +17,13 @@ void StatusEffects::Total::Reset(bool isMultiplier) {
     RscManager::MatchRscList(rscGain, isMultiplier ? 1.0f : 0.0f);
 }
 
+void StatusEffects::Begin() {
+    constexpr std::size_t usual = 12;
+    allEffectList.reserve(usual);
+    temporaryImmunities.reserve(usual);
+    ClearAllEffect(); // also works out the stats
+}
+
 // ---------------------------------------------------------------- coming and going
 
 void StatusEffects::ApplyEffect(const EffectPtr& effect) {

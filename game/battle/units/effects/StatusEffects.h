@@ -11,6 +11,8 @@ namespace TDCore {
 class StatusEffects {
 public:
     explicit StatusEffects(Unit& unit) : unit(unit) {}
+    /// Makes room for what usually comes, so that a fight doesn't allocate.
+    void Begin();
 
     struct Active {
         EffectPtr effect;

@@ -24,21 +24,22 @@ float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
 /// Fills the list with the creeps nearest to a unit, itself first. In co-op a side's chains reach creeps of the other path
 /// from their third waypoint on.
 static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit& source, int count) {
-    struct Candidate {
-        float distance;
-        Unit* unit;
-    };
-    static std::vector<Candidate> candidates;
-    candidates.clear();
+    static std::vector<float> distances; // of those that were found
+    distances.clear();
     const glm::vec3 centre = unit.GetPos();
     const bool coop = GameControl::IsCoopMode(), side = coop ? source.IsPlayer : unit.IsPlayer;
-    for (Unit* other : ActiveUnits::GetActiveUnitList())
-        if (other->IsPlayer == side || (coop && other->GetWPIdx() > 1))
-            candidates.push_back({glm::distance(centre, other->GetPos()), other});
-    const auto wanted = std::min<std::ptrdiff_t>(std::max(count, 0), std::ssize(candidates));
-    // Who stands equally far was spawned earlier or later: the address would decide otherwise.
-    std::ranges::stable_sort(candidates, {}, &Candidate::distance);
-    for (std::ptrdiff_t i = 0; i < wanted; ++i) found.push_back(candidates[static_cast<std::size_t>(i)].unit);
+    for (Unit* other : ActiveUnits::GetActiveUnitList()) {
+        if (other->IsPlayer != side && !(coop && other->GetWPIdx() > 1)) continue;
+        const float distance = glm::distance(centre, other->GetPos());
+        if (std::ssize(found) >= count && (count <= 0 || distance >= distances.back())) continue;
+        // Of two that are equally far, the one that was spawned earlier comes first.
+        const auto place = std::ranges::upper_bound(distances, distance);
+        found.insert(found.begin() + (place - distances.begin()), other);
+        distances.insert(place, distance);
+        if (std::ssize(found) <= count) continue;
+        found.pop_back();
+        distances.pop_back();
+    }
 }
 
 void ChainDamage::OnHit(Unit& source, Unit& target, AttackInfo& attack) {

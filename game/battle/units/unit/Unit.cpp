@@ -29,7 +29,7 @@ void Unit::OnCreate() {
     // The checks of units that were made together fall on different steps.
     scanCooldown = CassetteController::GetRandom(IsPlayer, false).Range(0.0f, scanInterval);
     if (Level().useAmmo) remainingAmmo = Level().maxAmmo;
-    effects.ClearAllEffect(); // also works out the stats
+    effects.Begin();
 }
 
 void Unit::OnEnable() {
