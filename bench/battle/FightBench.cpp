@@ -71,7 +71,9 @@ void Fight(benchmark::State& state) {
     match->AddComponent<GameControl>();
     match->AddComponent<AbilityManager>();
     GameControl::StartGame();
-    ObjectPoolManager::Init();
+    // As a match does before it begins, so that the fight itself allocates nothing.
+    for (const EffectPtr& effect : Effect_DB::GetList())
+        if (effect->activeVisualEffect) ObjectPoolManager::New(*effect->activeVisualEffect, std::min(static_cast<int>(state.range(0)), 1000));
 
     constexpr int cards[] = {0,  1,  2,  3,  4,  5,  6,  7,  13, 16, 20, 21, 22, 28, 31,
                              32, 39, 40, 42, 43, 44, 47, 49, 56, 59, 69, 72, 84, 91, 94};

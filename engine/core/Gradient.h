@@ -22,6 +22,9 @@ public:
     Gradient(const Color& from, const Color& to) : keys{{0, from}, {1, to}} {}
     explicit Gradient(std::string_view text) { FromText(text); }
 
+    /// Changes it in place, without new memory: shots are coloured all the time.
+    void Set(const Color& from, const Color& to) { keys.assign({{0, from}, {1, to}}); }
+
     Color At(float place) const;
 
     std::string ToText() const;

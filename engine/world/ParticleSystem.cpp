@@ -25,11 +25,13 @@ void ParticleSystem::Describe(Fields& f) {
     f.Method("Clear", this, &ParticleSystem::Clear);
 }
 
-std::vector<ParticleSystem*> ParticleSystem::Nested() const {
-    if (object->Children().empty()) return {}; // most are alone, and ask in every frame
-    std::vector<ParticleSystem*> systems = object->GetComponentsInChildren<ParticleSystem>();
-    std::erase(systems, this);
-    return systems;
+/// For each active system below an object. It makes no list, because effects ask in every frame.
+template <class Do> static void ForEachBelow(const SceneObject& object, const Do& act) {
+    for (const SceneObject* child : object.Children()) {
+        if (!child->IsActive()) continue;
+        if (auto* system = child->GetComponent<ParticleSystem>()) act(*system);
+        ForEachBelow(*child, act);
+    }
 }
 
 void ParticleSystem::Play() {
@@ -39,25 +41,25 @@ void ParticleSystem::Play() {
         time = -startDelay;
         due = 0;
     }
-    for (ParticleSystem* system : Nested())
-        if (!system->playing) system->Play();
+    ForEachBelow(*object, [](ParticleSystem& system) {
+        if (!system.playing) system.Play();
+    });
 }
 
 void ParticleSystem::Stop() {
     playing = false;
-    for (ParticleSystem* system : Nested()) system->playing = false;
+    ForEachBelow(*object, [](ParticleSystem& system) { system.playing = false; });
 }
 
 void ParticleSystem::Clear() {
     particles.clear();
-    for (ParticleSystem* system : Nested()) system->particles.clear();
+    ForEachBelow(*object, [](ParticleSystem& system) { system.particles.clear(); });
 }
 
 bool ParticleSystem::IsAlive() const {
-    const auto alive = [](const ParticleSystem& system) { return system.playing || !system.particles.empty(); };
-    if (alive(*this)) return true;
-    const auto nested = Nested();
-    return std::any_of(nested.begin(), nested.end(), [&](auto* system) { return alive(*system); });
+    bool alive = playing || !particles.empty();
+    if (!alive) ForEachBelow(*object, [&](const ParticleSystem& system) { alive |= system.playing || !system.particles.empty(); });
+    return alive;
 }
 
 void ParticleSystem::OnEnable() {

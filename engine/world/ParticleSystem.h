@@ -62,7 +62,7 @@ public:
     void Clear(); ///< All particles are gone at once.
     bool IsPlaying() const { return playing; }
     bool IsAlive() const; ///< Plays or has particles, here or below.
-    void SetStartColor(const Color& color) { startColor = Gradient(color, color); }
+    void SetStartColor(const Color& color) { startColor.Set(color, color); }
 
     struct Particle {
         glm::vec3 position, velocity;
@@ -78,7 +78,6 @@ public:
     void Draw(const View& view) override;
 
 private:
-    std::vector<ParticleSystem*> Nested() const;
     void Emit(float seconds);
     void AddParticle();
     void Move(float seconds);

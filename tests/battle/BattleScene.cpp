@@ -1,7 +1,8 @@
-// The components of layouts/BattleTest.xml: towers of cards, creeps that keep coming, and the numbers that rise from them.
+// The components of layouts/BattleTest.xml: towers of cards, creeps that keep coming, and the texts that rise from them.
 
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
+#include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
@@ -14,20 +15,27 @@ using namespace TDCore;
 
 namespace {
 
-/// Puts the tower of a card in its place.
+/// A place of the board with the tower of a card.
 class CardStand : public engine::Component {
 public:
     int card = 0, level = 0;
+    bool isPlayer = true;
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
-        f("card", card)("level", level);
+        f("card", card)("level", level)("isPlayer", isPlayer);
     }
     void OnCreate() override {
+        engine::SceneObject* ground = engine::SceneObject::Create("Ground", object);
+        ground->transform.SetLocalAngles({90, 0, 0});
+        auto* node = ground->AddComponent<engine::SpriteRenderer>();
+        node->picture = engine::Picture("Backgrounds/node");
+        node->size = {0.92f, 0.92f};
+
         engine::SceneObject* object = engine::InstantiateInactive(*Tower_DB::GetByPlayerInfoStaticID(card)->object);
         object->transform.SetPosition(Transform().Position());
         auto& tower = *object->GetComponent<UnitTower>();
-        tower.IsPlayer = true;
+        tower.IsPlayer = isPlayer;
         tower.level = level;
         object->SetActive(true);
         tower.hp = tower.GetFullHP();
@@ -41,17 +49,18 @@ class CreepWaves : public engine::Component {
 public:
     std::vector<int> kinds;
     float interval = 1, hpMultiplier = 1;
+    bool isPlayer = true;
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
-        f("kinds", kinds)("interval", interval)("hpMultiplier", hpMultiplier);
+        f("kinds", kinds)("interval", interval)("hpMultiplier", hpMultiplier)("isPlayer", isPlayer);
     }
     void OnFixedUpdate() override {
         if (!timer.Passed(interval)) return;
         const UnitCreep* kind = Creep_DB::GetPrefab(kinds[next++ % kinds.size()]);
         engine::SceneObject* object = ObjectPoolManager::Spawn(*kind->object, {0, 0, 0});
         auto& creep = *object->GetComponent<UnitCreep>();
-        creep.IsPlayer = true;
+        creep.IsPlayer = isPlayer;
         creep.statsList[0].hp = kind->statsList[0].hp * hpMultiplier;
         creep.hp = creep.GetFullHP();
         if (object->GetComponent<Walker>() == nullptr) object->AddComponent<Walker>();
@@ -62,10 +71,10 @@ private:
     std::size_t next = 0;
 };
 
-/// Numbers rise from whoever was hit.
-class FloatingNumbers : public engine::Component {
+/// What there is to say besides numbers: who was missed or healed.
+class FloatingTexts : public engine::Component {
 public:
-    void OnEnable() override { onTextOverlayE.Subscribe(this, &FloatingNumbers::Show); }
+    void OnEnable() override { onTextOverlayE.Subscribe(this, &FloatingTexts::Show); }
 
     void OnUpdate() override {
         for (std::size_t i = 0; i < numbers.size();) {
@@ -112,6 +121,6 @@ private:
 
 const engine::Registered<CardStand> registeredStand;
 const engine::Registered<CreepWaves> registeredWaves;
-const engine::Registered<FloatingNumbers> registeredNumbers;
+const engine::Registered<FloatingTexts> registeredTexts;
 
 } // namespace

@@ -1,8 +1,10 @@
 #include "engine/assets/Assets.h"
+#include "engine/world/WorldText.h"
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/match/TDCore.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/NbRandom.h"
+#include "game/core/bundles/AssetManager.h"
 #include "tests/battle/Battle.h"
 
 #include <filesystem>
@@ -14,24 +16,22 @@ namespace {
 
 void LoadFight(GameDriver& game) {
     engine::Assets::AddFolder(std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files/battle");
+    AssetManager::LoadAssetBundle("data"); // towers wear the colours of their cards
+    Inventory::Instance()->ReloadInventory();
     game.LoadScene("BattleTest");
 }
 
-/// Writes down all that is seen of a fight, and after some steps what is left of it.
+/// Writes down how a fight goes.
 class Reporter : public engine::Component {
 public:
     std::string report;
     bool isOver = false;
 
-    void OnEnable() override { onTextOverlayE.Subscribe(this, &Reporter::Note); }
-    void Note(const std::string& text, const glm::vec3&, bool, const std::optional<engine::Color>&) {
-        if (!isOver) report += text + " ";
-    }
     void OnFixedUpdate() override {
-        if (isOver || ++steps < 600) return;
-        isOver = true;
+        if (isOver || ++steps % 50 != 0) return;
         for (const Unit* unit : ActiveUnits::GetActiveUnitList()) report += fmt::format("{} ", unit->hp);
-        report += fmt::format("{}", GameControl::instance->totalPlayerDamage);
+        report += fmt::format("{}\n", GameControl::instance->totalPlayerDamage);
+        isOver = steps == 1000;
     }
 
 private:
@@ -46,7 +46,7 @@ std::string Fight(double frameSeconds, std::int32_t seed) {
     NbRandom::SetGlobalSeed(seed, true);
     LoadFight(game);
     auto* reporter = &game.Get<Reporter>("Reporter");
-    game.WaitUntil([&] { return reporter->isOver; }, 20);
+    game.WaitUntil([&] { return reporter->isOver; }, 30);
     return reporter->report;
 }
 
@@ -83,7 +83,7 @@ TEST(Fight, EveryTowerTakesPart) {
     for (const UnitTower* tower : TowerManager::GetActiveTowerList())
         if (tower->attackCount == 0) idle += tower->unitName + ", ";
     EXPECT_EQ(idle, "");
-    EXPECT_FALSE(game.Find("Numbers").Children().empty()) << "nobody sees the damage";
+    EXPECT_FALSE(game.Find("Numbers").GetComponentsInChildren<engine::WorldText>().empty()) << "nobody sees the damage";
 
     // For people who want to look at it.
     const char* folder = std::getenv("KORVANE_PICTURES");

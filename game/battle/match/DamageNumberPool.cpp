@@ -1,12 +1,112 @@
 #include "game/battle/match/DamageNumberPool.h"
 
-#include "game/battle/match/TDCore.h"
+#include "engine/core/Random.h"
+#include "engine/scene/Layout.h"
+#include "engine/world/Camera.h"
+#include "engine/world/SpriteRenderer.h"
+#include "engine/world/WorldText.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/units/unit/Unit.h"
+#include "game/core/NbGameManager.h"
+
+#include <algorithm>
 
 namespace TDCore {
+namespace {
+
+const engine::Registered<DamageNumberPool> registered;
+const engine::TemplateName numberPrefab{"battle/DamageNumber"};
+
+constexpr float secondsShown = 0.75f;
+constexpr float normalHeight = 0.3f, criticalHeight = 0.4f; // units
+constexpr float aboveUnit = 0.3f;
+
+} // namespace
+
+engine::Ref<DamageNumberPool> DamageNumberPool::instance;
+
+void DamageNumberPool::OnCreate() {
+    instance = this;
+    if (NbGameManager::Available()) variant = static_cast<Variant>(NbGameManager::GetExperimentValue("damageType"));
+    for (Number& number : numbers) {
+        number.look = engine::InstantiateInactive(*numberPrefab, object);
+        number.text = number.look->GetComponentInChildren<engine::WorldText>(true);
+        number.star = number.look->GetComponentInChildren<engine::SpriteRenderer>(true);
+    }
+}
+
+bool DamageNumberPool::ShouldStop() const { return variant == Variant::Hidden || GameControl::IsGameOver(); }
+
+DamageNumberPool::Number& DamageNumberPool::FetchUnused() {
+    const auto idle = std::ranges::find(numbers, false, &Number::isShown);
+    return idle != numbers.end() ? *idle : *std::ranges::max_element(numbers, {}, &Number::age);
+}
 
 void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour) {
-    TextOverlay(std::to_string(damage), owner.GetTargetPoint(), isCritical, colour);
+    if (!instance || instance->ShouldStop()) return;
+    Number& number = instance->FetchUnused();
+    number = {.look = number.look, .text = number.text, .star = number.star, .owner = &owner, .isShown = true};
+    number.text->text = std::to_string(damage);
+    number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.45f); // dark ones can't be read
+    number.text->height = isCritical ? criticalHeight : normalHeight;
+    number.star->SetEnabled(isCritical);
+
+    const bool chaos = instance->variant == Variant::Chaos;
+    if (chaos) {
+        const float drawn = engine::Random::Decoration().Range(0.0f, 1.0f);
+        number.drift = drawn < 0.3f ? -1.0f : drawn < 0.6f ? 1.0f : 0.0f;
+        number.shrinksSlowly = !isCritical;
+    } else if (isCritical) {
+        number.moved.y = instance->riseSpeed * 0.5f;
+    }
+    instance->Move(number, 0);
+    number.look->SetActive(true);
+}
+
+void DamageNumberPool::OnLateUpdate() {
+    if (ShouldStop()) return;
+    const float seconds = engine::Time::Delta();
+    for (Number& number : numbers) {
+        if (!number.isShown) continue;
+        number.age += engine::Time::UnscaledDelta();
+        if (number.age >= secondsShown) Retire(number);
+        else Move(number, seconds);
+    }
+}
+
+void DamageNumberPool::Move(Number& number, float seconds) const {
+    if (number.owner && !number.owner->IsDestroyed()) {
+        const Unit& unit = *number.owner;
+        number.place = (unit.renderObj ? *unit.renderObj : *unit.object).transform.Position();
+    } else if (number.owner) {
+        number.owner = nullptr; // it ends where the unit was
+        number.isLeaving = true;
+    }
+    const bool chaos = variant == Variant::Chaos;
+    if (number.age >= (chaos ? 0.35f : 0.15f)) number.isLeaving = true;
+    if (number.isLeaving || chaos) number.moved.y += riseSpeed * seconds;
+    number.moved.x += number.drift * driftSpeed * seconds;
+    const float shrinking = number.isLeaving ? 2 * seconds : number.shrinksSlowly ? seconds : 0;
+    number.scale += (0.5f - number.scale) * std::min(shrinking, 1.0f);
+
+    engine::Transform& at = number.look->transform;
+    at.SetLocalScale(number.scale);
+    const engine::Camera* camera = engine::Camera::Main();
+    if (camera == nullptr) return;
+    // Up is where the player sees it: the guest looks at the board from the other side.
+    const engine::Transform& view = camera->Transform();
+    at.SetPosition(number.place + view.Right() * number.moved.x + view.Up() * (number.moved.y + aboveUnit));
+}
+
+void DamageNumberPool::Retire(Number& number) {
+    number.isShown = false;
+    number.owner = nullptr;
+    number.look->SetActive(false);
+}
+
+void DamageNumberPool::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("riseSpeed", riseSpeed)("driftSpeed", driftSpeed);
 }
 
 } // namespace TDCore

@@ -1,15 +1,53 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/scene/Component.h"
+
+#include <array>
+
+namespace engine {
+class SpriteRenderer;
+class WorldText;
+} // namespace engine
 
 namespace TDCore {
 
 class Unit;
 
-/// The numbers that rise from units that were hit.
-class DamageNumberPool {
+/// The numbers that rise from units that were hit. There are a hundred of them, made once: in the thickest fight the
+/// oldest make room.
+class DamageNumberPool : public engine::Component {
 public:
+    /// How they move, which an experiment decides.
+    enum class Variant { Chaos, Calm, Hidden };
+    Variant variant = Variant::Calm;
+    float riseSpeed = 1, driftSpeed = 0.5f; ///< Units a second, up and sideways on the screen.
+
     static void Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour);
+
+    void OnCreate() override;
+    void OnLateUpdate() override;
+    void Describe(engine::Fields& f) override;
+
+private:
+    struct Number {
+        engine::Ref<engine::SceneObject> look;
+        engine::Ref<engine::WorldText> text;
+        engine::Ref<engine::SpriteRenderer> star; ///< Behind critical hits.
+        engine::Ref<Unit> owner; ///< It stays with the unit as long as that is there.
+        glm::vec3 place{0};      ///< Of the unit.
+        glm::vec2 moved{0};      ///< Since then, on the screen.
+        float age = 0, drift = 0, scale = 1;
+        bool shrinksSlowly = false, isLeaving = false;
+        bool isShown = false;
+    };
+    bool ShouldStop() const;
+    Number& FetchUnused();
+    void Move(Number& number, float seconds) const;
+    static void Retire(Number& number);
+
+    std::array<Number, 100> numbers;
+    static engine::Ref<DamageNumberPool> instance;
 };
 
 } // namespace TDCore

@@ -3,7 +3,9 @@
 namespace TDCore {
 
 TrapObject* TrapObject_DB::MakeTemplate(engine::Fields& f) {
-    engine::SceneObject* object = CopyOfLayout("battle/Trap");
+    std::string look = "battle/Trap";
+    f("look", look);
+    engine::SceneObject* object = CopyOfLayout(look);
     auto* trap = dynamic_cast<TrapObject*>(AttachDescribed(*object, f, "trap"));
     if (trap == nullptr) throw std::runtime_error("a trap of no known class");
     object->name = trap->name;

@@ -69,8 +69,8 @@ void ShootObjectVisControl::InitVis(const Start& start) {
     const UnitFrame* frame = start.source != nullptr ? start.source->unitFrame.Get() : nullptr;
     displayColour = start.colour ? *start.colour : frame != nullptr ? frame->DisplayColour() : engine::Color();
     Show(!IsHiddenByDragging(start.source));
-    if (trailRenderer && matchTrailRendererColorToTileBase && useUnitColours)
-        trailRenderer->colorAlong = engine::Gradient(displayColour, displayColour.WithAlpha(0));
+    if (trailRenderer && matchTrailRendererColorToTileBase)
+        trailRenderer->colorAlong.Set(displayColour, displayColour.WithAlpha(0));
     if (projSpriteRenderer && (useUnitColours || start.colour)) projSpriteRenderer->color = displayColour;
     if (!animateSpriteFrames.empty()) {
         const int last = static_cast<int>(animateSpriteFrames.size()) - 1;

@@ -6,6 +6,7 @@
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/attack/AttackInfo.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/battle/units/shots/ShootObjectHitEffect.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -16,6 +17,7 @@ namespace TDCore {
 static const engine::Registered<NukeTrap> registered;
 
 constexpr float wholePath = 100;
+constexpr float landingRadius = 1, mostSeen = 7; ///< Units: how far the landing's fire flies, and how far it may.
 
 bool NukeTrap::RollPerk() const {
     const auto* perk = dynamic_cast<const NukePerk*>(LevelPerk_DB::GetSelectedPerk(NUKE_TOWER_ID, isPlayer));
@@ -27,9 +29,8 @@ void NukeTrap::InitTrap(const Placement& placement) {
     exploded = false;
     towerLevel = placement.towerPerkLevel;
     TrapObject::InitTrap(placement);
-    coversPath = RollPerk();
     const float attackRange = placement.attack != nullptr ? std::max(placement.attack->aoeRange, 0.0f) : 0;
-    blastRadius = NukeRangeBase + (coversPath ? wholePath : attackRange);
+    blastRadius = NukeRangeBase + (RollPerk() ? wholePath : attackRange);
     blastRadius += NukeRangeIncrease * static_cast<float>(TowerManager::GetTowerCardLevel(isPlayer, NUKE_TOWER_ID));
 }
 
@@ -40,8 +41,9 @@ void NukeTrap::OnFixedUpdate() {
 
 void NukeTrap::Explode() {
     exploded = true;
+    if (visControl.hitEffect)
+        visControl.hitEffect->Transform().SetLocalScale(std::min(blastRadius, mostSeen) / landingRadius);
     visControl.Hit(targetPos, true);
-    (coversPath ? perkExplosion : explosion).Spawn(targetPos);
     UnitList units;
     ActiveUnits::GetUnitsWithinRange(*units, targetPos, blastRadius, TargetGroup::All, isPlayer, true);
     for (Unit* unit : units) {
@@ -58,7 +60,6 @@ void NukeTrap::Explode() {
 void NukeTrap::Describe(engine::Fields& f) {
     TrapObject::Describe(f);
     f("NukeRangeBase", NukeRangeBase)("NukeRangeIncrease", NukeRangeIncrease);
-    f("explosion", explosion)("perkExplosion", perkExplosion);
 }
 
 } // namespace TDCore

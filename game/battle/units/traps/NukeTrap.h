@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/battle/match/VisualObject.h"
 #include "game/battle/units/traps/TrapObject.h"
 
 namespace TDCore {
@@ -11,7 +10,6 @@ class NukeTrap : public TrapObject {
 public:
     float NukeRangeBase = 3;
     float NukeRangeIncrease = 0.5f; ///< For each level of the nuke card.
-    VisualObject explosion, perkExplosion; ///< The second one where the card's perk makes it cover the whole path.
 
     static constexpr int NUKE_TOWER_ID = 54;
 
@@ -31,7 +29,6 @@ private:
     bool RollPerk() const;
 
     bool exploded = false;
-    bool coversPath = false;
     int towerLevel = 0;
     float blastRadius = 0;
 };

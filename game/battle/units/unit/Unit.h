@@ -162,6 +162,7 @@ public:
     Turret turret{*this};
     AttackCycle attacks{*this};
     float cooldown = 0;
+    float scanCooldown = 0; ///< Until the target is checked again.
     bool hasInitialSkillCast = false; ///< The time to the first skill runs down before the cooldown does.
     float initialSkillCast = std::numeric_limits<float>::infinity();
     int remainingAmmo = 0;
@@ -221,7 +222,6 @@ private:
     bool Regenerate(float seconds);
     void BuildEffectsOnHit();
 
-    float scanCooldown = 0;
     std::vector<std::pair<const engine::Component*, DamageBonus>> damageBonuses;
     EffectList effectsOnHit;
     unsigned perksOfEffectsOnHit = 0;
