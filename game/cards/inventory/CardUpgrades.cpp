@@ -6,6 +6,7 @@
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/quests/GameStatTracker.h"
 
@@ -126,6 +127,7 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
 }
 
 void CardUpgrades::FinishUpgrades() {
+    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how
     CalculateExperience();
     CountTotalUpgrades();
     FileSave::RequestUploadOfAll();
