@@ -12,6 +12,7 @@
 #include "game/liveops/LogCapture.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/ui/NativeDialog.h"
+#include "game/ui/menu/StandardUIController.h"
 #include "services/device/Device.h"
 #include "services/notifications/Notifications.h"
 #include "services/signin/SignIn.h"
@@ -36,7 +37,7 @@ void RecordVersion() {
 
 void NbGameManager::Describe(engine::Fields& f) {
     StrictSingleton::Describe(f);
-    f("allowOfflineMode", allowOfflineMode);
+    f("allowOfflineMode", allowOfflineMode)("dotsPerInch", DeviceInfo::dotsPerInch);
 }
 
 void NbGameManager::OnCreate() {
@@ -77,9 +78,14 @@ std::string NbGameManager::Rconfig() { return Available() ? Experiments::Summary
 bool NbGameManager::ConnectionCheck() {
     const bool isAlone = services::SignIn::Instance().UserId().empty(); // nothing of this player lies in the cloud
     if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
-    NativeDialog::OpenDialog(StartText("NoConnectionTitle", "No Connection!"),
-                             StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
-                             StartText("txtOk", "OK"));
+    if (StandardUIController::MainMenuActive())
+        StandardUIController::ShowGenericPopup(
+            {.title = "NoConnectionTitle", .messages = {{"NoConnectionMsg"}}, .okText = "txtOkay"});
+    else
+        NativeDialog::OpenDialog(
+            StartText("NoConnectionTitle", "No Connection!"),
+            StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
+            StartText("txtOk", "OK"));
     return false;
 }
 void NbGameManager::StartConnectionPings() {

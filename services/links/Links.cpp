@@ -6,12 +6,23 @@
 
 #include <SDL_error.h>
 #include <SDL_misc.h>
+#include <algorithm>
+#include <iterator>
+#include <string_view>
 
 namespace services {
 
+namespace {
+constexpr std::string_view allowed[] = {
+    "https://", "mailto:",
+    // the stores
+    "market://", "amzn://", "samsungapps://", "appmarket://", "miui://", "oppomarket://", "lenovoappstore://",
+    "asusappstore://", "nvidiashield://", "ms-windows-store://", "zalo://"};
+}
+
 void Links::Open(const std::string& address) {
     const auto begins = [&](std::string_view scheme) { return address.starts_with(scheme); };
-    if (!begins("https://") && !begins("mailto:") && !begins("market://")) {
+    if (std::none_of(std::begin(allowed), std::end(allowed), begins)) {
         engine::Log::Warning("This is no link for a game: {}", address);
         return;
     }

@@ -5,6 +5,7 @@
 #include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/ui/NativeDialog.h"
+#include "services/ads/AdNetwork.h"
 #include "services/analytics/Analytics.h"
 #include "services/attribution/Attribution.h"
 #include "services/cloud/CloudApp.h"
@@ -13,7 +14,9 @@
 #include "services/functions/CloudFunctions.h"
 #include "services/network/Network.h"
 #include "services/notifications/Notifications.h"
+#include "services/push/PushMessages.h"
 #include "services/settings/RemoteValues.h"
+#include "services/signin/SignIn.h"
 #include "services/store/Store.h"
 #include "tests/support/GameDriver.h"
 
@@ -76,6 +79,13 @@ TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
 }
 
+TEST(StartUp, OpensTheMenuWithoutAJobThatNeverEnds) {
+    GameDriver game;
+    NbGameManager::WaitFor(engine::Task::Open());
+    game.ExpectError("A job of the start still runs");
+    EXPECT_EQ(Start(game), "");
+}
+
 TEST(StartUp, GoesOnWithoutNetwork) {
     GameDriver game;
     Network::kind = Network::Kind::None;
@@ -131,8 +141,11 @@ void PrintTo(const TroubledService& each, std::ostream* out) { *out << each.name
 
 class StartUpInTrouble : public testing::TestWithParam<TroubledService> {};
 
+constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise nobody signs in
+
 TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
     GameDriver game;
+    Publish(savesInTheCloud);
     GetParam().service().trouble.silent = true;
     game.LoadScene("Splash");
     game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; }, 90);
@@ -140,11 +153,25 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
 
 TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
     GameDriver game;
+    Publish(savesInTheCloud);
     GetParam().service().trouble.error = "on purpose";
     EXPECT_EQ(Start(game), GetParam().dialog);
 }
 
 template <class T> Service& Of() { return T::Instance(); }
+
+TEST(StartUp, WaitsForServicesThatAreLate) {
+    GameDriver game;
+    Publish(R"({"SaveConfig": {"mode": 1}, "DailyChestUnlocks": 9})");
+    for (Service* service : {&Of<CloudApp>(), &Of<RemoteValues>(), &Of<Consent>(), &Of<ContentHost>(), &Of<Attribution>(),
+                             &Of<Analytics>(), &Of<CloudFunctions>(), &Of<SignIn>(), &Of<Notifications>(), &Of<Store>()})
+        service->trouble.delaySeconds = 2;
+    EXPECT_EQ(Start(game), "");
+    EXPECT_FALSE(NbGameManager::IsOfflineMode);
+    EXPECT_EQ(NbGameManager::settings.dailyChestUnlocks, 9);
+    EXPECT_FALSE(SignIn::Instance().UserId().empty());
+}
+
 INSTANTIATE_TEST_SUITE_P(Services, StartUpInTrouble,
                          testing::Values(TroubledService{"Cloud", &Of<CloudApp>, "CannotStartGameTitle"},
                                          TroubledService{"Settings", &Of<RemoteValues>, "txtOutdatedAssetsTitle"},
@@ -154,5 +181,8 @@ INSTANTIATE_TEST_SUITE_P(Services, StartUpInTrouble,
                                          TroubledService{"Analytics", &Of<Analytics>, ""},
                                          TroubledService{"Functions", &Of<CloudFunctions>, "txtOutdatedAssetsTitle"},
                                          TroubledService{"Notifications", &Of<Notifications>, ""},
+                                         TroubledService{"SignIn", &Of<SignIn>, ""},
+                                         TroubledService{"PushMessages", &Of<PushMessages>, ""},
+                                         TroubledService{"AdNetwork", &Of<AdNetwork>, ""},
                                          TroubledService{"Store", &Of<Store>, ""}),
                          [](const auto& info) { return std::string(info.param.name); });

@@ -16,7 +16,7 @@ public:
 
     engine::Ref<engine::Label> loadingText, tipText, versionText;
     engine::Ref<engine::Slider> bar;
-    std::vector<std::string> tips;
+    std::vector<std::string> tips; ///< Tags of texts.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
@@ -24,6 +24,7 @@ public:
 
 private:
     static engine::Ref<LoadingScreen> instance;
+    std::string loading; ///< The word for it.
     float wanted = 0, shown = 0;
     bool saysLoading = true; ///< Nobody has anything better to say.
 };
