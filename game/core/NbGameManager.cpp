@@ -11,6 +11,7 @@
 #include "game/liveops/FirebaseLog.h"
 #include "game/liveops/LogCapture.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/ui/NativeDialog.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "services/device/Device.h"
@@ -47,6 +48,7 @@ void NbGameManager::OnCreate() {
     advancingDays = NbPrefs::GetInt("AdvancedDays");
     IsFirstSession = NbPrefs::GetBool("firstSession", true);
     if (IsFirstSession) NbPrefs::SetBool("firstSession", false);
+    if (PlayerPrefsHandler::TutorialOneComplete.Get() != 1) PlayerPrefsHandler::TutorialOneComplete.Set(1); // this game has none
     RecordVersion();
     NetworkInfo::Instance()->StartChecks();
 }

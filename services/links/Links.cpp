@@ -28,7 +28,7 @@ void Links::Open(const std::string& address) {
     }
     EventLog::Write("link", address);
     if (engine::Window::IsOpen() && SDL_OpenURL(address.c_str()) != 0)
-        engine::Log::Warning("Nothing opens {}: {}", address, SDL_GetError());
+        engine::Log::Warning("Nothing opens {}...: {}", address.substr(0, address.find(':')), SDL_GetError());
 }
 
 void Links::OpenFromText(const std::string& address) {
