@@ -143,6 +143,24 @@ TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "players"), "old");
 }
 
+TEST_F(ABundleLoader, StartsWithoutNetworkFromWhatItFetchedBefore) {
+    Publish("data", {{"a.json", "kept"}});
+    Publish("emotes", {{"b.json", "kept"}}, ", \"loadPriority\": 1");
+    Begin();
+    PlayUntilReady();
+    for (const char* name : {"data", "emotes"}) AssetManager::UnloadAssetBundle(name);
+    const std::string hash = BundleCache::Versions("emotes").at(0);
+    BundleCache::Store("emotes", hash, "damaged");
+    fs::remove_all(Host());
+
+    NbGameManager::IsOfflineMode = true;
+    Begin();
+    game.Frames(3);
+    EXPECT_EQ(NativeDialog::Current(), nullptr);
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "kept");
+    EXPECT_FALSE(AssetManager::GetAssetBundle("emotes"));
+}
+
 TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
     Publish("data", {});
     Publish("emotes_ondemand", {{"EmoteDB.json", "{}"}}, ", \"isOnDemand\": true");

@@ -4,6 +4,11 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/settings/Deployment.h"
+#include "game/liveops/SessionInfo.h"
+#include "game/liveops/notifications/NotificationSetup.h"
+#include "game/persistence/files/Crypto.h"
+#include "game/persistence/record/UserData.h"
 #include "game/ui/NativeDialog.h"
 #include "services/ads/AdNetwork.h"
 #include "services/analytics/Analytics.h"
@@ -130,6 +135,47 @@ TEST(StartUp, TellsThePlayerOfADamagedRecord) {
     EXPECT_EQ(Start(game), StartText("SaveDamagedTitle", "Save Damaged"));
 }
 
+TEST(StartUp, SavesNothingOnceACatalogIsMissing) {
+    GameDriver game;
+    game.StartGame();
+    UserData::Instance->SetFreemiumCurrency(777);
+    game.Pause(true); // now it is on the disk
+    game.Pause(false);
+    const auto record = engine::Folders::Data() / "gde.save";
+    const std::string before = engine::ReadFile(record).bytes;
+    ASSERT_FALSE(before.empty());
+    AssetManager::BlockAllSaves = true;
+    UserData::Instance->SetFreemiumCurrency(1);
+    game.Wait(2);
+    game.Pause(true);
+    game.Quit();
+    EXPECT_TRUE(engine::ReadFile(record).bytes == before);
+}
+
+TEST(StartUp, TellsNoSecrets) {
+    std::string told;
+    std::mutex mutex;
+    engine::Log::ListenOnAnyThread([&](engine::Log::Kind, const std::string& text, const std::string& trace) {
+        const std::lock_guard lock(mutex);
+        told += text + trace + "\n";
+    });
+    GameDriver game;
+    game.StartGame();
+    game.Wait(3);
+    const std::string pushToken = NotificationSetup::PushToken();
+    ASSERT_FALSE(pushToken.empty());
+    told += Crypto::FromBase64(SessionInfo::GetEncoded());
+    EXPECT_NE(told.find("|model:"), std::string::npos); // facts for the support
+    for (const EventLog::Entry& entry : EventLog::Entries())
+        for (const auto& [key, value] : entry.values) told += value + "\n";
+    for (const std::string& secret :
+         {pushToken, Deployment::Text("attribution/appToken"), Deployment::Text("saves/phrase"), Deployment::Text("saves/recordKey"),
+          Deployment::Text("saves/inventoryKey"), Deployment::Text("support/email")}) {
+        ASSERT_FALSE(secret.empty());
+        EXPECT_EQ(told.find(secret), std::string::npos);
+    }
+}
+
 // ---------------------------------------------------------------- services in trouble
 
 struct TroubledService {
@@ -159,6 +205,18 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
 }
 
 template <class T> Service& Of() { return T::Instance(); }
+
+TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
+    GameDriver game;
+    Consent::Instance().trouble.delaySeconds = 6; // until the question is ready, and again until the form is gone
+    EXPECT_EQ(Start(game), "");
+    const auto told = [] {
+        const auto& entries = EventLog::Entries();
+        return std::any_of(entries.begin(), entries.end(), [](const auto& entry) { return entry.channel == "consent"; });
+    };
+    EXPECT_FALSE(told());
+    game.WaitUntil(told); // a late answer still counts
+}
 
 TEST(StartUp, WaitsForServicesThatAreLate) {
     GameDriver game;
