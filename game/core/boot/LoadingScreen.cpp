@@ -36,7 +36,7 @@ void LoadingScreen::OnCreate() {
 
 void LoadingScreen::UpdateProgress(float progress, const std::string& text) {
     if (!instance) return;
-    instance->wanted = std::clamp(progress, 0.0f, 1.0f);
+    instance->wanted = std::clamp(progress, instance->wanted, 1.0f);
     instance->saysLoading = text.empty();
     if (!text.empty()) instance->loadingText->SetText(text);
 }

@@ -10,7 +10,7 @@ class Slider;
 /// What the player sees until the menu is open: a bar that grows, what is being done, a tip and the game's version.
 class LoadingScreen : public engine::Component {
 public:
-    /// Shows how far the start has come, from 0 to 1. Without a text it says that it is loading. Nothing happens where
+    /// Shows how far the start has come, from 0 to 1; it never goes back. Without a text it says that it is loading. Nothing happens where
     /// there is no loading screen.
     static void UpdateProgress(float progress, const std::string& text = {});
 

@@ -149,8 +149,9 @@ Routine BundleLoader::FetchManifest() {
 Routine BundleLoader::LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority) {
     for (std::size_t i = 0; i < bundles.size(); ++i) {
         const std::vector<std::string> counts = {std::to_string(i), std::to_string(bundles.size())};
+        const float barFrom = firstPriority ? 0.4f : 0.7f; // the stages before and after take no time
         LoadingScreen::UpdateProgress(
-            static_cast<float>(i) / static_cast<float>(bundles.size()),
+            barFrom + 0.3f * static_cast<float>(i) / static_cast<float>(bundles.size()),
             firstPriority ? StartText("txtDownloadingAssets", "Downloading assets ({0}/{1})...", counts)
                           : StartText("txtDownloadingMore", "Downloading additional content ({0}/{1})...", counts));
         // The player needn't know of a first failure of what the game can do without.
