@@ -10,7 +10,6 @@ class CardScreensTest : public Collection {
 protected:
     void SetUp() override {
         Collection::SetUp();
-        engine::SceneManager::Keep(*engine::SceneObject::Create("__app")); // or the menu would start the whole game first
         game.LoadScene("StandardMenu");
         StandardUIController::Instance->ChangePage(StandardMenuPage::Inventory);
         game.Wait(1);
