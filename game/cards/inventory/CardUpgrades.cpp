@@ -114,6 +114,7 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
     card.SetCardCount(card.CardCount() - copies);
     user.SetExperiencePoints(user.ExperiencePoints() + experience);
     NewSkills::OnUpgraded(card);
+    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how
     GameStatTracker::PlayerUpgraded(card.id);
     GameStatTracker::CriticalUpdated();
 
@@ -127,7 +128,6 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
 }
 
 void CardUpgrades::FinishUpgrades() {
-    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how
     CalculateExperience();
     CountTotalUpgrades();
     FileSave::RequestUploadOfAll();
