@@ -96,3 +96,17 @@ TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
     Restart();
     EXPECT_EQ(Card(0).Level(), 1);
 }
+
+TEST_F(CollectionTest, AnOlderFileCanBePlayedOn) {
+    const std::string before = inventory->GetInventoryJson();
+    inventory->AddCards(Card(0), 8);
+    user->SetFreemiumCurrency(1000);
+    inventory->UpgradePlayer(Card(0));
+    game.Frames();
+    FileSave::Save(FileType::Inventory, before); // a damaged file was replaced by its previous copy
+    Restart();
+    EXPECT_EQ(Card(0).Level(), 0);
+    inventory->AddCards(Card(0), 3);
+    Restart();
+    EXPECT_EQ(Card(0).CardCount(), 3);
+}

@@ -119,10 +119,8 @@ void Inventory::ReadPlayersCards(const std::string& json) {
     FindUpgradeableCards();
     shouldSave = false; // what was repaired is stored with the next change
     finishedLoading = true;
-    // Cards that were lost and reported must not keep new ones from being stored.
-    const bool startsAnew = stored.playerDynamic.empty();
-    if (startsAnew && UserData::Instance && !UserData::Instance->userDataInfo.previousCardCounts.empty())
-        AuditUtils::UpdateInvIntegrityParams(ForAudit());
+    // What was read counts, even an older copy: else nothing could be stored any more.
+    AuditUtils::UpdateInvIntegrityParams(ForAudit());
     OnNumNewCardChange(static_cast<int>(newCards.size()));
     OnPlayerChange(nullptr);
 }
