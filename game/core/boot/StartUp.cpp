@@ -9,7 +9,6 @@
 #include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/Session.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
 #include "game/core/boot/StartProblems.h"
@@ -263,7 +262,6 @@ Routine StartUp::LoadSaves() {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
-    Session::IsFirstSessionToday = UserData::Instance->IsFirstSessionToday;
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }
