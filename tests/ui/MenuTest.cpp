@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/scene/Layout.h"
 #include "engine/scene/Loop.h"
 #include "engine/ui/Label.h"
@@ -105,7 +106,7 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
 }
 
 TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
-    Click(game, game.Get<NbButton>("Menu/SafeArea/Header/Settings"));
+    Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Wait(0.5);
     ClickButtonWithText(game, "English");
     game.Wait(0.5);
@@ -127,6 +128,34 @@ TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
     game.Wait(0.5);
     EXPECT_EQ(FindText("Do you want to quit"), nullptr);
     EXPECT_FALSE(engine::Loop::IsQuitting());
+}
+
+TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
+    class Leaderboard : public engine::AssetSource {
+    public:
+        bool Has(const std::string& path) const override { return path == "layouts/menu/Leaderboard.xml"; }
+        std::optional<std::string> Read(const std::string& path) const override {
+            return Has(path) ? std::optional<std::string>(R"(<object name="Leaderboard"/>)") : std::nullopt;
+        }
+        std::vector<std::string> List() const override { return {}; }
+    };
+    GameDriver game;
+    engine::Assets::Add(std::make_shared<Leaderboard>());
+    StartGame(game);
+    Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
+    game.Frames(2);
+    EXPECT_NE(FindText("Settings"), nullptr);
+    EXPECT_EQ(FindText("Promo codes"), nullptr);
+    ClickButtonWithText(game, "Leaderboard");
+    EXPECT_NE(game.Find("Menu/SafeArea/Windows").Find("Leaderboard(Clone)"), nullptr);
+    EXPECT_EQ(FindText("Settings"), nullptr); // folded up again
+    for (const bool withKey : {true, false}) {
+        Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
+        if (withKey) game.PressKey(engine::Key::Escape);
+        else game.Tap({100, 1000});
+        game.Frames(2);
+        EXPECT_EQ(FindText("Settings"), nullptr);
+    }
 }
 
 TEST_F(Menu, APurchaseIsGrantedOnceWhateverHappensToItsWindow) {

@@ -97,6 +97,16 @@ TEST_F(Popups, GoOnAfterOneThatFails) {
     PopupManager::Show(PopupType::Tips, Note('y'));
     game.Frames(2);
     EXPECT_EQ(heard, "ty");
+    CloseAll();
+
+    PopupManager::Show(PopupType::Tips, Note('x'));
+    engine::SceneObject& menu = game.Find("Menu");
+    menu.SetActive(false); // the search for a match hides it
+    game.Frames(2);
+    menu.SetActive(true);
+    PopupManager::Show(PopupType::Tips, Note('z'));
+    game.Frames(2);
+    EXPECT_EQ(heard, "tyz");
 }
 
 TEST_F(Popups, ToastsWaitForEachOther) {

@@ -16,6 +16,6 @@ void CustomPopup::Describe(engine::Fields& f) {
 void CustomPopup::GoToCommunity(const char* place) { GoToCustomLink(Deployment::Text(std::string("community/") + place)); }
 
 void CustomPopup::GoToCustomLink(std::string address) {
-    services::Links::Open(address);
+    services::Links::OpenFromText(address);
     if (closeOnButtonPress) GetComponent<NbWindow>()->CloseWindow();
 }

@@ -35,6 +35,12 @@ engine::Routine PopupManager::SpawnPopup() {
     ShowNext();
 }
 
+/// The routine ends with the menu; the next request must begin a new one.
+void PopupManager::OnDisable() {
+    popups.clear();
+    isCollecting = false;
+}
+
 void PopupManager::PopupClosed() {
     if (instance) instance->ShowNext();
 }

@@ -34,6 +34,7 @@ public:
     inline static engine::Ref<engine::Component> blocker;
 
     void OnCreate() override { instance = this; }
+    void OnDisable() override;
 
 private:
     using Entry = std::pair<PopupType, Popup>;

@@ -13,5 +13,7 @@ void WindowButton::Describe(engine::Fields& f) {
 void WindowButton::OnCreate() {
     NbButton::OnCreate();
     onClick.Subscribe(this, [this] { StandardUIController::Instance->OpenWindow(window); });
-    if (!engine::Layout::Exists(window)) object->SetActive(false);
+    if (!HasWindow()) object->SetActive(false);
 }
+
+bool WindowButton::HasWindow() const { return engine::Layout::Exists(window); }

@@ -6,6 +6,7 @@
 class WindowButton : public NbButton {
 public:
     std::string window;
+    bool HasWindow() const;
 
     void OnCreate() override;
     void Describe(engine::Fields& f) override;

@@ -1,0 +1,43 @@
+#include "game/ui/menu/DropDownPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/menu/WindowButton.h"
+
+static const engine::Registered<DropDownPanel> registered;
+static const engine::Registered<DropDownPanelContentContainer> registeredContent;
+
+void DropDownPanel::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("dropDownPanel", dropDownPanel)("dropDownIcon", dropDownIcon).Method("OpenPanel", this, &DropDownPanel::OpenPanel);
+}
+
+void DropDownPanel::OnStart() {
+    const auto options = dropDownPanel->GetComponentsInChildren<WindowButton>(true);
+    settingsOnly = std::count_if(options.begin(), options.end(), [](const WindowButton* option) { return option->HasWindow(); }) < 2;
+    dropDownIcon->SetPicture(settingsOnly ? "Icons/settings" : "Icons/menu");
+}
+
+void DropDownPanel::OpenPanel() {
+    if (settingsOnly) StandardUIController::Instance->OpenWindow("menu/SettingsWindow");
+    else dropDownPanel->SetActive(true);
+}
+
+void DropDownPanelContentContainer::Describe(engine::Fields& f) {
+    NbModal::Describe(f);
+    f.Method("ClosePanel", this, &DropDownPanelContentContainer::ClosePanel);
+}
+
+void DropDownPanelContentContainer::OnEnable() {
+    NbModal::OnEnable();
+    StandardUIController::Instance->OnPageChanged.Subscribe(this, &DropDownPanelContentContainer::PageChanged);
+}
+
+void DropDownPanelContentContainer::OnDisable() {
+    NbModal::OnDisable();
+    if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Unsubscribe(this);
+}
+
+void DropDownPanelContentContainer::OnUpdate() {
+    if (ClosePress()) ClosePanel();
+}
