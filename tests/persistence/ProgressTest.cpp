@@ -129,6 +129,13 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
             EXPECT_FALSE(Player().RequestReward(reward));
             EXPECT_FALSE(Player().HasReceivedReward(reward.uniqueID)) << "claimed, and nothing given";
         }
+        Rewards::AddType("Vase", [](const RewardLine&, RewardSource) -> Rewards::Give {
+            return [](GrantedReward&) { throw std::runtime_error("it broke"); };
+        });
+        TrophyRewardInfo vase;
+        vase.rewardType = "Vase";
+        EXPECT_THROW(Player().RequestReward(vase), std::runtime_error);
+        EXPECT_FALSE(Player().HasReceivedReward(vase.uniqueID));
     });
 }
 
