@@ -46,7 +46,7 @@ void CardUpgrades::CalculateExperience() const {
         for (int level = 0; level < card->Level(); ++level) experience += card->GetExperienceGains(level);
     }
     UserData::Instance->CalculateUpgradeModifier(levels);
-    if (UserData::Instance->ExperiencePoints() != experience) UserData::Instance->SetExperiencePoints(experience);
+    UserData::Instance->CalculateExperiencePoints(experience);
 }
 
 void CardUpgrades::CountTotalUpgrades() {
