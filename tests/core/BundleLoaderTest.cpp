@@ -136,6 +136,18 @@ TEST_F(ABundleLoader, GivesPlayersOfAnExperimentTheirOwnAssets) {
     EXPECT_EQ(AssetManager::LoadSaleData(), "sales");
 }
 
+TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
+    const std::string tested = ContentBundle::Pack("data", {{"a.json", "tested"}});
+    engine::WriteFile(Host() / "data_b", tested);
+    Publish("data", {{"a.json", "ordinary"}},
+            fmt::format(R"(, "variantURIs": {{"shopTest_0": "file:data_b", "shopTest_1": "file:nowhere"}},
+                             "variantHashes": {{"a_b_0": "x", "shopTest_1": "x", "shopTest_0": "{}"}})", ContentBundle::Hash(tested)));
+    buildType = "TestedSeparate";
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "tested");
+}
+
 TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
     const std::string older = ContentBundle::Pack("data", {{"players.json", "old"}});
     BundleCache::Store("data", ContentBundle::Hash(older), older);
