@@ -27,7 +27,6 @@ static const engine::Registered<StatsWindow> registered;
 namespace {
 
 constexpr float secondsOfUpgrade = 1.5f, secondsOfCopies = 0.8f;
-constexpr float roomForSkill = 144;
 
 std::string Text(const std::string& tag, const LocText::Values& values = {}) {
     return LocalizationManager::GetTextWithTag(tag, values);
@@ -55,9 +54,9 @@ void StatsWindow::Open(const PlayerInfoStatic& card) {
 
 void StatsWindow::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("frame", frame)("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
+    f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
     f("cardStatus", cardStatus)("rows", rows);
-    f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
+    f("keys", keys)("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
     f("priceText", priceText);
     f("perkSelectButton", perkSelectButton)("newPerkNotification", newPerkNotification);
     f("activePerkTitle", activePerkTitle)("activePerkIcon", activePerkIcon);
@@ -91,10 +90,7 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
     nameText->SetText(newCard.Name());
     descriptionText->SetText(newCard.Description3());
     rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(newCard.rarity), newCard.Rarity()));
-    if (!LevelPerk_DB::GetListForTower(card->id).empty()) {
-        perkSelectButton->SetActive(true);
-        frame->SetSizeDelta(frame->SizeDelta() + glm::vec2(0, roomForSkill));
-    }
+    perkSelectButton->SetActive(!LevelPerk_DB::GetListForTower(card->id).empty());
     ShowCard();
     Inventory::Instance()->ViewedNewCard(newCard);
 }
@@ -108,6 +104,7 @@ void StatsWindow::ShowCard() {
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
     ShowStats();
     ShowStatus();
+    keys->SetActive(upgradeButton->Owner().IsActiveSelf() || selectButton->Owner().IsActiveSelf());
     ShowSkill();
     ShowPreviews();
 }
