@@ -1,6 +1,7 @@
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/perks/Ability.h"
 #include "game/battle/units/databases/Effect_DB.h"
+#include "game/persistence/record/UserData.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -108,15 +109,23 @@ TEST(AttackRule, InstantDeathSparesTheBig) {
     }
 }
 
-TEST(AttackRule, CritImmunityHoldsUnlessTheCritsMultiply) {
+TEST(AttackRule, OnlyAStrongSideCritsTheImmune) {
     Battle battle;
+    auto* player = engine::SceneObject::Create("UserData")->AddComponent<UserData>();
     Stats stats = Attacker(10, 10), immune = Victim(100);
     stats.critChance = 1;
     immune.critReduc = never;
     UnitCreep& creep = battle.Creep(immune);
-    EXPECT_FALSE(AttackInfo::FromUnit(battle.Tower(stats), creep, true)->critical);
-    stats.critIsMultiplicative = true;
-    EXPECT_FALSE(AttackInfo::FromUnit(battle.Tower(stats), creep, true)->critical);
+    struct Case {
+        int sidePercent;
+        bool multiplies;
+        float expected;
+    };
+    for (const Case& each : {Case{200, false, 10}, {200, true, 10}, {250, false, 15}, {250, true, 10}}) {
+        player->playerAtkOverride = each.sidePercent;
+        stats.critIsMultiplicative = each.multiplies;
+        EXPECT_EQ(AttackInfo::FromUnit(battle.Tower(stats), creep, true)->damage, each.expected) << each.sidePercent;
+    }
 }
 
 TEST(AttackRule, AnAbilityHitDrawsFromTheTargetsSideWithoutASource) {

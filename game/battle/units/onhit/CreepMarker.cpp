@@ -7,7 +7,7 @@
 namespace TDCore {
 
 void MarkingBehaviour::OnCreate() {
-    if (!Marker()) engine::Log::Warning("{} has no marker to put on creeps", DebugName());
+    if (!Marker()) engine::Log::Warning("{}: Infect Object or Trap Object was not set", DebugName());
 }
 
 void MarkingBehaviour::OnHit(Unit& source, Unit& target, AttackInfo&) {
