@@ -63,7 +63,9 @@ public:
         creep.IsPlayer = isPlayer;
         creep.statsList[0].hp = kind->statsList[0].hp * hpMultiplier;
         creep.hp = creep.GetFullHP();
-        if (object->GetComponent<Walker>() == nullptr) object->AddComponent<Walker>();
+        auto* walker = object->GetComponent<Walker>();
+        if (walker == nullptr) walker = object->AddComponent<Walker>();
+        walker->Begin();
     }
 
 private:

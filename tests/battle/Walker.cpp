@@ -7,7 +7,7 @@ using namespace TDCore;
 
 static const engine::Registered<Walker> registered;
 
-void Walker::OnEnable() {
+void Walker::Begin() {
     auto& creep = *GetComponent<UnitCreep>();
     creep.path = Path::OfSide(creep.IsPlayer);
     Transform().SetPosition(creep.path->GetAllWaypointList().front());

@@ -5,7 +5,7 @@
 /// Lets a creep walk along its side's path, as far as tests of combat need it. At the end it begins anew.
 class Walker : public engine::Component {
 public:
-    void OnEnable() override;
+    void Begin(); ///< To be called once the creep knows its side.
     void OnFixedUpdate() override;
 
 private:

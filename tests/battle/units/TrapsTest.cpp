@@ -1,7 +1,10 @@
 #include "game/battle/perks/AbilityManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/traps/PathSteps.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/persistence/record/UserData.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -114,6 +117,23 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     EXPECT_EQ(far.hp, 10);
     battle.game.Wait(1);
     EXPECT_FALSE(nuke->object->IsActive());
+}
+
+TEST(Traps, ThePerkOfTheNukeSometimesCoversTheWholePath) {
+    Battle battle;
+    AssetManager::LoadAssetBundle("databases");
+    engine::SceneObject::Create("UserData")->AddComponent<UserData>();
+    LevelPerk_DB::SelectPerk(*LevelPerk_DB::GetListForTower(NukeTrap::NUKE_TOWER_ID).front());
+    int reached = 0;
+    for (int i = 0; i < 50; ++i) {
+        const engine::Ref<UnitCreep> far = &battle.Creep(HP(100), {20, 0, 0});
+        auto* nuke = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object)->GetComponent<NukeTrap>();
+        nuke->InitTrap(TrapObject::Placement{});
+        battle.Steps(2);
+        reached += !far || far->IsDestroyed();
+    }
+    EXPECT_GT(reached, 5);
+    EXPECT_LT(reached, 25) << "three in ten are meant";
 }
 
 } // namespace
