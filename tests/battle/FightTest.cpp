@@ -31,7 +31,7 @@ public:
         if (isOver || ++steps % 50 != 0) return;
         for (const Unit* unit : ActiveUnits::GetActiveUnitList()) report += fmt::format("{} ", unit->hp);
         report += fmt::format("{}\n", GameControl::instance->totalPlayerDamage);
-        isOver = steps == 1000;
+        isOver = steps == 2000;
     }
 
 private:
@@ -46,7 +46,7 @@ std::string Fight(double frameSeconds, std::int32_t seed) {
     NbRandom::SetGlobalSeed(seed, true);
     LoadFight(game);
     auto* reporter = &game.Get<Reporter>("Reporter");
-    game.WaitUntil([&] { return reporter->isOver; }, 30);
+    game.WaitUntil([&] { return reporter->isOver; }, 50);
     return reporter->report;
 }
 

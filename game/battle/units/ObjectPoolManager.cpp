@@ -160,7 +160,7 @@ bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {
     return ticket == nullptr || (!ticket->idle && ticket->use == timed.use);
 }
 
-void ObjectPoolManager::OnUpdate() {
+void ObjectPoolManager::OnFixedUpdate() {
     const double now = engine::Time::Now();
     for (std::size_t i = 0; i < returns.size(); ++i) { // ending one may spawn others, with a duration of their own
         if (returns[i].time > now) continue;

@@ -36,7 +36,7 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
-    void OnUpdate() override;
+    void OnFixedUpdate() override; ///< What ends can decide something, so it ends at the same time at every frame rate.
 
 private:
     class Pool;

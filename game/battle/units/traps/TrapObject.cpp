@@ -89,6 +89,8 @@ void TrapObject::OnFixedUpdate() {
     if (!destroyTrap) FindWhoEnters();
     if (destroyTrap) {
         ending = true;
+        if (frozenTower && unitsHit > 0) FrozenTower::Forget(frozenTower);
+        frozenTower = {}; // now, not when its last landing has been seen
         DestroyTrap();
     } else {
         visControl.UpdateVis(seconds);
@@ -150,8 +152,6 @@ void TrapObject::DestroyTrap() {
 }
 
 void TrapObject::ReturnToPool() {
-    if (frozenTower && unitsHit > 0) FrozenTower::Forget(frozenTower);
-    frozenTower = {};
     live = false;
     ObjectPoolManager::Unspawn(object);
 }
