@@ -35,7 +35,7 @@ protected:
         engine::WriteFile(Host() / "manifest",
                           ContentBundle::Pack("manifest", {{"AssetBundleManifest.json", "{" + hashes + "}"}}));
         NbGameManager::settings.remoteAssetBundles =
-            "{\"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries + "]}}";
+            "{\"BuildType\": \"" + buildType + "\", \"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries + "]}}";
         auto* loader = engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>();
         if (!mandatory.empty()) loader->SetBundleAsMandatory(mandatory);
         loader->Begin();
@@ -45,7 +45,7 @@ protected:
     void PlayUntilReady() { game.WaitUntil(&AssetManager::AssetBundlesReady, 300, "the bundles"); }
 
     GameDriver game;
-    std::string hashes, entries;
+    std::string hashes, entries, buildType = "Normal";
 };
 
 } // namespace
@@ -91,8 +91,11 @@ TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
 }
 
-TEST_F(ABundleLoader, GoesOnWithTheProgramsOwnCopiesAfterThreeFailures) {
+TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
+    Publish("avatars", {});
     Publish("data", {});
+    Publish("emotes", {{"EmoteDB.json", "{}"}});
+    fs::remove(Host() / "avatars");
     fs::remove(Host() / "data");
     Begin();
     int asked = 0;
@@ -104,8 +107,31 @@ TEST_F(ABundleLoader, GoesOnWithTheProgramsOwnCopiesAfterThreeFailures) {
         return AssetManager::AssetBundlesReady();
     }, 300);
     EXPECT_EQ(asked, 3);
-    EXPECT_TRUE(AssetManager::LoadPlayerData());
+    EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB")) << "the others must load all the same";
+    EXPECT_TRUE(AssetManager::LoadPlayerData()) << "the program has a copy";
     EXPECT_FALSE(AssetManager::BlockAllSaves);
+}
+
+TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenThePublishedOneIsBroken) {
+    BuiltInContent::Open();
+    services::ContentHost::Instance().folder = BuiltInContent::PackedFolder();
+    NbGameManager::settings.remoteAssetBundles = "{\"AndroidBundles\": ";
+    game.ExpectError("The catalog of bundles can't be read");
+    engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>()->Begin();
+    PlayUntilReady();
+    EXPECT_TRUE(AssetManager::HasLoadedBundle("data"));
+}
+
+TEST_F(ABundleLoader, GivesPlayersOfAnExperimentTheirOwnAssets) {
+    Publish("data", {{"players.json", "ordinary"}, {"players_b.json", "tested"}, {"sales.json", "sales"}});
+    Publish("databases", {{"TestAssets.json", R"({"activeTests": [
+        {"experimentName": "none", "variant": 1, "assetPathToOverride": "Data/players.json", "overrideAsset": "data/sales"},
+        {"experimentName": "none", "variant": 0, "assetPathToOverride": "Data/players.json", "overrideAsset": "data/players_b"}]})"}});
+    buildType = "TestedCombined";
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadPlayerData(), "tested");
+    EXPECT_EQ(AssetManager::LoadSaleData(), "sales");
 }
 
 TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
@@ -115,6 +141,24 @@ TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
     Begin();
     PlayUntilReady();
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "players"), "old");
+}
+
+TEST_F(ABundleLoader, StartsWithoutNetworkFromWhatItFetchedBefore) {
+    Publish("data", {{"a.json", "kept"}});
+    Publish("emotes", {{"b.json", "kept"}}, ", \"loadPriority\": 1");
+    Begin();
+    PlayUntilReady();
+    for (const char* name : {"data", "emotes"}) AssetManager::UnloadAssetBundle(name);
+    const std::string hash = BundleCache::Versions("emotes").at(0);
+    BundleCache::Store("emotes", hash, "damaged");
+    fs::remove_all(Host());
+
+    NbGameManager::IsOfflineMode = true;
+    Begin();
+    game.Frames(3);
+    EXPECT_EQ(NativeDialog::Current(), nullptr);
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "kept");
+    EXPECT_FALSE(AssetManager::GetAssetBundle("emotes"));
 }
 
 TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {

@@ -1,6 +1,7 @@
 #include "game/cards/inventory/CardUpgrades.h"
 
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/skills/NewSkills.h"
 #include "game/core/settings/Experiments.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/AuditUtils.h"
@@ -111,6 +112,7 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
     card.SetLevel(card.Level() + 1);
     card.SetCardCount(card.CardCount() - copies);
     user.SetExperiencePoints(user.ExperiencePoints() + experience);
+    NewSkills::OnUpgraded(card);
     GameStatTracker::PlayerUpgraded(card.id);
     GameStatTracker::CriticalUpdated();
 

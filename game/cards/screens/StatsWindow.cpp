@@ -1,11 +1,15 @@
 #include "game/cards/screens/StatsWindow.h"
 
 #include "engine/core/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/KeyLook.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSwapWindow.h"
+#include "game/cards/skills/LevelPerkWindow.h"
+#include "game/cards/skills/NewSkills.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
@@ -16,11 +20,14 @@
 
 #include <fmt/core.h>
 
+using TDCore::LevelPerk_DB;
+
 static const engine::Registered<StatsWindow> registered;
 
 namespace {
 
 constexpr float secondsOfUpgrade = 1.5f, secondsOfCopies = 0.8f;
+constexpr float roomForSkill = 144;
 
 std::string Text(const std::string& tag, const LocText::Values& values = {}) {
     return LocalizationManager::GetTextWithTag(tag, values);
@@ -48,14 +55,17 @@ void StatsWindow::Open(const PlayerInfoStatic& card) {
 
 void StatsWindow::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
+    f("frame", frame)("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
     f("cardStatus", cardStatus)("rows", rows);
     f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
     f("priceText", priceText);
+    f("perkSelectButton", perkSelectButton)("newPerkNotification", newPerkNotification);
+    f("activePerkTitle", activePerkTitle)("activePerkIcon", activePerkIcon);
     f("previewButtons", previewButtons)("previewUpgradeButton", previewUpgradeButton);
     f("previewUpgradeText", previewUpgradeText)("previewMergeText", previewMergeText)("previewPerkText", previewPerkText);
     f.Method("BuyUpgrade", this, &StatsWindow::BuyUpgrade);
     f.Method("SelectCard", this, &StatsWindow::SelectCard);
+    f.Method("OpenPerkSelect", this, &StatsWindow::OpenPerkSelect);
     f.Method("IncrementUpgradePreviewLevel", this, &StatsWindow::IncrementUpgradePreviewLevel);
     f.Method("IncrementMergePreviewLevel", this, &StatsWindow::IncrementMergePreviewLevel);
     f.Method("IncrementPerkPreviewLevel", this, &StatsWindow::IncrementPerkPreviewLevel);
@@ -63,10 +73,12 @@ void StatsWindow::Describe(engine::Fields& f) {
 
 void StatsWindow::OnEnable() {
     Inventory::OnPlayerChange.Subscribe(this, &StatsWindow::OnPlayerChange);
+    LevelPerk_DB::onPerkSelected.Subscribe(this, &StatsWindow::OnPerkSelected);
     if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Subscribe(this, &StatsWindow::PageChanged);
 }
 void StatsWindow::OnDisable() {
     Inventory::OnPlayerChange.Unsubscribe(this);
+    LevelPerk_DB::onPerkSelected.Unsubscribe(this);
     if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Unsubscribe(this);
 }
 void StatsWindow::PageChanged(StandardMenuPage) { GetComponent<NbWindow>()->CloseWindow(); }
@@ -79,6 +91,10 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
     nameText->SetText(newCard.Name());
     descriptionText->SetText(newCard.Description3());
     rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(newCard.rarity), newCard.Rarity()));
+    if (!LevelPerk_DB::GetListForTower(card->id).empty()) {
+        perkSelectButton->SetActive(true);
+        frame->SetSizeDelta(frame->SizeDelta() + glm::vec2(0, roomForSkill));
+    }
     ShowCard();
     Inventory::Instance()->ViewedNewCard(newCard);
 }
@@ -92,6 +108,7 @@ void StatsWindow::ShowCard() {
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
     ShowStats();
     ShowStatus();
+    ShowSkill();
     ShowPreviews();
 }
 
@@ -131,6 +148,17 @@ LocText StatsWindow::LockedStatus() const {
     if (card->NonDiscoverable() && !card->VipNonDiscoverable()) return "txtOnlyWithPass";
     if (UserData::Instance->Arena() < card->Arena()) return {"txtFoundInArena", {std::to_string(card->Arena() + 1)}};
     return "txtTowerNotAcquired";
+}
+
+void StatsWindow::OnPerkSelected(int changedCard, const TDCore::LevelPerk*) {
+    if (card != nullptr && card->id == changedCard) ShowSkill();
+}
+
+void StatsWindow::ShowSkill() {
+    const TDCore::LevelPerk* chosen = LevelPerk_DB::GetSelectedPerk(card->id, true);
+    activePerkTitle->Show({"txtCurrentSkill", {chosen != nullptr ? chosen->PerkName() : Text("txtNone")}});
+    activePerkIcon->SetPicture(chosen != nullptr ? chosen->perkIcon : Icon("special"));
+    newPerkNotification->SetActive(NewSkills::Has(*card));
 }
 
 // ---------------------------------------------------------------- looking ahead
@@ -198,6 +226,11 @@ engine::Routine StatsWindow::UpgradeAnimation(int fromLevel, int cardCost, int c
     window.allowedToClose = true;
     exitButton->SetInteractable(true);
     ShowCard();
+}
+
+void StatsWindow::OpenPerkSelect() {
+    TDCore::LevelPerkWindow::Open(*card);
+    ShowSkill(); // it has been looked at
 }
 
 void StatsWindow::SelectCard() {
