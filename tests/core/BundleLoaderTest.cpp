@@ -1,5 +1,7 @@
+#include "engine/assets/Assets.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
+#include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
@@ -134,6 +136,18 @@ TEST_F(ABundleLoader, GivesPlayersOfAnExperimentTheirOwnAssets) {
     EXPECT_EQ(AssetManager::LoadSaleData(), "sales");
 }
 
+TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
+    const std::string tested = ContentBundle::Pack("data", {{"a.json", "tested"}});
+    engine::WriteFile(Host() / "data_b", tested);
+    Publish("data", {{"a.json", "ordinary"}},
+            fmt::format(R"(, "variantURIs": {{"shopTest_0": "file:data_b", "shopTest_1": "file:nowhere"}},
+                             "variantHashes": {{"a_b_0": "x", "shopTest_1": "x", "shopTest_0": "{}"}})", ContentBundle::Hash(tested)));
+    buildType = "TestedSeparate";
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "tested");
+}
+
 TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
     const std::string older = ContentBundle::Pack("data", {{"players.json", "old"}});
     BundleCache::Store("data", ContentBundle::Hash(older), older);
@@ -177,4 +191,31 @@ TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
     loader.TryLoadOnDemandBundle("emotes", tell);
     EXPECT_EQ(answers, "nyyy");
     EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB"));
+}
+
+namespace {
+
+/// Takes the program's own copies of two catalogs away: their names lead to files that aren't there.
+class LostFiles : public engine::AssetSource {
+public:
+    bool Has(const std::string&) const override { return false; }
+    std::optional<std::string> Read(const std::string&) const override { return std::nullopt; }
+    std::vector<std::string> List() const override { return {"resources/Data/players.0", "resources/Data/inventory.0"}; }
+};
+
+} // namespace
+
+TEST(RequiredContent, EndsTheGameInAScreenWhenItIsNowhere) {
+    GameDriver game;
+    engine::Assets::Add(std::make_shared<LostFiles>());
+    game.ExpectError("Required asset players");
+    game.ExpectError("Required asset inventory");
+    EXPECT_FALSE(AssetManager::LoadPlayerData());
+    EXPECT_FALSE(AssetManager::LoadInventoryData());
+    EXPECT_TRUE(AssetManager::BlockAllSaves);
+    ASSERT_NE(NativeDialog::Current(), nullptr);
+    EXPECT_EQ(NativeDialog::Current()->title, StartText("CriticalErrorTitle", ""));
+    NativeDialog::PressYes();
+    EXPECT_EQ(NativeDialog::Current(), nullptr) << "the player is told once";
+    EXPECT_TRUE(engine::Loop::IsQuitting());
 }

@@ -6,6 +6,7 @@
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/quests/GameStatTracker.h"
 
@@ -45,7 +46,7 @@ void CardUpgrades::CalculateExperience() const {
         for (int level = 0; level < card->Level(); ++level) experience += card->GetExperienceGains(level);
     }
     UserData::Instance->CalculateUpgradeModifier(levels);
-    if (UserData::Instance->ExperiencePoints() != experience) UserData::Instance->SetExperiencePoints(experience);
+    UserData::Instance->CalculateExperiencePoints(experience);
 }
 
 void CardUpgrades::CountTotalUpgrades() {
@@ -113,6 +114,7 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
     card.SetCardCount(card.CardCount() - copies);
     user.SetExperiencePoints(user.ExperiencePoints() + experience);
     NewSkills::OnUpgraded(card);
+    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how
     GameStatTracker::PlayerUpgraded(card.id);
     GameStatTracker::CriticalUpdated();
 

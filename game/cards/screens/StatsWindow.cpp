@@ -27,7 +27,6 @@ static const engine::Registered<StatsWindow> registered;
 namespace {
 
 constexpr float secondsOfUpgrade = 1.5f, secondsOfCopies = 0.8f;
-constexpr float roomForSkill = 144;
 
 std::string Text(const std::string& tag, const LocText::Values& values = {}) {
     return LocalizationManager::GetTextWithTag(tag, values);
@@ -55,9 +54,9 @@ void StatsWindow::Open(const PlayerInfoStatic& card) {
 
 void StatsWindow::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("frame", frame)("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
+    f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
     f("cardStatus", cardStatus)("rows", rows);
-    f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
+    f("keys", keys)("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
     f("priceText", priceText);
     f("perkSelectButton", perkSelectButton)("newPerkNotification", newPerkNotification);
     f("activePerkTitle", activePerkTitle)("activePerkIcon", activePerkIcon);
@@ -91,10 +90,7 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
     nameText->SetText(newCard.Name());
     descriptionText->SetText(newCard.Description3());
     rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(newCard.rarity), newCard.Rarity()));
-    if (!LevelPerk_DB::GetListForTower(card->id).empty()) {
-        perkSelectButton->SetActive(true);
-        frame->SetSizeDelta(frame->SizeDelta() + glm::vec2(0, roomForSkill));
-    }
+    perkSelectButton->SetActive(!LevelPerk_DB::GetListForTower(card->id).empty());
     ShowCard();
     Inventory::Instance()->ViewedNewCard(newCard);
 }
@@ -108,6 +104,7 @@ void StatsWindow::ShowCard() {
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
     ShowStats();
     ShowStatus();
+    keys->SetActive(upgradeButton->Owner().IsActiveSelf() || selectButton->Owner().IsActiveSelf());
     ShowSkill();
     ShowPreviews();
 }
@@ -115,15 +112,17 @@ void StatsWindow::ShowCard() {
 void StatsWindow::ShowStats() {
     using Unit = StatsGroup::Unit;
     const int level = card->Level();
-    rows.at(0)->ShowStat(Text("txtStatDamage"), Icon("damage"), card->stats[6], level, Unit::None, CardStat::Merging::Multiplies);
-    rows.at(1)->ShowStat(Text("txtStatInterval"), Icon("clock"), card->stats[9], level, Unit::Seconds);
-
-    const auto showSpecial = [&](StatsGroup& row, const std::string& builtInTitle, const std::string& title, int stat, int unit) {
-        if (builtInTitle.empty() || builtInTitle == "-") row.Owner().SetActive(false);
-        else row.ShowStat(title, Icon(IconOf(builtInTitle)), card->stats[stat], level, static_cast<Unit>(unit));
+    const auto show = [&](int row, bool has, const std::string& title, const char* icon, int stat, Unit unit,
+                          CardStat::Merging merging = CardStat::Merging::Divides) {
+        if (has) rows.at(row)->ShowStat(title, Icon(icon), card->stats[stat], level, unit, merging);
+        else rows.at(row)->Owner().SetActive(false);
     };
-    showSpecial(*rows.at(2), card->description1, card->Description1(), 10, card->category3);
-    showSpecial(*rows.at(3), card->description2, card->Description2(), 11, card->category4);
+    const auto isTitle = [](const std::string& builtIn) { return !builtIn.empty() && builtIn != "-"; };
+    const bool attacks = card->stats[6].At(level) > 0, acts = card->stats[9].At(level) > 0;
+    show(0, attacks, Text("txtStatDamage"), "damage", 6, Unit::None, CardStat::Merging::Multiplies);
+    show(1, acts, Text(attacks ? "txtStatInterval" : "txtStatWorkInterval"), "clock", 9, Unit::Seconds);
+    show(2, isTitle(card->description1), card->Description1(), IconOf(card->description1), 10, static_cast<Unit>(card->category3));
+    show(3, isTitle(card->description2), card->Description2(), IconOf(card->description2), 11, static_cast<Unit>(card->category4));
     rows.at(4)->ShowWord(Text("txtStatKind"), Icon("tower"), Text(fmt::format("txtTowerKind{}", card->category1)));
     rows.at(5)->ShowWord(Text("txtStatTarget"), Icon("range"), Text(fmt::format("txtTargetKind{}", card->category2)));
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
 #include "game/cards/screens/StatsGroup.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/menu/StandardMenuPage.h"
@@ -52,11 +51,11 @@ private:
     PreviewLevels preview;
     bool isUpgrading = false; ///< The numbers are counting up.
 
-    engine::Ref<engine::RectTransform> frame;
     engine::Ref<PlayerPrefab> tile;
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
     std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats, kind, target.
+    engine::Ref<engine::SceneObject> keys; ///< The row of the next two.
     engine::Ref<engine::Button> upgradeButton, selectButton, exitButton;
     engine::Ref<engine::Label> priceText;
     engine::Ref<engine::SceneObject> perkSelectButton, newPerkNotification;

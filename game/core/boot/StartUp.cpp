@@ -10,7 +10,6 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/BuildInfo.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/Session.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
 #include "game/core/boot/StartProblems.h"
@@ -295,7 +294,6 @@ Routine StartUp::LoadSaves() {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
-    Session::IsFirstSessionToday = UserData::Instance->IsFirstSessionToday;
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }

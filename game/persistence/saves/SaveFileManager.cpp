@@ -197,6 +197,7 @@ void SaveFileManager::Save() {
     }
     lastSave[MetaFile] = NbGameManager::GetUtcNowTicks();
     meta.Set(KeyLastSave, lastSave);
+    meta.Set(KeyLastSaveVersion, NbGameManager::AppVersion);
     meta.Set(KeyToc, stored);
     try {
         backend->Save();
