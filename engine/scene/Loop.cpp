@@ -59,7 +59,7 @@ void Loop::Step(double realSeconds) {
 
 void Loop::Shutdown() {
     quitting = true;
-    SceneLoop::TellAll(&Component::OnAppQuit);
+    SceneLoop::TellAll([](Component& component) { component.OnAppQuit(); });
     Run(Phase::Save);
     SceneManager::UnloadAll();
 }
