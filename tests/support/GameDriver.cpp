@@ -37,6 +37,7 @@ std::filesystem::path NewFolder() {
 } // namespace
 
 GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) {
+    if (Loop::IsQuitting()) throw std::logic_error("This process has played its game: run one test at a time, as ctest does");
     listener = Log::ListenOnAnyThread([this](Log::Kind kind, const std::string& text, const std::string&) {
         if (kind == Log::Kind::Warning || kind == Log::Kind::Info) return;
         const std::lock_guard lock(mutex);
