@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
+#include "game/ui/audio/AudioManager.h"
 #include "game/ui/framework/PopupControl.h"
 #include "game/ui/framework/PopupManager.h"
 
@@ -18,6 +19,7 @@ void NbWindow::Describe(engine::Fields& f) {
     f("startScale", startScale)("endScale", endScale)("endBGTransparency", endBGTransparency);
     f("winSeqDelay", winSeqDelay)("winSeqOpenLength", winSeqOpenLength)("winSeqCloseLength", winSeqCloseLength);
     f("windowEaseOpen", windowEaseOpen)("windowEaseClose", windowEaseClose);
+    f("openSound", openSound)("closeSound", closeSound);
     f.Method("CloseWindow", this, &NbWindow::CloseWindow);
 }
 
@@ -53,6 +55,7 @@ void NbWindow::OpenAnimation() {
         return;
     }
     canNativeClose = false;
+    AudioManager::PlaySFX(openSound);
     winSeq = Tween::Start(this).AppendInterval(winSeqDelay);
     if (windowRect) winSeq.Append(engine::ScaleTo(*windowRect, endScale, winSeqOpenLength).With(windowEaseOpen));
     if (backgroundImage) winSeq.Join(engine::AlphaTo(*backgroundImage, endBGTransparency, winSeqOpenLength));
@@ -74,6 +77,7 @@ void NbWindow::CloseWindow() {
     }
     canNativeClose = false;
     if (popupControl) popupControl->SetEnabled(false);
+    AudioManager::PlaySFX(closeSound);
     winSeq = Tween::Start(this);
     if (windowRect) winSeq.Append(engine::ScaleTo(*windowRect, startScale, winSeqCloseLength).With(windowEaseClose));
     if (backgroundImage) winSeq.Join(engine::AlphaTo(*backgroundImage, 0, winSeqCloseLength));

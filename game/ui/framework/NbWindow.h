@@ -28,6 +28,7 @@ public:
     float endBGTransparency = 0.3f; ///< Opacity of the veil.
     float winSeqDelay = 0, winSeqOpenLength = 0.2f, winSeqCloseLength = 0.1f;
     engine::Easing windowEaseOpen = engine::Ease::OutBack, windowEaseClose = engine::Ease::InBack;
+    std::string openSound = "UI_PopupOpen", closeSound = "UI_PopupClose";
 
     engine::Event<> OnFinishOpen;
     bool FinishedOpen() const { return finishedOpen; }
