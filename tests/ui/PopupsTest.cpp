@@ -1,4 +1,5 @@
 #include "game/persistence/record/UserData.h"
+#include "game/ui/framework/AchievementToastController.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/PopupManager.h"
 #include "game/ui/framework/ToasterManager.h"
@@ -45,7 +46,7 @@ TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
     ClickButtonWithText(game, "No"); // it may not close, so the buttons live on
     EXPECT_EQ(heard, "cc");
 
-    show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}});
+    show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}, .onCancel = hear}); // no button, no action
     game.Wait(0.5);
     EXPECT_EQ(FindText("No"), nullptr);
     EXPECT_NE(FindText("100 % <3"), nullptr);
@@ -122,4 +123,16 @@ TEST_F(Popups, ToastsWaitForEachOther) {
     }
     game.Frames(2);
     EXPECT_EQ(FindText("third"), nullptr);
+}
+
+TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {
+    for (int i = 0; i < 9; ++i) AchievementToastController::Send(LocText::Final("Hooray"), 1); // one is shown, three wait
+    int arrivals = 0;
+    for (int step = 0, wasShown = false; step < 200; ++step) {
+        game.Wait(0.05);
+        const bool isShown = FindText("Hooray") != nullptr;
+        arrivals += isShown && !wasShown;
+        wasShown = isShown;
+    }
+    EXPECT_EQ(arrivals, 4);
 }
