@@ -37,12 +37,12 @@ std::filesystem::path NewFolder() {
 } // namespace
 
 GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) {
-    if (Loop::IsQuitting()) throw std::logic_error("This process has played its game: run one test at a time, as ctest does");
     listener = Log::ListenOnAnyThread([this](Log::Kind kind, const std::string& text, const std::string&) {
         if (kind == Log::Kind::Warning || kind == Log::Kind::Info) return;
         const std::lock_guard lock(mutex);
         errors.push_back(text);
     });
+    Loop::RestartForTest();
     if (settings.dataFolder.empty()) settings.dataFolder = ownFolder = NewFolder();
     setenv("SDL_AUDIODRIVER", "dummy", 1); // nobody wants to hear a test
     Folders::SetRoot(settings.dataFolder);

@@ -4,6 +4,7 @@
 #include "game/ui/framework/NbModal.h"
 
 namespace engine {
+class CanvasGroup;
 class Image;
 }
 class PopupControl;
@@ -48,11 +49,14 @@ public:
     void OnDisable() override;
 
 private:
+    engine::Routine OpenOnceFilled();
     void FinishOpen();
     bool IsSecondOfItsKind() const;
     void CoverScreen();
     void SetVeil(float opacity);
 
+    engine::Ref<engine::CanvasGroup> windowGroup;
+    engine::RoutineHandle opening;
     engine::Tween winSeq;
     bool finishedOpen = false, canNativeClose = false;
 };
