@@ -39,6 +39,7 @@ int StartOnly() {
 } // namespace
 
 int main(int argc, char** argv) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0); // the last lines before a crash are the ones that are wanted
     BuiltInContent::Open();
     SceneManager::Load("Splash");
     if (argc > 1 && std::string_view(argv[1]) == "--start-only") return StartOnly();

@@ -18,7 +18,7 @@ GameDriver& Game() {
         engine::Log::SetLevel(engine::Log::Kind::Error);
         BuiltInContent::Open();
         auto* made = new GameDriver;
-        AssetManager::LoadAssetBundle("data");
+        for (const char* bundle : {"data", "databases"}) AssetManager::LoadAssetBundle(bundle);
         engine::SceneObject::Create("UserData")->AddComponent<UserData>();
         return made;
     }();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Color.h"
 #include "engine/core/Log.h"
+#include "engine/core/PassingFields.h"
 #include "engine/scene/Component.h"
 
 #include <algorithm>
@@ -10,7 +11,7 @@ namespace engine {
 namespace {
 
 /// Visits one described field of a component.
-class OneField : public Fields {
+class OneField : public PassingFields {
 public:
     explicit OneField(const char* name) : name(name) {}
 
@@ -21,15 +22,6 @@ protected:
         return true;
     }
     virtual void Found(void*, AssignFunction) {}
-    void Leave() override {}
-    void Value(bool&) override {}
-    void Value(std::int64_t&) override {}
-    void Value(float&) override {}
-    void Value(double&) override {}
-    void Value(std::string&) override {}
-    void Numbers(float*, int) override {}
-    void Reference(AnyRef) override {}
-    void EnterElement(std::size_t) override {}
 
     std::string_view name;
 };

@@ -151,14 +151,14 @@ public:
     }
     std::size_t List(std::size_t) override {
         const json& list = Unfold();
-        if (list.is_null() || (list.is_string() && list.get_ref<const std::string&>().empty())) return 0;
+        if (IsNothing(list)) return 0;
         if (!list.is_array()) Wrong("a list");
         return list.size();
     }
     std::vector<std::string> Keys() override {
         std::vector<std::string> keys;
         const json& record = Unfold();
-        if (record.is_null()) return keys;
+        if (IsNothing(record)) return keys;
         if (!record.is_object()) Wrong("a record");
         for (const auto& item : record.items()) keys.push_back(item.key());
         return keys;
@@ -182,6 +182,9 @@ public:
     }
 
 private:
+    static bool IsNothing(const json& value) {
+        return value.is_null() || (value.is_string() && value.get_ref<const std::string&>().empty());
+    }
     const json& Unfold() {
         const json& top = Top();
         if (!top.is_string()) return top;

@@ -1,6 +1,7 @@
 #include "engine/scene/Component.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/PassingFields.h"
 #include "engine/scene/SceneLoop.h"
 
 #include <algorithm>
@@ -79,21 +80,12 @@ Routine Component::CallAfter(double seconds, std::function<void()> call) {
 namespace {
 
 /// Looks for one described method, and passes over everything else.
-class MethodFinder : public Fields {
+class MethodFinder : public PassingFields {
 public:
     std::string_view wanted;
     std::function<void(std::string_view)> found;
 
-    bool Enter(const char*, void*, AssignFunction) override { return false; }
-    void Leave() override {}
-    void Value(bool&) override {}
-    void Value(std::int64_t&) override {}
-    void Value(float&) override {}
-    void Value(double&) override {}
-    void Value(std::string&) override {}
-    void Numbers(float*, int) override {}
-    void Reference(AnyRef) override {}
-    void EnterElement(std::size_t) override {}
+protected:
     bool WantsMethod(const char* name) override { return !found && wanted == name; }
     void TakeMethod(std::function<void(std::string_view)> method) override { found = std::move(method); }
 };

@@ -1,5 +1,6 @@
 #include "engine/scene/ObjectMaker.h"
 
+#include "engine/core/PassingFields.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 
@@ -7,20 +8,6 @@
 
 namespace engine {
 namespace {
-
-/// Visits values only to pass through to those inside them.
-class PassingFields : public Fields {
-protected:
-    void Leave() override {}
-    void Value(bool&) override {}
-    void Value(std::int64_t&) override {}
-    void Value(float&) override {}
-    void Value(double&) override {}
-    void Value(std::string&) override {}
-    void Numbers(float*, int) override {}
-    void Reference(AnyRef) override {}
-    void EnterElement(std::size_t) override {}
-};
 
 /// Copies fields from one component to another of the same type: one pass notes where they are, the next assigns.
 class FieldCopier : public PassingFields {

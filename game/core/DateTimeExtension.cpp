@@ -13,6 +13,11 @@ DateTime DateTimeExtension::GetNextResetTime(int resetHour) {
     return now.Midnight().AddDays(now.Hour() < resetHour ? 0 : 1).AddHours(resetHour);
 }
 
+DateTime DateTimeExtension::GetNextWeekday(DateTime date, int dayOfWeek) {
+    const int days = dayOfWeek - date.DayOfWeek();
+    return date.Midnight().AddDays(days > 0 ? days : days + 7);
+}
+
 DateTime DateTimeExtension::GetPreviousMonth(DateTime date) {
     return date.Month() == 1 ? DateTime::Of(date.Year() - 1, 12, 1) : DateTime::Of(date.Year(), date.Month() - 1, 1);
 }

@@ -11,7 +11,9 @@
 #include "game/liveops/FirebaseLog.h"
 #include "game/liveops/LogCapture.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/ui/NativeDialog.h"
+#include "game/ui/menu/StandardUIController.h"
 #include "services/device/Device.h"
 #include "services/notifications/Notifications.h"
 #include "services/signin/SignIn.h"
@@ -36,7 +38,7 @@ void RecordVersion() {
 
 void NbGameManager::Describe(engine::Fields& f) {
     StrictSingleton::Describe(f);
-    f("allowOfflineMode", allowOfflineMode);
+    f("allowOfflineMode", allowOfflineMode)("dotsPerInch", DeviceInfo::dotsPerInch);
 }
 
 void NbGameManager::OnCreate() {
@@ -46,6 +48,7 @@ void NbGameManager::OnCreate() {
     advancingDays = NbPrefs::GetInt("AdvancedDays");
     IsFirstSession = NbPrefs::GetBool("firstSession", true);
     if (IsFirstSession) NbPrefs::SetBool("firstSession", false);
+    if (PlayerPrefsHandler::TutorialOneComplete.Get() != 1) PlayerPrefsHandler::TutorialOneComplete.Set(1); // this game has none
     RecordVersion();
     NetworkInfo::Instance()->StartChecks();
 }
@@ -77,9 +80,14 @@ std::string NbGameManager::Rconfig() { return Available() ? Experiments::Summary
 bool NbGameManager::ConnectionCheck() {
     const bool isAlone = services::SignIn::Instance().UserId().empty(); // nothing of this player lies in the cloud
     if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
-    NativeDialog::OpenDialog(StartText("NoConnectionTitle", "No Connection!"),
-                             StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
-                             StartText("txtOk", "OK"));
+    if (StandardUIController::MainMenuActive())
+        StandardUIController::ShowGenericPopup(
+            {.title = "NoConnectionTitle", .messages = {{"NoConnectionMsg"}}, .okText = "txtOkay"});
+    else
+        NativeDialog::OpenDialog(
+            StartText("NoConnectionTitle", "No Connection!"),
+            StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
+            StartText("txtOk", "OK"));
     return false;
 }
 void NbGameManager::StartConnectionPings() {

@@ -66,7 +66,7 @@ public:
 
     // ------------------------------------------------ work that outlives a scene
 
-    /// The menu opens only once this job has ended, well or not.
+    /// The menu opens only once this job has ended, well or not. One that takes too long is left behind.
     static void WaitFor(std::shared_ptr<engine::Task> job);
     static void RunCoroutine(engine::Routine routine) { Instance()->StartRoutine(std::move(routine)); }
     /// Runs the action after this many game seconds.

@@ -50,7 +50,7 @@ float FrameRateController::CurrentFrameRate() {
 }
 
 bool FrameRateController::PowerSavingEnabled() { return !UserData::Instance || UserData::Instance->PowerSaveEnabled(); }
-bool FrameRateController::IsSleeping() { return Available() && Instance()->target == Instance()->sleepFpsCap; }
+bool FrameRateController::IsSleeping() { return Available() && Instance()->asleep; }
 
 void FrameRateController::SetTempPowersave(bool enabled, std::int32_t frameRate) {
     if (Available()) Instance()->temporaryTarget = enabled ? frameRate : 0;
@@ -59,11 +59,15 @@ void FrameRateController::TrackedAction(int bonusDelay) {
     if (Available()) Instance()->lastTrackedAction = std::max(Instance()->lastTrackedAction, Time::Real() + bonusDelay);
 }
 
+bool FrameRateController::NobodyPlays() const {
+    return allowSleepMode && Time::Real() - lastTrackedAction >= secondsUntilSleep;
+}
+
 std::int32_t FrameRateController::GetCurrentFpsTarget() const {
     if (temporaryTarget > 0) return temporaryTarget;
-    if (allowSleepMode && Time::Real() - lastTrackedAction >= secondsUntilSleep) return sleepFpsCap;
-    if (standardMenuFpsCap && engine::SceneManager::ActiveName() == "StandardMenu") return capOnStandardMenu;
-    return PowerSavingEnabled() ? powersaveFpsCap : full;
+    const bool inMenu = standardMenuFpsCap && engine::SceneManager::ActiveName() == "StandardMenu";
+    const std::int32_t awake = inMenu ? capOnStandardMenu : PowerSavingEnabled() ? powersaveFpsCap : full;
+    return NobodyPlays() ? std::min(awake, sleepFpsCap) : awake;
 }
 
 void FrameRateController::OnUpdate() {
@@ -74,8 +78,9 @@ void FrameRateController::OnUpdate() {
     if (std::exchange(target, wanted) != wanted) {
         engine::Log::Info("[FrameRateController] Setting framerate to {}.", wanted);
         engine::Program::SetFrameRate(wanted);
-        if (wanted == sleepFpsCap) onSleepModeEntered();
     }
+    const bool wasAsleep = std::exchange(asleep, NobodyPlays());
+    if (asleep && !wasAsleep) onSleepModeEntered();
     if (framesMeasured % frameTimes.size() == 0) SavePowerWhenSlow(SumOfFrames());
 }
 

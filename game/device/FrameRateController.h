@@ -39,11 +39,13 @@ public:
     void OnUpdate() override;
 
 private:
+    bool NobodyPlays() const;
     void SavePowerWhenSlow(float secondsOfWindow);
 
     std::int32_t target = 0;
     std::int32_t temporaryTarget = 0; ///< 0: none.
     double lastTrackedAction = 0;
+    bool asleep = false;
     std::int32_t slowWindows = 0;
     float untilSlowWindowsReset = 0;
 };

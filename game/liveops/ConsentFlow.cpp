@@ -46,6 +46,7 @@ void ConsentFlow::Begin() {
 
 engine::Routine ConsentFlow::Finish() {
     const auto now = state;
+    const double began = engine::Time::Real();
     const auto isKnown = [now] { return now->known; };
     co_await AtMost(longestStage, isKnown);
     if (!now->known || now->failed) {
@@ -57,6 +58,6 @@ engine::Routine ConsentFlow::Finish() {
         FormIsGone(answer);
     });
     const auto isOver = [now] { return now->over; };
-    co_await AtMost(longestStage, isOver);
+    co_await AtMost(longestStage - static_cast<float>(engine::Time::Real() - began), isOver);
     if (!now->over) StartupTracking::Instance()->UMPConsentComplete(false);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "game/battle/units/attack/UnitLevel.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/AndroidANRInfo.h"
 #include "game/liveops/EventNames.h"
@@ -81,6 +82,8 @@ void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
     engine::Log::Info("Sending In Game Event: {}", name);
     AndroidANRInfo::NewPlayerStatEvent(name);
     stat.adUnitId += "_" + PlayerTag();
+    if (name == StatConsts::search)
+        stat.gameMode2 = TDCore::UnitLevel::instance ? fmt::format("{:.2f}", TDCore::UnitLevel::CritMultiplier(true)) : "0";
     const EventLog::Values values = ValuesOf(stat);
     ToCloud(values, name);
     if (onlyToCloud) return;

@@ -14,6 +14,7 @@
 #include "services/cloud/CloudApp.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace text = engine::text;
 using services::Answer;
@@ -30,21 +31,30 @@ bool PaysForInstalls(const std::string& network) {
     return std::any_of(known.begin(), known.end(), [&](const std::string& each) { return name.find(each) != std::string::npos; });
 }
 
+// Two services answer for themselves, in any order, or not at all.
+std::optional<std::string> knownAnalyticsId, knownNetwork;
+
 /// Once for each installation.
-void TellLaunch(const std::string& analyticsId, const std::string& network) {
-    if (analyticsId.empty() || NbPrefs::GetString("firebaseId") == analyticsId) return;
-    NbPrefs::SetString("firebaseId", analyticsId);
+void TellLaunch() {
+    if (!knownNetwork || knownAnalyticsId.value_or("").empty() || NbPrefs::GetString("firebaseId") == *knownAnalyticsId) return;
+    NbPrefs::SetString("firebaseId", *knownAnalyticsId);
     PlayerStat stat;
     stat.counter = "app_launch";
-    stat.type = analyticsId;
-    stat.type2 = network;
+    stat.type = *knownAnalyticsId;
+    stat.type2 = *knownNetwork;
     stat.SendEvent(StatConsts::achievement);
 }
 
-void NetworkIsKnown(const std::string& analyticsId, const std::string& network) {
-    TellLaunch(analyticsId, network);
-    if (network.empty()) return;
-    const bool pays = PaysForInstalls(network);
+void AnalyticsIdIsKnown(const Answer<std::string>& id) {
+    knownAnalyticsId = id.value;
+    TellLaunch();
+}
+
+void NetworkIsKnown(const Answer<std::string>& answer) {
+    knownNetwork = answer.value;
+    TellLaunch();
+    if (answer.value.value_or("").empty()) return;
+    const bool pays = PaysForInstalls(*answer.value);
     NbPrefs::SetBool("INCENT_USER", pays);
     if (pays) NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
 }
@@ -63,11 +73,8 @@ void DeviceIdIsKnown(const Answer<std::string>& answer) {
 void InstallSource::Find() {
     Attribution& attribution = Attribution::Instance();
     attribution.Start(Deployment::Text("attribution/appToken"));
-    services::Analytics::Instance().GetInstanceId([&attribution](const Answer<std::string>& id) {
-        attribution.GetNetwork([analyticsId = id.value.value_or("")](const Answer<std::string>& network) {
-            NetworkIsKnown(analyticsId, network.value.value_or(""));
-        });
-    });
+    services::Analytics::Instance().GetInstanceId(AnalyticsIdIsKnown);
+    attribution.GetNetwork(NetworkIsKnown);
     attribution.GetDeviceId(DeviceIdIsKnown);
     services::CloudApp::Instance().GetInstallationId([](const Answer<std::string>& id) {
         SessionInfo::Set("firebaseInstallationId", id.value.value_or(""));

@@ -1,6 +1,7 @@
 #include "game/persistence/AuditUtils.h"
 
 #include "engine/core/Log.h"
+#include "game/liveops/SessionInfo.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
@@ -74,7 +75,6 @@ void AuditUtils::UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards)
         record.previousCardLevels.push_back(cards[id].level);
         if (cards[id].unlocked) record.previouslyUnlockedCards.push_back(id);
     }
-    UserData::Instance->SaveUserData(true);
 }
 
 std::string AuditUtils::GenerateInventoryReport() {
@@ -82,6 +82,7 @@ std::string AuditUtils::GenerateInventoryReport() {
     for (const std::string& failure : failures) report += failure + "\n";
     report += "History: \n";
     for (const std::string& operation : history) report += "-> " + operation + "\n";
+    SessionInfo::Set("lastInventoryReport", report);
     NbPrefs::SetString("lastInventoryReport", report);
     engine::Log::Error("INVERR REPORT - {}", report);
     return report;

@@ -27,8 +27,9 @@ struct AuditedCard {
 
 /// Refuses to save a collection that went backwards.
 ///
-/// The record remembers what the collection looked like when it was last saved. Before the next save the two are
-/// compared; afterwards `UpdateInvIntegrityParams` remembers the new state. In both lists a card's place is its id.
+/// The record remembers what the collection looked like when it was last saved or read. Before the next save the two
+/// are compared; afterwards `UpdateInvIntegrityParams` remembers the new state, which is saved with the record. In both
+/// lists a card's place is its id.
 class AuditUtils {
 public:
     static void TrackInvOp(InvOp operation, const std::string& extraInfo = {});

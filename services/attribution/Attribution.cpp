@@ -7,7 +7,10 @@ namespace {
 
 class LocalAttribution final : public Attribution {
 public:
-    void Start(const std::string& appToken) override { started = !appToken.empty(); }
+    void Start(const std::string& appToken) override {
+        started = true;
+        counts = !appToken.empty();
+    }
     void IsEnabled(Callback<bool> done) override {
         Reply<bool>(std::move(done), [this] { return started; });
     }
@@ -18,11 +21,11 @@ public:
         Reply<std::string>(std::move(done), [] { return Device::InstallationId(); });
     }
     void TrackEvent(const std::string& eventToken, const EventLog::Values& values) override {
-        if (started) EventLog::Write("attribution", eventToken, values);
+        if (counts) EventLog::Write("attribution", eventToken, values);
     }
 
 private:
-    bool started = false;
+    bool started = false, counts = false;
 };
 
 } // namespace

@@ -10,8 +10,9 @@ class Attribution : public Service {
 public:
     static Attribution& Instance();
 
-    /// Without a token the service stays off.
+    /// Without a token the service takes no events.
     virtual void Start(const std::string& appToken) = 0;
+    /// Whether it has started: analytics events wait for that.
     virtual void IsEnabled(Callback<bool> done) = 0;
     /// The name of the network that brought the player; empty when nobody did.
     virtual void GetNetwork(Callback<std::string> done) = 0;

@@ -6,18 +6,29 @@
 
 #include <SDL_error.h>
 #include <SDL_misc.h>
+#include <algorithm>
+#include <iterator>
+#include <string_view>
 
 namespace services {
 
+namespace {
+constexpr std::string_view allowed[] = {
+    "https://", "mailto:",
+    // the stores
+    "market://", "amzn://", "samsungapps://", "appmarket://", "miui://", "oppomarket://", "lenovoappstore://",
+    "asusappstore://", "nvidiashield://", "ms-windows-store://", "zalo://"};
+}
+
 void Links::Open(const std::string& address) {
     const auto begins = [&](std::string_view scheme) { return address.starts_with(scheme); };
-    if (!begins("https://") && !begins("mailto:") && !begins("market://")) {
+    if (std::none_of(std::begin(allowed), std::end(allowed), begins)) {
         engine::Log::Warning("This is no link for a game: {}", address);
         return;
     }
     EventLog::Write("link", address);
     if (engine::Window::IsOpen() && SDL_OpenURL(address.c_str()) != 0)
-        engine::Log::Warning("Nothing opens {}: {}", address, SDL_GetError());
+        engine::Log::Warning("Nothing opens {}...: {}", address.substr(0, address.find(':')), SDL_GetError());
 }
 
 void Links::OpenFromText(const std::string& address) {

@@ -83,7 +83,7 @@ DateTime FirstAnswer(const std::vector<std::string>& servers, const char* port, 
         try {
             return ask(Server(server, port));
         } catch (const std::exception& error) {
-            Log::Warning("Pulling time from {} failed: {}", server, error.what());
+            Log::Warning("Pulling time from a server on port {} failed: {}", port, error.what());
         }
     }
     return {};

@@ -85,6 +85,24 @@ TEST_F(CollectionTest, TheCollectionCountsWhatPlayersCanFind) {
     for (const PlayerInfoStatic* card : arena) EXPECT_EQ(card->Arena(), 1);
 }
 
+TEST_F(CollectionTest, AnOlderFileIsTheCollectionFromThenOn) {
+    inventory->AddCards(Card(0), 8);
+    Restart();
+    const auto path = FileTypes::Path(FileType::Inventory);
+    const std::string older = engine::ReadFile(path).bytes;
+    user->SetFreemiumCurrency(1000);
+    ASSERT_TRUE(inventory->UpgradePlayer(Card(0)));
+    Restart();
+    ASSERT_EQ(Card(0).Level(), 1);
+
+    engine::WriteFile(path, older); // its copy had to take its place
+    inventory->ReloadInventory();
+    EXPECT_EQ(Card(0).Level(), 0);
+    inventory->AddCards(Card(1), 4);
+    Restart();
+    EXPECT_EQ(Card(1).CardCount(), 4) << "no change is stored any more";
+}
+
 TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
     inventory->AddCards(Card(0), 8);
     user->SetFreemiumCurrency(1000);

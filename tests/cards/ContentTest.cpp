@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>
+#include <ranges>
 #include <set>
 
 using engine::Assets;
@@ -68,6 +69,15 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
     }
     EXPECT_GE(starters, 5);
     EXPECT_EQ(inFirstArena.size(), 4u) << "new players can't draw every rarity";
+
+    const std::size_t top = std::ranges::max(levels | std::views::values);
+    for (const json& skill : Read("bundles/databases/LevelPerkDB.json", "lvlPerkList")) {
+        SCOPED_TRACE(skill.at("perkName").get<std::string>());
+        const std::size_t unlockLevel = skill.at("unlockLevel"), ofCard = levels[players.at(skill.at("towerStaticId").get<int>()).at("rarity")];
+        EXPECT_TRUE(HasPicture(skill.at("perkIcon")));
+        EXPECT_GT(unlockLevel, top - ofCard + 1) << "nobody earns it";
+        EXPECT_LE(unlockLevel, top) << "nobody reaches it";
+    }
 
     const json pool = Read("bundles/data/cardPools.json", "pools").at(0);
     EXPECT_EQ(pool.at("name"), "BasicCardPool");

@@ -1,6 +1,9 @@
+#include "engine/core/Json.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/pools/CardPools.h"
+#include "game/progression/arenas/TrophyRewardCatalog.h"
 #include "game/progression/chests/ChestInfo.h"
+#include "game/progression/pass/BattlePassCatalog.h"
 #include "tests/cards/Collection.h"
 
 #include <numeric>
@@ -21,6 +24,45 @@ TEST_F(GrantsTest, RewardsNameACardOrARarity) {
     EXPECT_EQ(inventory->ParseCardRewardID("Epic")->rarity, "Epic");
     EXPECT_EQ(inventory->ParseCardRewardID("Banana"), nullptr);
     EXPECT_EQ(inventory->ParseCardRewardID("1000"), nullptr);
+}
+
+TEST_F(GrantsTest, RewardsReachTheCollection) {
+    const auto copies = [&] {
+        int sum = 0;
+        for (const PlayerInfoStatic* card : inventory->playerInfoStatic) sum += card->CardCount() + !card->IsLocked();
+        return sum;
+    };
+    GrantedReward last{};
+    UserData::OnRewardGranted.Subscribe(user, std::function<void(const GrantedReward&)>([&](const auto& granted) { last = granted; }));
+    const int before = copies(), coins = user->FreemiumCurrency();
+    ASSERT_TRUE(user->AddReward({"Card", 3, "12"}, RewardSource::TrophyRoad));
+    EXPECT_EQ(last.card, 12);
+    ASSERT_TRUE(user->AddReward({"Card", 2, "Epic"}, RewardSource::TrophyRoad));
+    EXPECT_EQ(Card(last.card).rarity, "Epic");
+    EXPECT_EQ(copies(), before + 5);
+    ASSERT_TRUE(user->AddReward({"Chest", 1, "GoldChest"}, RewardSource::TrophyRoad));
+    EXPECT_GE(copies(), before + 5 + 28);
+    EXPECT_EQ(user->FreemiumCurrency(), coins + last.coins);
+    EXPECT_GE(last.coins, 120);
+    for (const RewardLine& impossible : {RewardLine{"Card", 1, "1000"}, {"Card", 1, "Banana"}, {"Chest", 1, "Bucket"}}) {
+        game.ExpectError("A reward can't be given");
+        EXPECT_FALSE(user->AddReward(impossible, RewardSource::TrophyRoad));
+    }
+}
+
+TEST_F(GrantsTest, TheCatalogsPromiseOnlyWhatCanBeGiven) {
+    for (const TrophyRewardInfo& reward : TrophyRewardCatalog::Current().rewards)
+        EXPECT_TRUE(Rewards::WorkOut(reward, RewardSource::TrophyRoad)) << reward.trophy;
+    EXPECT_GT(TrophyRewardCatalog::Current().rewards.size(), 30u);
+    AssetManager::LoadAssetBundle("battlepass");
+    for (int month = 1; month <= 12; ++month) {
+        const auto text = AssetManager::LoadBattlePassRewardData(month);
+        ASSERT_TRUE(text) << month;
+        const auto pass = engine::FromJson<BattlePassCatalog>(*text);
+        EXPECT_EQ(pass.TierCount(), 30);
+        for (const BattlePassRewardInfo& reward : pass.rewards)
+            EXPECT_TRUE(Rewards::WorkOut(reward, RewardSource::BattlePass)) << month << ", tier " << reward.tier;
+    }
 }
 
 TEST_F(GrantsTest, AChestSpreadsItsCopiesOverItsChunks) {

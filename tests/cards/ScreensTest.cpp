@@ -10,7 +10,6 @@ class CardScreensTest : public Collection {
 protected:
     void SetUp() override {
         Collection::SetUp();
-        engine::SceneManager::Keep(*engine::SceneObject::Create("__app")); // or the menu would start the whole game first
         game.LoadScene("StandardMenu");
         StandardUIController::Instance->ChangePage(StandardMenuPage::Inventory);
         game.Wait(1);
@@ -85,6 +84,32 @@ TEST_F(CardScreensTest, ACardIsSwappedIntoTheDeckByTapping) {
     game.Wait(1);
     EXPECT_EQ(Deck()[2], card.id);
     EXPECT_THROW(game.Find("RosterSwapWindow(Clone)"), std::exception);
+}
+
+TEST_F(CardScreensTest, ASkillIsEarnedByUpgradesAndThenChosen) {
+    AssetManager::LoadAssetBundle("databases");
+    inventory->AddCards(Card(0), 20, 3); // one level is missing
+    user->SetFreemiumCurrency(1000);
+    OpenWindow(Card(0));
+    game.Tap("ChooseSkill");
+    game.Wait(0.5);
+    EXPECT_THROW(game.Find("LevelPerkDisplay(Clone)/Select"), std::exception);
+    game.Tap("LevelPerkWindow(Clone)/Frame/Close");
+    game.Wait(0.5);
+
+    game.Tap("Upgrade");
+    game.Wait(2);
+    game.Find("ChooseSkill/NewSkill");
+    game.Tap("ChooseSkill");
+    game.Wait(0.5);
+    game.Tap("LevelPerkDisplay(Clone)/Select");
+    EXPECT_EQ(user->userDataInfo.selectedPerksNew, std::vector{17});
+    EXPECT_THROW(game.Find("ChooseSkill/NewSkill"), std::exception) << "it has been looked at";
+    EXPECT_EQ(game.TextOf("ChooseSkill/SkillTitle"), "Skill: Ember");
+    game.Find("Slot1/PlayerPrefab(Clone)/Frame/Skill/SkillPlate");
+
+    game.Tap("LevelPerkWindow(Clone)/Frame/Content/Selected/Remove");
+    EXPECT_TRUE(user->userDataInfo.selectedPerksNew.empty());
 }
 
 TEST_F(CardScreensTest, LaterDecksNeedThePass) {

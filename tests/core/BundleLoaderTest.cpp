@@ -1,5 +1,7 @@
+#include "engine/assets/Assets.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
+#include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
@@ -35,7 +37,7 @@ protected:
         engine::WriteFile(Host() / "manifest",
                           ContentBundle::Pack("manifest", {{"AssetBundleManifest.json", "{" + hashes + "}"}}));
         NbGameManager::settings.remoteAssetBundles =
-            "{\"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries + "]}}";
+            "{\"BuildType\": \"" + buildType + "\", \"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries + "]}}";
         auto* loader = engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>();
         if (!mandatory.empty()) loader->SetBundleAsMandatory(mandatory);
         loader->Begin();
@@ -45,7 +47,7 @@ protected:
     void PlayUntilReady() { game.WaitUntil(&AssetManager::AssetBundlesReady, 300, "the bundles"); }
 
     GameDriver game;
-    std::string hashes, entries;
+    std::string hashes, entries, buildType = "Normal";
 };
 
 } // namespace
@@ -91,8 +93,11 @@ TEST_F(ABundleLoader, AsksThePlayerBeforeItTriesAgain) {
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "late");
 }
 
-TEST_F(ABundleLoader, GoesOnWithTheProgramsOwnCopiesAfterThreeFailures) {
+TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
+    Publish("avatars", {});
     Publish("data", {});
+    Publish("emotes", {{"EmoteDB.json", "{}"}});
+    fs::remove(Host() / "avatars");
     fs::remove(Host() / "data");
     Begin();
     int asked = 0;
@@ -104,8 +109,43 @@ TEST_F(ABundleLoader, GoesOnWithTheProgramsOwnCopiesAfterThreeFailures) {
         return AssetManager::AssetBundlesReady();
     }, 300);
     EXPECT_EQ(asked, 3);
-    EXPECT_TRUE(AssetManager::LoadPlayerData());
+    EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB")) << "the others must load all the same";
+    EXPECT_TRUE(AssetManager::LoadPlayerData()) << "the program has a copy";
     EXPECT_FALSE(AssetManager::BlockAllSaves);
+}
+
+TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenThePublishedOneIsBroken) {
+    BuiltInContent::Open();
+    services::ContentHost::Instance().folder = BuiltInContent::PackedFolder();
+    NbGameManager::settings.remoteAssetBundles = "{\"AndroidBundles\": ";
+    game.ExpectError("The catalog of bundles can't be read");
+    engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>()->Begin();
+    PlayUntilReady();
+    EXPECT_TRUE(AssetManager::HasLoadedBundle("data"));
+}
+
+TEST_F(ABundleLoader, GivesPlayersOfAnExperimentTheirOwnAssets) {
+    Publish("data", {{"players.json", "ordinary"}, {"players_b.json", "tested"}, {"sales.json", "sales"}});
+    Publish("databases", {{"TestAssets.json", R"({"activeTests": [
+        {"experimentName": "none", "variant": 1, "assetPathToOverride": "Data/players.json", "overrideAsset": "data/sales"},
+        {"experimentName": "none", "variant": 0, "assetPathToOverride": "Data/players.json", "overrideAsset": "data/players_b"}]})"}});
+    buildType = "TestedCombined";
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadPlayerData(), "tested");
+    EXPECT_EQ(AssetManager::LoadSaleData(), "sales");
+}
+
+TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
+    const std::string tested = ContentBundle::Pack("data", {{"a.json", "tested"}});
+    engine::WriteFile(Host() / "data_b", tested);
+    Publish("data", {{"a.json", "ordinary"}},
+            fmt::format(R"(, "variantURIs": {{"shopTest_0": "file:data_b", "shopTest_1": "file:nowhere"}},
+                             "variantHashes": {{"a_b_0": "x", "shopTest_1": "x", "shopTest_0": "{}"}})", ContentBundle::Hash(tested)));
+    buildType = "TestedSeparate";
+    Begin();
+    PlayUntilReady();
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "tested");
 }
 
 TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
@@ -115,6 +155,24 @@ TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
     Begin();
     PlayUntilReady();
     EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "players"), "old");
+}
+
+TEST_F(ABundleLoader, StartsWithoutNetworkFromWhatItFetchedBefore) {
+    Publish("data", {{"a.json", "kept"}});
+    Publish("emotes", {{"b.json", "kept"}}, ", \"loadPriority\": 1");
+    Begin();
+    PlayUntilReady();
+    for (const char* name : {"data", "emotes"}) AssetManager::UnloadAssetBundle(name);
+    const std::string hash = BundleCache::Versions("emotes").at(0);
+    BundleCache::Store("emotes", hash, "damaged");
+    fs::remove_all(Host());
+
+    NbGameManager::IsOfflineMode = true;
+    Begin();
+    game.Frames(3);
+    EXPECT_EQ(NativeDialog::Current(), nullptr);
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "a"), "kept");
+    EXPECT_FALSE(AssetManager::GetAssetBundle("emotes"));
 }
 
 TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
@@ -133,4 +191,31 @@ TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
     loader.TryLoadOnDemandBundle("emotes", tell);
     EXPECT_EQ(answers, "nyyy");
     EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB"));
+}
+
+namespace {
+
+/// Takes the program's own copies of two catalogs away: their names lead to files that aren't there.
+class LostFiles : public engine::AssetSource {
+public:
+    bool Has(const std::string&) const override { return false; }
+    std::optional<std::string> Read(const std::string&) const override { return std::nullopt; }
+    std::vector<std::string> List() const override { return {"resources/Data/players.0", "resources/Data/inventory.0"}; }
+};
+
+} // namespace
+
+TEST(RequiredContent, EndsTheGameInAScreenWhenItIsNowhere) {
+    GameDriver game;
+    engine::Assets::Add(std::make_shared<LostFiles>());
+    game.ExpectError("Required asset players");
+    game.ExpectError("Required asset inventory");
+    EXPECT_FALSE(AssetManager::LoadPlayerData());
+    EXPECT_FALSE(AssetManager::LoadInventoryData());
+    EXPECT_TRUE(AssetManager::BlockAllSaves);
+    ASSERT_NE(NativeDialog::Current(), nullptr);
+    EXPECT_EQ(NativeDialog::Current()->title, StartText("CriticalErrorTitle", ""));
+    NativeDialog::PressYes();
+    EXPECT_EQ(NativeDialog::Current(), nullptr) << "the player is told once";
+    EXPECT_TRUE(engine::Loop::IsQuitting());
 }

@@ -6,6 +6,7 @@
 #include "game/core/settings/Deployment.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/settings/RemoteConfig.h"
+#include "services/eventlog/EventLog.h"
 #include "services/settings/RemoteValues.h"
 #include "tests/support/GameDriver.h"
 
@@ -42,6 +43,16 @@ TEST(RemoteSettings, TakeWhatFitsAndSkipTheRest) {
     EXPECT_EQ(settings.eventSendProbability, (std::map<std::string, float>{{"View", 0.25f}}));
     EXPECT_EQ(settings.anrDetectorConfig.anrThresholdMs, 9000);
     EXPECT_EQ(settings.anrDetectorConfig.anrCountUntilAdBlock, 2);
+}
+
+TEST(RemoteSettings, TakeAnEmptyTextForNothing) {
+    GameDriver game;
+    Fetch(game, R"({"RemotePopup": "", "ANRDetectorConfig": "", "EventSendProbabilityJson": "", "experimentMapping": "",
+                    "excludedAdjustEventsJson": ""})");
+    for (const services::EventLog::Entry& entry : services::EventLog::Entries())
+        EXPECT_NE(entry.name, "/api/alert") << entry.values.at("body");
+    EXPECT_EQ(NbGameManager::settings.anrDetectorConfig.anrThresholdMs, 3500);
+    EXPECT_TRUE(NbGameManager::settings.eventSendProbability.empty());
 }
 
 TEST(RemoteSettings, FallBackOnWhatWasFetchedBefore) {

@@ -4,7 +4,13 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/settings/Deployment.h"
+#include "game/liveops/SessionInfo.h"
+#include "game/liveops/notifications/NotificationSetup.h"
+#include "game/persistence/files/Crypto.h"
+#include "game/persistence/record/UserData.h"
 #include "game/ui/NativeDialog.h"
+#include "services/ads/AdNetwork.h"
 #include "services/analytics/Analytics.h"
 #include "services/attribution/Attribution.h"
 #include "services/cloud/CloudApp.h"
@@ -13,7 +19,9 @@
 #include "services/functions/CloudFunctions.h"
 #include "services/network/Network.h"
 #include "services/notifications/Notifications.h"
+#include "services/push/PushMessages.h"
 #include "services/settings/RemoteValues.h"
+#include "services/signin/SignIn.h"
 #include "services/store/Store.h"
 #include "tests/support/GameDriver.h"
 
@@ -76,6 +84,13 @@ TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
 }
 
+TEST(StartUp, OpensTheMenuWithoutAJobThatNeverEnds) {
+    GameDriver game;
+    NbGameManager::WaitFor(engine::Task::Open());
+    game.ExpectError("A job of the start still runs");
+    EXPECT_EQ(Start(game), "");
+}
+
 TEST(StartUp, GoesOnWithoutNetwork) {
     GameDriver game;
     Network::kind = Network::Kind::None;
@@ -120,6 +135,47 @@ TEST(StartUp, TellsThePlayerOfADamagedRecord) {
     EXPECT_EQ(Start(game), StartText("SaveDamagedTitle", "Save Damaged"));
 }
 
+TEST(StartUp, SavesNothingOnceACatalogIsMissing) {
+    GameDriver game;
+    game.StartGame();
+    UserData::Instance->SetFreemiumCurrency(777);
+    game.Pause(true); // now it is on the disk
+    game.Pause(false);
+    const auto record = engine::Folders::Data() / "gde.save";
+    const std::string before = engine::ReadFile(record).bytes;
+    ASSERT_FALSE(before.empty());
+    AssetManager::BlockAllSaves = true;
+    UserData::Instance->SetFreemiumCurrency(1);
+    game.Wait(2);
+    game.Pause(true);
+    game.Quit();
+    EXPECT_TRUE(engine::ReadFile(record).bytes == before);
+}
+
+TEST(StartUp, TellsNoSecrets) {
+    std::string told;
+    std::mutex mutex;
+    engine::Log::ListenOnAnyThread([&](engine::Log::Kind, const std::string& text, const std::string& trace) {
+        const std::lock_guard lock(mutex);
+        told += text + trace + "\n";
+    });
+    GameDriver game;
+    game.StartGame();
+    game.Wait(3);
+    const std::string pushToken = NotificationSetup::PushToken();
+    ASSERT_FALSE(pushToken.empty());
+    told += Crypto::FromBase64(SessionInfo::GetEncoded());
+    EXPECT_NE(told.find("|model:"), std::string::npos); // facts for the support
+    for (const EventLog::Entry& entry : EventLog::Entries())
+        for (const auto& [key, value] : entry.values) told += value + "\n";
+    for (const std::string& secret :
+         {pushToken, Deployment::Text("attribution/appToken"), Deployment::Text("saves/phrase"), Deployment::Text("saves/recordKey"),
+          Deployment::Text("saves/inventoryKey"), Deployment::Text("support/email")}) {
+        ASSERT_FALSE(secret.empty());
+        EXPECT_EQ(told.find(secret), std::string::npos);
+    }
+}
+
 // ---------------------------------------------------------------- services in trouble
 
 struct TroubledService {
@@ -131,8 +187,11 @@ void PrintTo(const TroubledService& each, std::ostream* out) { *out << each.name
 
 class StartUpInTrouble : public testing::TestWithParam<TroubledService> {};
 
+constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise nobody signs in
+
 TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
     GameDriver game;
+    Publish(savesInTheCloud);
     GetParam().service().trouble.silent = true;
     game.LoadScene("Splash");
     game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; }, 90);
@@ -140,11 +199,37 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
 
 TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
     GameDriver game;
+    Publish(savesInTheCloud);
     GetParam().service().trouble.error = "on purpose";
     EXPECT_EQ(Start(game), GetParam().dialog);
 }
 
 template <class T> Service& Of() { return T::Instance(); }
+
+TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
+    GameDriver game;
+    Consent::Instance().trouble.delaySeconds = 6; // until the question is ready, and again until the form is gone
+    EXPECT_EQ(Start(game), "");
+    const auto told = [] {
+        const auto& entries = EventLog::Entries();
+        return std::any_of(entries.begin(), entries.end(), [](const auto& entry) { return entry.channel == "consent"; });
+    };
+    EXPECT_FALSE(told());
+    game.WaitUntil(told); // a late answer still counts
+}
+
+TEST(StartUp, WaitsForServicesThatAreLate) {
+    GameDriver game;
+    Publish(R"({"SaveConfig": {"mode": 1}, "DailyChestUnlocks": 9})");
+    for (Service* service : {&Of<CloudApp>(), &Of<RemoteValues>(), &Of<Consent>(), &Of<ContentHost>(), &Of<Attribution>(),
+                             &Of<Analytics>(), &Of<CloudFunctions>(), &Of<SignIn>(), &Of<Notifications>(), &Of<Store>()})
+        service->trouble.delaySeconds = 2;
+    EXPECT_EQ(Start(game), "");
+    EXPECT_FALSE(NbGameManager::IsOfflineMode);
+    EXPECT_EQ(NbGameManager::settings.dailyChestUnlocks, 9);
+    EXPECT_FALSE(SignIn::Instance().UserId().empty());
+}
+
 INSTANTIATE_TEST_SUITE_P(Services, StartUpInTrouble,
                          testing::Values(TroubledService{"Cloud", &Of<CloudApp>, "CannotStartGameTitle"},
                                          TroubledService{"Settings", &Of<RemoteValues>, "txtOutdatedAssetsTitle"},
@@ -154,5 +239,8 @@ INSTANTIATE_TEST_SUITE_P(Services, StartUpInTrouble,
                                          TroubledService{"Analytics", &Of<Analytics>, ""},
                                          TroubledService{"Functions", &Of<CloudFunctions>, "txtOutdatedAssetsTitle"},
                                          TroubledService{"Notifications", &Of<Notifications>, ""},
+                                         TroubledService{"SignIn", &Of<SignIn>, ""},
+                                         TroubledService{"PushMessages", &Of<PushMessages>, ""},
+                                         TroubledService{"AdNetwork", &Of<AdNetwork>, ""},
                                          TroubledService{"Store", &Of<Store>, ""}),
                          [](const auto& info) { return std::string(info.param.name); });

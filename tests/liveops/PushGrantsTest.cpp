@@ -1,8 +1,12 @@
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/liveops/notifications/PushGrants.h"
 #include "game/persistence/prefs/NbPrefs.h"
-#include "tests/support/GameDriver.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/NbModal.h"
+#include "tests/support/NbPlayTests.h"
 
 #include <gtest/gtest.h>
 
@@ -23,4 +27,25 @@ TEST(PushGrants, ComeFromTheBackendAloneAndAddUp) {
     PushGrants::Take({.from = backend, .data = {{"coins", "99999999999"}}});
     PushGrants::Take({.from = backend, .data = {{"coins", "99999999999"}}});
     EXPECT_EQ(NbPrefs::GetInt(PushGrants::coinsKey), std::numeric_limits<std::int32_t>::max());
+}
+
+TEST(PushGrants, AreHandedOverByTheMenu) {
+    GameDriver game;
+    const std::string backend = Deployment::Text("push/backendChannel");
+    PushGrants::Take({.from = backend, .data = {{"coins", "50"}, {"cardID", "3"}, {"cardIDPayout", "4"}}});
+    game.StartGame();
+    const UserData& player = *UserData::Instance;
+    const int coins = player.FreemiumCurrency(), gems = player.PremiumCurrency();
+    const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(3);
+    const int copies = card.CardCount() + (card.IsLocked() ? -1 : 0); // the first one unlocks it
+    PushGrants::Take({.from = backend, .data = {{"gems", "7"}}}); // while the popup is open
+    game.Wait(1);
+    NbPlayTests::ClickButtonWithText(game, "Collect");
+    game.Wait(1);
+    EXPECT_EQ(player.FreemiumCurrency(), coins + 50);
+    EXPECT_EQ(player.PremiumCurrency(), gems + 7);
+    EXPECT_EQ(card.CardCount(), copies + 4);
+    PushGrants::VerifyAndGiveGrant(); // nothing is left
+    game.Wait(1);
+    EXPECT_FALSE(NbModal::ModalOpen());
 }

@@ -1,6 +1,11 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
+#include "engine/platform/Files.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/Session.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/persistence/SavedGame.h"
 
@@ -54,6 +59,36 @@ TEST(PlayerRecord, IsTheSameAfterARestart) {
         EXPECT_EQ(Player().GetTowerTimesUsed(12, RecordCategory::ThisSeason), 1);
         EXPECT_EQ(Player().UpgradeModifier(), 1.1f);
     });
+}
+
+TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
+    SavedGame game;
+    const auto write = [&](const char* name) {
+        Player().userDataInfo.lastGameOpenInTicks = 0; // of this run
+        engine::WriteFile(game.File(name), Player().GetUserDataJson() + Inventory::Instance()->GetInventoryJson() +
+                                               std::to_string(NbPrefs::GetFloat("MusicVolume")));
+    };
+    const auto read = [&](const char* name) { return engine::ReadFile(game.File(name)).bytes; };
+    game.PlayFromFirstFrame(
+        [&](GameDriver& played) {
+            played.StartGame();
+            EXPECT_FALSE(engine::ReadFile(game.File("gde.save"))) << "nothing has changed yet";
+            for (const RewardLine& reward : {RewardLine{"Card", 30, "0"}, {"Gold", 900}, {"Chest", 1, "KingChest"}})
+                EXPECT_TRUE(Player().AddReward(reward, RewardSource::TrophyRoad));
+            EXPECT_TRUE(Inventory::Instance()->UpgradePlayer(*Inventory::Instance()->GetPlayerInfoStatic(0)));
+            Player().IncrementTrophyCount(130);
+            NbPrefs::SetFloat("MusicVolume", 0.25f);
+            played.Frames();
+            PendingSaves::Finish();
+            write("before");
+        },
+        SavedGame::End::Crash);
+    game.PlayFromFirstFrame([&](GameDriver& played) {
+        played.StartGame();
+        write("after");
+    });
+    EXPECT_GT(read("before").size(), 5000u);
+    EXPECT_EQ(read("before"), read("after"));
 }
 
 TEST(PlayerRecord, TellsAfterStoringAndWritesOnceAFrame) {
@@ -120,7 +155,7 @@ TEST(PlayerRecord, GreetsWhoWasAway) {
     for (const Return& each : {Return{3, false, 0}, {38, true, 0}, {39, true, 2}}) {
         game.now = DateTime{game.now}.AddHours(each.hours).ticks;
         game.Play([&](GameDriver&) {
-            EXPECT_EQ(Player().IsFirstSessionToday, each.isFirstToday) << each.hours;
+            EXPECT_EQ(Session::IsFirstSessionToday, each.isFirstToday) << each.hours;
             EXPECT_EQ(Player().userDataInfo.easyMatchupsRemaining, each.easyMatches) << each.hours;
             Player().SetWinCount(2); // the time of this start is stored with the next change
         });

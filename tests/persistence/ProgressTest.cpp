@@ -25,7 +25,14 @@ void Play(const std::function<void(GameDriver&)>& play) {
     game.Play([&](GameDriver& played) {
         LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{"arena.json", R"({"arena": [
             {"id": 0, "trophyMin": 0, "trophyMax": 99}, {"id": 1, "trophyMin": 100, "trophyMax": 299},
-            {"id": 2, "trophyMin": 300, "trophyMax": 9999}, {"id": 3, "trophyMin": 99999, "trophyMax": 99999}]})"}})));
+            {"id": 2, "trophyMin": 300, "trophyMax": 9999}, {"id": 3, "trophyMin": 99999, "trophyMax": 99999}]})"},
+            {"trophyRewards.json", R"({"rewards": [{"trophy": 3900, "uniqueID": 39}, {"trophy": 4200, "uniqueID": 42},
+            {"trophy": 4500, "uniqueID": 45}]})"}})));
+        std::string tiers;
+        for (int tier = 1; tier <= 30; ++tier) tiers += fmt::format("{}{{\"tier\": {}}}", tier > 1 ? "," : "", tier);
+        LoadedBundles::Add("battlepass", ContentBundle::Open(ContentBundle::Pack("battlepass", {{"BattlePass_5.json",
+            R"({"data": {"passTierLength": 100, "plusTiers": 5, "dailyLimit": 100, "coinsPerBonusTier": 100,
+            "maxBonusCoins": 300}, "rewards": [)" + tiers + "]}"}})));
         play(played);
     });
 }
@@ -92,21 +99,14 @@ TEST(Experience, GivesLevelsAndCriticalHits) {
         Player().LoadExperienceThresholds();
         EXPECT_GT(Player().CurrentCriticalMultiplier(), 5);
 
-        const std::vector<int> common = {5, 10, 20}, rare = {100};
-        Player().CalculateExperiencePoints({{2, common}, {9, rare}, {0, common}});
-        EXPECT_EQ(Player().ExperiencePoints(), 115);
-        Player().CalculateExperiencePoints({});
+        Player().CalculateExperiencePoints(115);
+        Player().CalculateExperiencePoints(0);
         EXPECT_EQ(Player().ExperiencePoints(), 115);
     });
 }
 
 TEST(RewardsOfEveryKind, ReachTheRecord) {
     Play([](GameDriver& played) {
-        std::string opened;
-        Rewards::AddType("Chest", [&](const RewardLine& line, RewardSource) -> Rewards::Give {
-            if (line.rewardId != "Silver") return {};
-            return [&opened](GrantedReward& granted) { opened = granted.line.rewardId; };
-        });
         struct Case {
             RewardLine line;
             int coins, gems, tickets;
@@ -115,14 +115,12 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
                                  {Line("Gem", 5), 155, 35, 0}, {Line("Gems", 5), 155, 40, 0},
                                  {Line("EventTicket", 2), 155, 40, 2}, {Line("Emote", 1, "9"), 155, 40, 2},
                                  {Line("Emote", 1, "9"), 155, 65, 2}, {Line("Avatar", 1, "1"), 155, 90, 2},
-                                 {Line("Chest", 1, "Silver"), 155, 90, 2},
                                  {Line("Gold", std::numeric_limits<int>::max()), std::numeric_limits<int>::max(), 90, 2}}) {
             EXPECT_TRUE(Player().AddReward(each.line, RewardSource::DailyCheckIn));
             EXPECT_EQ(Player().FreemiumCurrency(), each.coins) << each.line.rewardType;
             EXPECT_EQ(Player().PremiumCurrency(), each.gems) << each.line.rewardType;
             EXPECT_EQ(Player().EventTickets(), each.tickets) << each.line.rewardType;
         }
-        EXPECT_EQ(opened, "Silver");
         EXPECT_EQ(Player().CurrentEmotes()[6], 9);
         for (const RewardLine& impossible : {Line("Chest", 1, "Wooden"), Line("Emote", 1, "smile"), Line("Luck", 1)}) {
             played.ExpectError("A reward can't be given");
@@ -131,6 +129,13 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
             EXPECT_FALSE(Player().RequestReward(reward));
             EXPECT_FALSE(Player().HasReceivedReward(reward.uniqueID)) << "claimed, and nothing given";
         }
+        Rewards::AddType("Vase", [](const RewardLine&, RewardSource) -> Rewards::Give {
+            return [](GrantedReward&) { throw std::runtime_error("it broke"); };
+        });
+        TrophyRewardInfo vase;
+        vase.rewardType = "Vase";
+        EXPECT_THROW(Player().RequestReward(vase), std::runtime_error);
+        EXPECT_FALSE(Player().HasReceivedReward(vase.uniqueID));
     });
 }
 
@@ -159,7 +164,6 @@ TEST(RewardClaims, AreGivenOnceAndNeverWithoutTheCloudThatRemembersThem) {
 
 TEST(BattlePass, HoldsTheDailyLimit) {
     Play([](GameDriver& played) {
-        BattlePassProgress::rules = {100, 30, 5, 100, 100, 300};
         const auto gain = [](int points) {
             const int before = Player().GetBattlePassPoints();
             Player().SetBattlePassPoints(before + points, true);
@@ -185,12 +189,7 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
         EXPECT_EQ(Seasons::Of(DateTime::Of(2025, 3, 15)), 44);
         EXPECT_FALSE(Player().IsNewSeason()) << "a player without a season gets one from the menu";
 
-        BattlePassProgress::rules = {100, 30, 5, 0, 100, 300};
-        for (const int trophy : {3900, 4200, 4500}) {
-            TrophyRewardInfo& reward = SeasonRollover::trophyRoad.emplace_back();
-            reward.trophy = reward.uniqueID = trophy;
-        }
-        Player().userDataInfo.trophyRewardsProgress = {3900, 4200, 4500};
+        Player().userDataInfo.trophyRewardsProgress = {39, 42, 45};
         Player().userDataInfo.currentBattlePassSeason = Seasons::Current() - 1;
         Player().SetTotalTrophyAmount(4600);
         Player().UnlockBattlePass(true);
@@ -204,7 +203,7 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
         EXPECT_EQ(changes.oldTrophy, 4600);
         EXPECT_EQ(Player().FreemiumCurrency(), coins + 300);
         EXPECT_EQ(Player().TotalTrophies(), 4000);
-        EXPECT_EQ(Player().userDataInfo.trophyRewardsProgress, (std::vector{3900}));
+        EXPECT_EQ(Player().userDataInfo.trophyRewardsProgress, (std::vector{39}));
         EXPECT_FALSE(Player().IsBattlePassUnlocked());
         EXPECT_EQ(Player().GetBattlePassPoints(), 0);
         EXPECT_EQ(Player().GetVictories(RecordCategory::LastSeason), 1);
@@ -221,16 +220,16 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
 TEST(SpecialEvents, CountAMatchAsLostUntilItIsWon) {
     Play([](GameDriver&) {
         const SpecialEventStart start = {EventID::Draft, "draft-1", 2, 2, 5, 3};
-        EXPECT_EQ(Player().SpecialEvent(EventID::Draft), nullptr);
+        EXPECT_EQ(Player().SpecialEventWins(EventID::Draft), -1);
         Player().OnNewSpecialEventStarted(start);
         Player().OnNewSpecialEventStarted(start);
         EXPECT_EQ(Player().UserSpecialEventsHistory().at("draft-1"), 1);
 
         Player().OnSpecialEventGameStart(EventID::Draft);
-        EXPECT_EQ(Player().SpecialEvent(EventID::Draft)->totalLose, 1);
+        EXPECT_EQ(Player().SpecialEventLoses(EventID::Draft), 1);
         Player().OnSpecialEventGameOver(EventID::Draft, true);
-        EXPECT_EQ(Player().SpecialEvent(EventID::Draft)->totalLose, 0);
-        EXPECT_EQ(Player().SpecialEvent(EventID::Draft)->totalWin, 1);
+        EXPECT_EQ(Player().SpecialEventLoses(EventID::Draft), 0);
+        EXPECT_EQ(Player().SpecialEventWins(EventID::Draft), 1);
         Player().OnSpecialEventGameStart(EventID::Draft); // and the player leaves
         Player().OnSpecialEventGameStart(EventID::Draft);
         EXPECT_TRUE(Player().HasFinishedEvent(EventID::Draft));
@@ -241,7 +240,7 @@ TEST(SpecialEvents, CountAMatchAsLostUntilItIsWon) {
         EXPECT_TRUE(Player().GetIsPlayerEventLocked(EventID::Draft, 7));
         EXPECT_FALSE(Player().GetIsPlayerEventLocked(EventID::Draft, 9));
         UserData::SetUserDataFromJson(Player().GetUserDataJson());
-        EXPECT_EQ(Player().SpecialEvent(EventID::Draft)->playerRosterAndLevel,
+        EXPECT_EQ(Player().GetSpecialEventPlayerRoster(EventID::Draft),
                   (std::vector<RosterCard>{{4, 1}, {7, 2}, {9, 3}}));
 
         Player().CheckSpecialEventUniqueID(EventID::Draft, "draft-1");

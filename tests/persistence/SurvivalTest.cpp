@@ -1,3 +1,4 @@
+#include "engine/core/Json.h"
 #include "engine/core/Random.h"
 #include "engine/platform/Files.h"
 #include "game/persistence/PendingSaves.h"
@@ -27,6 +28,7 @@ void Own(int number) {
     Player().SetFreemiumCurrency(number);
     Player().SetWinCount(number);
     Player().userDataInfo.purchasedIapItems.assign(50, std::to_string(number));
+    FileSave::Save(FileType::Inventory, fmt::format("[{}]", number));
     NbPrefs::SetInt("owned", number);
 }
 
@@ -34,6 +36,8 @@ int Owned() {
     const int number = Player().FreemiumCurrency();
     EXPECT_EQ(Player().WinCount(), number);
     EXPECT_EQ(Player().PurchasedIapItems(), std::vector<std::string>(50, std::to_string(number)));
+    const std::string cards = FileLoad::LoadString(FileType::Inventory).value_or("[0]");
+    EXPECT_GE(engine::FromJson<std::vector<int>>(cards).at(0), number) << "the record knows of cards that are lost";
     return number;
 }
 
@@ -94,7 +98,7 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
     game.Play(
         [&](GameDriver& played) {
             allowBytes(20);
-            for (const char* file : {"gde.save", "PrefData", "meta"}) played.ExpectError(file);
+            for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
             played.ExpectError("Save failed");
             Own(2);
             PendingSaves::Finish();
@@ -106,7 +110,7 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
         EXPECT_EQ(Owned(), 1);
         EXPECT_EQ(NbPrefs::GetInt("owned"), 1);
         allowBytes(20);
-        for (const char* file : {"gde.save", "PrefData", "meta"}) played.ExpectError(file);
+        for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
         played.ExpectError("Save failed");
         Own(3);
         PendingSaves::Finish();

@@ -404,7 +404,7 @@ def level_perk_records(effects):
     for row in combat["levelPerks"]:
         record = {"perk": row["perk"], "towerStaticId": row["card"], "prefabID": row["id"], "StaticPerkId": row["id"],
                   "perkName": row["name"], "perkDescription": row["text"],
-                  "perkIcon": f"Sprites/Icons/Tower_{row['card']}_Icon", "unlockLevel": row["level"], "unlockSeason": 0}
+                  "perkIcon": row["icon"], "unlockLevel": row["level"], "unlockSeason": 0}
         record.update({key: resolve(value) for key, value in row.get("fields", {}).items()})
         records.append(record)
     return records

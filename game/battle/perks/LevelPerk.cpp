@@ -1,5 +1,9 @@
 #include "game/battle/perks/LevelPerk.h"
 
+#include "game/ui/localization/LocalizationManager.h"
+
+#include <fmt/core.h>
+
 namespace TDCore {
 
 static const engine::Registered<LevelPerk> registered;
@@ -9,6 +13,14 @@ void LevelPerk::Describe(engine::Fields& f) {
     f("towerStaticId", towerStaticId)("prefabID", prefabID)("StaticPerkId", StaticPerkId);
     f("perkName", perkName)("perkDescription", perkDescription)("perkIcon", perkIcon);
     f("unlockLevel", unlockLevel)("unlockSeason", unlockSeason);
+}
+
+std::string LevelPerk::PerkName() const {
+    return LocalizationManager::GetTextWithTag(fmt::format("txtLevelPerk{}Name", StaticPerkId), {}, XMLDatabase::PlayerInfoStatic);
+}
+
+std::string LevelPerk::PerkDescription() const {
+    return LocalizationManager::GetTextWithTag(fmt::format("txtLevelPerk{}Desc", StaticPerkId), {}, XMLDatabase::PlayerInfoStatic);
 }
 
 } // namespace TDCore

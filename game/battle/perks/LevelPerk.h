@@ -19,6 +19,10 @@ public:
 
     bool IsPlayer = false; ///< The side of one that plays along.
 
+    // In the player's language.
+    std::string PerkName() const;
+    std::string PerkDescription() const;
+
     void Describe(engine::Fields& f) override;
 };
 

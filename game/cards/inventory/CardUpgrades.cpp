@@ -1,10 +1,12 @@
 #include "game/cards/inventory/CardUpgrades.h"
 
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/skills/NewSkills.h"
 #include "game/core/settings/Experiments.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/quests/GameStatTracker.h"
 
@@ -44,7 +46,7 @@ void CardUpgrades::CalculateExperience() const {
         for (int level = 0; level < card->Level(); ++level) experience += card->GetExperienceGains(level);
     }
     UserData::Instance->CalculateUpgradeModifier(levels);
-    if (UserData::Instance->ExperiencePoints() != experience) UserData::Instance->SetExperiencePoints(experience);
+    UserData::Instance->CalculateExperiencePoints(experience);
 }
 
 void CardUpgrades::CountTotalUpgrades() {
@@ -111,6 +113,8 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
     card.SetLevel(card.Level() + 1);
     card.SetCardCount(card.CardCount() - copies);
     user.SetExperiencePoints(user.ExperiencePoints() + experience);
+    NewSkills::OnUpgraded(card);
+    PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how
     GameStatTracker::PlayerUpgraded(card.id);
     GameStatTracker::CriticalUpdated();
 

@@ -109,6 +109,9 @@ void Inventory::ReadPlayersCards(const std::string& json) {
         if (record.id < 0 || record.id >= known) records.push_back(std::move(record));
         else records[record.id] = std::move(record);
     }
+    // What the file holds counts, even when the record remembers more: the file may be a restored copy, or the game was
+    // killed between the two writes. Compared with anything else, no change would ever be stored again.
+    AuditUtils::UpdateInvIntegrityParams(ForAudit());
 
     newCards.clear();
     for (const PlayerInfoStatic* card : playerInfoStatic) {
@@ -119,10 +122,6 @@ void Inventory::ReadPlayersCards(const std::string& json) {
     FindUpgradeableCards();
     shouldSave = false; // what was repaired is stored with the next change
     finishedLoading = true;
-    // Cards that were lost and reported must not keep new ones from being stored.
-    const bool startsAnew = stored.playerDynamic.empty();
-    if (startsAnew && UserData::Instance && !UserData::Instance->userDataInfo.previousCardCounts.empty())
-        AuditUtils::UpdateInvIntegrityParams(ForAudit());
     OnNumNewCardChange(static_cast<int>(newCards.size()));
     OnPlayerChange(nullptr);
 }
@@ -164,6 +163,7 @@ void Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
     }
     FileSave::Save(FileType::Inventory, GetInventoryJson(), evenWhileDownloading);
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
+    if (UserData::Instance) UserData::Instance->SaveUserData(true);
     if (!evenWhileDownloading) FileSave::OnUploadWanted(FileType::Inventory);
 }
 

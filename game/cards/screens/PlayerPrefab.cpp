@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/skills/LevelPerkBadge.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/localization/LocalizationManager.h"
@@ -17,7 +18,7 @@ void PlayerPrefab::Describe(engine::Fields& f) {
     f("nameText", nameText)("levelText", levelText)("progressText", progressText)("arenaText", arenaText);
     f("levelPlate", levelPlate)("newCardBadge", newCardBadge)("selectedImage", selectedImage);
     f("lockedImage", lockedImage)("upgradeImage", upgradeImage);
-    f("levelProgressBar", levelProgressBar)("progressFill", progressFill);
+    f("levelProgressBar", levelProgressBar)("progressFill", progressFill)("perkBadge", perkBadge);
 }
 
 void PlayerPrefab::OnEnable() {
@@ -86,6 +87,8 @@ void PlayerPrefab::Show() {
 
     newCardBadge->SetActive(inInventory && card->IsNew());
     selectedImage->SetActive(inInventory && card->IsSelected());
+    perkBadge->Owner().SetActive(!isOfOthers);
+    perkBadge->UpdateVisuals(*card, true);
     ShowProgress();
 }
 

@@ -10,6 +10,9 @@
 
 class NbButton;
 class PlayerInfoStatic;
+namespace TDCore {
+class LevelPerkBadge;
+}
 
 /// A card as the menu shows it everywhere: picture, name, level, and the copies for its next upgrade. It follows every
 /// change of the card.
@@ -54,5 +57,6 @@ private:
     engine::Ref<engine::SceneObject> levelPlate, newCardBadge, selectedImage, lockedImage, upgradeImage;
     engine::Ref<engine::Slider> levelProgressBar;
     engine::Ref<engine::Image> progressFill;
+    engine::Ref<TDCore::LevelPerkBadge> perkBadge;
     engine::RoutineHandle countDown;
 };

@@ -1,11 +1,15 @@
 #include "game/cards/screens/StatsWindow.h"
 
 #include "engine/core/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/KeyLook.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSwapWindow.h"
+#include "game/cards/skills/LevelPerkWindow.h"
+#include "game/cards/skills/NewSkills.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
@@ -15,6 +19,8 @@
 #include "game/ui/menu/StandardUIController.h"
 
 #include <fmt/core.h>
+
+using TDCore::LevelPerk_DB;
 
 static const engine::Registered<StatsWindow> registered;
 
@@ -50,12 +56,15 @@ void StatsWindow::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
     f("cardStatus", cardStatus)("rows", rows);
-    f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
+    f("keys", keys)("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
     f("priceText", priceText);
+    f("perkSelectButton", perkSelectButton)("newPerkNotification", newPerkNotification);
+    f("activePerkTitle", activePerkTitle)("activePerkIcon", activePerkIcon);
     f("previewButtons", previewButtons)("previewUpgradeButton", previewUpgradeButton);
     f("previewUpgradeText", previewUpgradeText)("previewMergeText", previewMergeText)("previewPerkText", previewPerkText);
     f.Method("BuyUpgrade", this, &StatsWindow::BuyUpgrade);
     f.Method("SelectCard", this, &StatsWindow::SelectCard);
+    f.Method("OpenPerkSelect", this, &StatsWindow::OpenPerkSelect);
     f.Method("IncrementUpgradePreviewLevel", this, &StatsWindow::IncrementUpgradePreviewLevel);
     f.Method("IncrementMergePreviewLevel", this, &StatsWindow::IncrementMergePreviewLevel);
     f.Method("IncrementPerkPreviewLevel", this, &StatsWindow::IncrementPerkPreviewLevel);
@@ -63,10 +72,12 @@ void StatsWindow::Describe(engine::Fields& f) {
 
 void StatsWindow::OnEnable() {
     Inventory::OnPlayerChange.Subscribe(this, &StatsWindow::OnPlayerChange);
+    LevelPerk_DB::onPerkSelected.Subscribe(this, &StatsWindow::OnPerkSelected);
     if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Subscribe(this, &StatsWindow::PageChanged);
 }
 void StatsWindow::OnDisable() {
     Inventory::OnPlayerChange.Unsubscribe(this);
+    LevelPerk_DB::onPerkSelected.Unsubscribe(this);
     if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Unsubscribe(this);
 }
 void StatsWindow::PageChanged(StandardMenuPage) { GetComponent<NbWindow>()->CloseWindow(); }
@@ -79,6 +90,7 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
     nameText->SetText(newCard.Name());
     descriptionText->SetText(newCard.Description3());
     rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(newCard.rarity), newCard.Rarity()));
+    perkSelectButton->SetActive(!LevelPerk_DB::GetListForTower(card->id).empty());
     ShowCard();
     Inventory::Instance()->ViewedNewCard(newCard);
 }
@@ -92,21 +104,25 @@ void StatsWindow::ShowCard() {
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
     ShowStats();
     ShowStatus();
+    keys->SetActive(upgradeButton->Owner().IsActiveSelf() || selectButton->Owner().IsActiveSelf());
+    ShowSkill();
     ShowPreviews();
 }
 
 void StatsWindow::ShowStats() {
     using Unit = StatsGroup::Unit;
     const int level = card->Level();
-    rows.at(0)->ShowStat(Text("txtStatDamage"), Icon("damage"), card->stats[6], level, Unit::None, CardStat::Merging::Multiplies);
-    rows.at(1)->ShowStat(Text("txtStatInterval"), Icon("clock"), card->stats[9], level, Unit::Seconds);
-
-    const auto showSpecial = [&](StatsGroup& row, const std::string& builtInTitle, const std::string& title, int stat, int unit) {
-        if (builtInTitle.empty() || builtInTitle == "-") row.Owner().SetActive(false);
-        else row.ShowStat(title, Icon(IconOf(builtInTitle)), card->stats[stat], level, static_cast<Unit>(unit));
+    const auto show = [&](int row, bool has, const std::string& title, const char* icon, int stat, Unit unit,
+                          CardStat::Merging merging = CardStat::Merging::Divides) {
+        if (has) rows.at(row)->ShowStat(title, Icon(icon), card->stats[stat], level, unit, merging);
+        else rows.at(row)->Owner().SetActive(false);
     };
-    showSpecial(*rows.at(2), card->description1, card->Description1(), 10, card->category3);
-    showSpecial(*rows.at(3), card->description2, card->Description2(), 11, card->category4);
+    const auto isTitle = [](const std::string& builtIn) { return !builtIn.empty() && builtIn != "-"; };
+    const bool attacks = card->stats[6].At(level) > 0, acts = card->stats[9].At(level) > 0;
+    show(0, attacks, Text("txtStatDamage"), "damage", 6, Unit::None, CardStat::Merging::Multiplies);
+    show(1, acts, Text(attacks ? "txtStatInterval" : "txtStatWorkInterval"), "clock", 9, Unit::Seconds);
+    show(2, isTitle(card->description1), card->Description1(), IconOf(card->description1), 10, static_cast<Unit>(card->category3));
+    show(3, isTitle(card->description2), card->Description2(), IconOf(card->description2), 11, static_cast<Unit>(card->category4));
     rows.at(4)->ShowWord(Text("txtStatKind"), Icon("tower"), Text(fmt::format("txtTowerKind{}", card->category1)));
     rows.at(5)->ShowWord(Text("txtStatTarget"), Icon("range"), Text(fmt::format("txtTargetKind{}", card->category2)));
 }
@@ -131,6 +147,17 @@ LocText StatsWindow::LockedStatus() const {
     if (card->NonDiscoverable() && !card->VipNonDiscoverable()) return "txtOnlyWithPass";
     if (UserData::Instance->Arena() < card->Arena()) return {"txtFoundInArena", {std::to_string(card->Arena() + 1)}};
     return "txtTowerNotAcquired";
+}
+
+void StatsWindow::OnPerkSelected(int changedCard, const TDCore::LevelPerk*) {
+    if (card != nullptr && card->id == changedCard) ShowSkill();
+}
+
+void StatsWindow::ShowSkill() {
+    const TDCore::LevelPerk* chosen = LevelPerk_DB::GetSelectedPerk(card->id, true);
+    activePerkTitle->Show({"txtCurrentSkill", {chosen != nullptr ? chosen->PerkName() : Text("txtNone")}});
+    activePerkIcon->SetPicture(chosen != nullptr ? chosen->perkIcon : Icon("special"));
+    newPerkNotification->SetActive(NewSkills::Has(*card));
 }
 
 // ---------------------------------------------------------------- looking ahead
@@ -198,6 +225,11 @@ engine::Routine StatsWindow::UpgradeAnimation(int fromLevel, int cardCost, int c
     window.allowedToClose = true;
     exitButton->SetInteractable(true);
     ShowCard();
+}
+
+void StatsWindow::OpenPerkSelect() {
+    TDCore::LevelPerkWindow::Open(*card);
+    ShowSkill(); // it has been looked at
 }
 
 void StatsWindow::SelectCard() {

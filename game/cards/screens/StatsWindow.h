@@ -10,9 +10,12 @@ class Button;
 }
 class NbWindow;
 class PlayerPrefab;
+namespace TDCore {
+class LevelPerk;
+}
 
-/// The window of a card: what it does, its numbers and what would change them, and the keys to upgrade it and to take it
-/// into the deck.
+/// The window of a card: what it does, its numbers and what would change them, and the keys to upgrade it, to choose its
+/// skill and to take it into the deck.
 class StatsWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card);
@@ -20,6 +23,7 @@ public:
     // The keys of the window.
     void BuyUpgrade();
     void SelectCard();
+    void OpenPerkSelect();
     void IncrementUpgradePreviewLevel();
     void IncrementMergePreviewLevel();
     void IncrementPerkPreviewLevel();
@@ -37,8 +41,10 @@ private:
     void ShowStatus();
     LocText LockedStatus() const;
     void ShowPreviews();
+    void ShowSkill();
     engine::Routine UpgradeAnimation(int fromLevel, int cardCost, int cardCount);
     void OnPlayerChange(const PlayerInfoStatic* changed);
+    void OnPerkSelected(int changedCard, const TDCore::LevelPerk*);
     void PageChanged(StandardMenuPage page);
 
     const PlayerInfoStatic* card = nullptr;
@@ -49,8 +55,12 @@ private:
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
     std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats, kind, target.
+    engine::Ref<engine::SceneObject> keys; ///< The row of the next two.
     engine::Ref<engine::Button> upgradeButton, selectButton, exitButton;
     engine::Ref<engine::Label> priceText;
+    engine::Ref<engine::SceneObject> perkSelectButton, newPerkNotification;
+    engine::Ref<LocalizedTMPro> activePerkTitle;
+    engine::Ref<engine::Image> activePerkIcon;
     engine::Ref<engine::SceneObject> previewButtons, previewUpgradeButton;
     engine::Ref<LocalizedTMPro> previewUpgradeText, previewMergeText, previewPerkText;
 };

@@ -52,9 +52,10 @@ void UpgradeAll::UpgradeAllCards() {
     if (!NbGameManager::ConnectionCheck()) return;
     const auto number = [](auto value) { return std::to_string(value); };
     const bool canPay = UserData::Instance->FreemiumCurrency() >= inventory.totalUpgradeCost;
+    const std::string cost = number(inventory.totalUpgradeCost), price = canPay ? cost : "<color=danger>" + cost + "</color>";
     StandardUIController::ShowGenericPopup(
         {.title = "txtUpgradeAll",
-         .messages = {{{"PayToUpgradeAll", {number(inventory.totalUpgradeCost), number(inventory.affordableUpgrades.size()),
+         .messages = {{{"PayToUpgradeAll", {price, number(inventory.affordableUpgrades.size()),
                                             number(inventory.totalUpgrades)}},
                        engine::Picture("Icons/upgrade")},
                       {{"UpgradingGivesXP", {number(inventory.totalUpgradeXP)}}, engine::Picture("Icons/xp")}},

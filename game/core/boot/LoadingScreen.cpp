@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/boot/StartText.h"
 
 #include <algorithm>
 #include <cmath>
@@ -25,22 +26,24 @@ void LoadingScreen::Describe(engine::Fields& f) {
 
 void LoadingScreen::OnCreate() {
     instance = this;
-    if (!tips.empty())
-        tipText->SetText(tips[static_cast<std::size_t>(
-            engine::Random::Decoration().Range(0, static_cast<std::int32_t>(tips.size())))]);
+    loading = StartText("txtLoading", "Loading");
+    if (!tips.empty()) {
+        const auto drawn = engine::Random::Decoration().Range(0, static_cast<std::int32_t>(tips.size()));
+        tipText->SetText(StartText(tips[static_cast<std::size_t>(drawn)].c_str(), ""));
+    }
     versionText->SetText("v " + NbGameManager::AppVersion);
 }
 
 void LoadingScreen::UpdateProgress(float progress, const std::string& text) {
     if (!instance) return;
-    instance->wanted = std::clamp(progress, 0.0f, 1.0f);
+    instance->wanted = std::clamp(progress, instance->wanted, 1.0f);
     instance->saysLoading = text.empty();
     if (!text.empty()) instance->loadingText->SetText(text);
 }
 
 void LoadingScreen::OnUpdate() {
     if (saysLoading)
-        loadingText->SetText("Loading" + std::string(static_cast<std::size_t>(std::fmod(Time::Real() / dotSeconds, 4)), '.'));
+        loadingText->SetText(loading + std::string(static_cast<std::size_t>(std::fmod(Time::Real() / dotSeconds, 4)), '.'));
     shown += (wanted - shown) * std::min(1.0f, barSpeed * Time::UnscaledDelta());
     bar->SetValueSilently(shown);
 }

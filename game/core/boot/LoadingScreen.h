@@ -10,13 +10,13 @@ class Slider;
 /// What the player sees until the menu is open: a bar that grows, what is being done, a tip and the game's version.
 class LoadingScreen : public engine::Component {
 public:
-    /// Shows how far the start has come, from 0 to 1. Without a text it says that it is loading. Nothing happens where
+    /// Shows how far the start has come, from 0 to 1; it never goes back. Without a text it says that it is loading. Nothing happens where
     /// there is no loading screen.
     static void UpdateProgress(float progress, const std::string& text = {});
 
     engine::Ref<engine::Label> loadingText, tipText, versionText;
     engine::Ref<engine::Slider> bar;
-    std::vector<std::string> tips;
+    std::vector<std::string> tips; ///< Tags of texts.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
@@ -24,6 +24,7 @@ public:
 
 private:
     static engine::Ref<LoadingScreen> instance;
+    std::string loading; ///< The word for it.
     float wanted = 0, shown = 0;
     bool saysLoading = true; ///< Nobody has anything better to say.
 };

@@ -5,14 +5,9 @@
 using engine::SceneManager;
 
 static const engine::Registered<Splash> registered;
-static const engine::Registered<DevPreLoad> registeredDevPreLoad;
 
 void Splash::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("nextSceneName", nextSceneName);
 }
 void Splash::OnStart() { SceneManager::Load(nextSceneName); }
-
-void DevPreLoad::OnCreate() {
-    if (SceneManager::FindObject("__app") == nullptr) SceneManager::Load("_preload");
-}

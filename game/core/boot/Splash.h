@@ -10,9 +10,3 @@ public:
     void Describe(engine::Fields& f) override;
     void OnStart() override;
 };
-
-/// Lets a scene that was started alone start the whole game first.
-class DevPreLoad : public engine::Component {
-public:
-    void OnCreate() override;
-};

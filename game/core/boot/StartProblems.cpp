@@ -60,9 +60,10 @@ void StartProblems::NotEnoughSpace() {
 }
 
 void StartProblems::UnreadableSaves() {
-    NativeDialog::OpenDialog("Data Error",
-                             "An issue occurred loading your data. Please send us an email so we can get this fixed ASAP!",
-                             "Email Support", [] {
+    NativeDialog::OpenDialog(StartText("DataErrorTitle", "Data Error"),
+                             StartText("DataErrorMsg", "An issue occurred loading your data. Please send us an email so we "
+                                                       "can get this fixed ASAP!"),
+                             StartText("EmailSupport", "Email Support"), [] {
                                  SupportMail::OpenContactEmail("Korvane Save Error");
                                  UnreadableSaves(); // nothing else can be done here
                              });
@@ -70,7 +71,8 @@ void StartProblems::UnreadableSaves() {
 
 void StartProblems::StartFailed(const std::string& error) {
     FirebaseLog::Error("The game can't start: " + error);
-    NativeDialog::OpenDialog("Cannot Start Game", "Something went wrong. Please start the game again. If it stays so, write "
-                                                  "to us!",
-                             "Close App", &Loop::Quit);
+    NativeDialog::OpenDialog(StartText("CannotStartGameTitle", "Cannot Start Game"),
+                             StartText("StartFailedMsg", "Something went wrong. Please start the game again. If it stays so, "
+                                                         "write to us!"),
+                             StartText("CloseApp", "Close App"), &Loop::Quit);
 }

@@ -8,8 +8,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/BuildInfo.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/Session.h"
 #include "game/core/boot/AtMost.h"
 #include "game/core/boot/LoadingScreen.h"
 #include "game/core/boot/StartProblems.h"
@@ -20,14 +20,17 @@
 #include "game/device/FrameRateController.h"
 #include "game/device/NetworkInfo.h"
 #include "game/liveops/EventNames.h"
+#include "game/liveops/FirebaseLog.h"
 #include "game/liveops/InstallSource.h"
 #include "game/liveops/PlayerStat.h"
+#include "game/liveops/SessionInfo.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/liveops/notifications/NotificationSetup.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "services/cloud/CloudApp.h"
+#include "services/device/Device.h"
 #include "services/signin/SignIn.h"
 #include "services/store/Store.h"
 
@@ -49,6 +52,7 @@ constexpr int cloudLimit = 8;
 constexpr int connectionLimit = 10;
 constexpr int signInLimit = 8;
 constexpr int purchaseLimit = 5;
+constexpr int jobsLimit = 20;
 
 /// A screen that ends the start is open.
 engine::UntilAwaiter Forever() {
@@ -89,12 +93,34 @@ bool IsFreeSpaceEnough() {
 
 /// Reports what the player's device lacks.
 void TellNotEnoughSpace() {
+    using services::Device;
+    constexpr std::int64_t megabyte = 1 << 20;
+    std::error_code unknown;
+    const auto disk = std::filesystem::space(engine::Folders::Data(), unknown);
     PlayerStat stat;
-    stat.type = fmt::format("{}", engine::FreeSpace(engine::Folders::Data()) >> 20);
-    stat.gameMode = fmt::format("{}", NbGameManager::settings.minimumSpace >> 20);
+    stat.type = fmt::format("{}_{}", disk.available / megabyte, disk.capacity / megabyte);
+    stat.type2 = fmt::format("{}_{}", Device::Model(), Device::MemoryMegabytes());
+    stat.gameMode = fmt::format("{}", (NbGameManager::settings.minimumSpace + megabyte - 1) / megabyte);
     stat.currentLevel = NbGameManager::IsOfflineMode ? 1 : 0;
-    stat.moves = NetworkInfo::GetNetworkType();
+    stat.moves = NbGameManager::IsOfflineMode ? 0 : NetworkInfo::GetNetworkType();
     stat.SendEvent(StatConsts::notEnoughStorage);
+}
+
+/// What the support reads out of a player's mail.
+void SetSessionInfo() {
+    using services::Device;
+    SessionInfo::Set("commit", BuildInfo::commitHash);
+    SessionInfo::Set("model", Device::Model());
+    SessionInfo::Set("os", Device::OperatingSystem());
+    SessionInfo::Set("lang", NbGameManager::AppLanguage());
+    SessionInfo::Set("bundles", AssetManager::BundleVersion());
+}
+
+void ApplyScreenSleep() {
+    constexpr int never = -1, asTheSystemDoes = -2;
+    const int wanted = NbGameManager::settings.screenSleepTime;
+    if (wanted == never || wanted == asTheSystemDoes) engine::Window::LetScreenSleep(wanted == asTheSystemDoes);
+    else Log::Warning("The screen can't be set to sleep after {} seconds.", wanted);
 }
 
 } // namespace
@@ -165,13 +191,15 @@ Routine StartUp::TakeStages() {
     NotificationSetup::Begin();
     StartupTracking::Instance()->AttributionPartnerStartupComplete();
 
+    SetSessionInfo();
+
     Enter(LoadingStage::AuthCheck);
     co_await SignIn();
     Enter(LoadingStage::LoadSaveData);
     co_await LoadSaves();
 
     Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
-    engine::Window::LetScreenSleep(NbGameManager::settings.screenSleepTime != -1);
+    ApplyScreenSleep();
     Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
@@ -199,6 +227,7 @@ Routine StartUp::CheckConnection() {
     const auto isReady = [] { return NetworkInfo::InternetReachable() && CloudApp::Instance().IsInitialized(); };
     const auto isHopeless = [] { return NetworkInfo::GetNetworkType() == 0 || CloudApp::Instance().IsUnavailable(); };
     if (!isReady()) co_await AtMost(connectionLimit, [=] { return isReady() || isHopeless(); });
+    const bool tookTooLong = !isReady() && !isHopeless();
 
     if (NetworkInfo::InternetReachable()) {
         if (CloudApp::Instance().IsUnavailable()) {
@@ -212,7 +241,7 @@ Routine StartUp::CheckConnection() {
     }
     if (isReady() && NbGameManager::remoteConfigStatus == RemoteConfigStatus::Success) co_return;
 
-    int errorCode = NetworkInfo::GetErrorCode();
+    int errorCode = NetworkInfo::GetErrorCode() + (tookTooLong ? 1 : 0);
     if (NbGameManager::remoteConfigStatus != RemoteConfigStatus::Success) errorCode += 100;
     if (!CloudApp::Instance().IsInitialized()) errorCode += 10'000'000;
     Log::Warning("The game starts without a connection. Error code: {}", errorCode);
@@ -238,7 +267,9 @@ Routine StartUp::SignIn() {
     if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
     const auto user = services::Ask<std::string>([](auto done) { services::SignIn::Instance().SignInAnonymously(done); });
     co_await AtMost(signInLimit, user);
-    if (!user->has_value() || !**user) Log::Warning("The player isn't signed in; the saves of this device count.");
+    const bool isSignedIn = user->has_value() && **user;
+    FirebaseLog::SetKey("id", isSignedIn ? *(*user)->value : "unavailable");
+    if (!isSignedIn) Log::Warning("The player isn't signed in; the saves of this device count.");
 }
 
 Routine StartUp::LoadSaves() {
@@ -263,7 +294,6 @@ Routine StartUp::LoadSaves() {
         StartProblems::UnreadableSaves();
         co_await Forever();
     }
-    Session::IsFirstSessionToday = UserData::Instance->IsFirstSessionToday;
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }
@@ -272,12 +302,14 @@ void StartUp::WaitFor(std::shared_ptr<engine::Task> job) { jobs.push_back(std::m
 
 Routine StartUp::OpenMenu() {
     const auto load = menu;
-    const auto isReady = [load] {
-        return load->Progress() >= 0.9f && std::all_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->IsDone(); });
-    };
-    co_await Until(isReady);
-    for (const auto& job : std::exchange(jobs, {}))
-        if (!job->Succeeded()) Log::Error("A job of the start failed: {}", job->Error());
+    const auto isLoaded = [load] { return load->Progress() >= 0.9f; };
+    co_await Until(isLoaded);
+    const auto areJobsDone = [] { return std::all_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->IsDone(); }); };
+    co_await AtMost(jobsLimit, areJobsDone);
+    for (const auto& job : std::exchange(jobs, {})) {
+        if (!job->IsDone()) Log::Error("A job of the start still runs. The menu opens without it.");
+        else if (!job->Succeeded()) Log::Error("A job of the start failed: {}", job->Error());
+    }
     onJobsFinished();
     load->allowActivation = true;
     const auto isOpen = [load] { return load->IsDone(); };

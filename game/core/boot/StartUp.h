@@ -21,7 +21,7 @@ class StartUp : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu";
 
-    /// The menu opens only once this job has ended, well or not.
+    /// The menu opens only once this job has ended, well or not. One that takes too long is told, and left behind.
     static void WaitFor(std::shared_ptr<engine::Task> job);
     /// All jobs have ended, and the menu is about to open.
     static engine::Event<> onJobsFinished;

@@ -7,6 +7,7 @@
 #include "game/core/BuiltInContent.h"
 #include "game/core/Enums.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetOverrides.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
@@ -91,8 +92,10 @@ AssetManager::Text AssetManager::LoadRequired(const std::string& asset) {
 void AssetManager::HandleCriticalAssetFailure(const std::string& asset) {
     engine::Log::Error("CRITICAL ERROR: Required asset {} from bundle data failed to load and fallback also failed!", asset);
     if (std::exchange(BlockAllSaves, true)) return; // the player has been told already
-    NativeDialog::OpenDialog("Critical Error", "A critical network error has occurred. The app needs to restart to continue.",
-                             "OK", &engine::Loop::Quit);
+    NativeDialog::OpenDialog(StartText("CriticalErrorTitle", "Critical Error"),
+                             StartText("CriticalErrorMsg", "A critical network error has occurred. The app needs to restart to "
+                                                           "continue."),
+                             StartText("txtOk", "OK"), &engine::Loop::Quit);
 }
 
 AssetManager::Text AssetManager::LoadIapData() {

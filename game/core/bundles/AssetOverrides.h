@@ -26,6 +26,8 @@ struct TestedAssetOverrides {
     /// What replaces this asset for the player, if anything does.
     const AssetOverride* GetOverride(const std::string& asset) const;
 
-    /// The table in force; an empty one until the catalog says that overrides travel in the bundles.
+    /// Takes the table from the loaded bundles. Only a catalog that says so has overrides in them.
+    static void Load();
+    /// The table in force; an empty one until then.
     static TestedAssetOverrides& Instance();
 };

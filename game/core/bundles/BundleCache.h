@@ -11,8 +11,8 @@ namespace BundleCache {
 std::vector<std::string> Versions(const std::string& bundle);
 /// None when there is no such version, or when the file no longer has the content that its hash says.
 std::optional<std::string> Read(const std::string& bundle, const std::string& hash);
-/// A full disk is logged, not thrown: the bundle is in memory already.
-void Store(const std::string& bundle, const std::string& hash, const std::string& bytes);
+/// Answers whether it is kept. A full disk is logged, not thrown: the bundle is in memory already.
+bool Store(const std::string& bundle, const std::string& hash, const std::string& bytes);
 void RemoveOtherVersions(const std::string& bundle, const std::string& hash);
 
 } // namespace BundleCache

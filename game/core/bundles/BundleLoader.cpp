@@ -1,5 +1,6 @@
 #include "game/core/bundles/BundleLoader.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
@@ -8,6 +9,7 @@
 #include "game/core/boot/StartProblems.h"
 #include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/AssetOverrides.h"
 #include "game/core/bundles/BundleCache.h"
 #include "game/core/bundles/BundleType.h"
 #include "game/core/bundles/ContentBundle.h"
@@ -49,6 +51,16 @@ std::shared_ptr<const ContentBundle> Open(const std::string& name, const std::st
     }
 }
 
+/// A published catalog that can't be read must not cost the game the content that it came with.
+BundleCatalog ReadCatalog() {
+    try {
+        return engine::FromJson<BundleCatalog>(NbGameManager::settings.remoteAssetBundles);
+    } catch (const std::exception& error) {
+        Log::Error("[AssetManager] The catalog of bundles can't be read: {}", error.what());
+    }
+    return engine::FromJson<BundleCatalog>(engine::Assets::Read(engine::Assets::FindResource("AssetBundles").value()));
+}
+
 /// An earlier version that has what the new one lacks.
 std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bundle) {
     std::vector<std::string> versions = BundleCache::Versions(bundle.name);
@@ -63,29 +75,38 @@ std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bun
 
 // ---------------------------------------------------------------- the start
 
+/// Whatever happens, somebody waits for the end of this.
+Routine BundleLoader::Run() {
+    std::string failure;
+    try {
+        co_await LoadAtStart();
+    } catch (const std::exception& error) {
+        failure = error.what();
+    }
+    if (failure.empty()) co_return;
+    Log::Error("[AssetManager] Loading the bundles failed: {}", failure);
+    if (NbGameManager::allowOfflineMode) SetReady(true);
+    else StartProblems::AssetFetchFailed();
+}
+
 Routine BundleLoader::LoadAtStart() {
     const double began = Clock::SteadySeconds();
-    const std::string& published = NbGameManager::settings.remoteAssetBundles;
-    if (published.empty()) {
+    if (NbGameManager::settings.remoteAssetBundles.empty()) {
         Log::Error("NbGameManager.RemoteAssetBundles IS EMPTY, not downloading ANY asset bundles.");
         SetReady(true);
         co_return;
     }
-    bool readable = true;
-    try {
-        catalog = engine::FromJson<BundleCatalog>(published);
-    } catch (const std::exception& error) {
-        Log::Error("[AssetManager] The catalog of bundles can't be read: {}", error.what());
-        readable = false;
-    }
-    if (readable && NbGameManager::IsOfflineMode) {
+    catalog = ReadCatalog();
+    if (NbGameManager::IsOfflineMode) {
         co_await LoadOffline();
         SetReady(true);
         co_return;
     }
-    if (readable) co_await FetchManifest();
+    co_await FetchManifest();
     if (manifest.empty()) {
-        co_await GiveUp();
+        gaveUp = true;
+        co_await FillGaps();
+        SetReady(true);
         co_return;
     }
 
@@ -95,12 +116,13 @@ Routine BundleLoader::LoadAtStart() {
         return std::find(versions.begin(), versions.end(), GetRemoteHash(bundle.name)) != versions.end();
     };
     co_await LoadInOrder(Chosen(isFirst), true);
-    if (gaveUp) co_return;
-    engine::Prefs::SetText(lastVersionKey, NbGameManager::AppVersion);
+    if (gaveUp) co_await FillGaps();
+    else engine::Prefs::SetText(lastVersionKey, NbGameManager::AppVersion);
     SetReady(false);
 
+    const bool hadAllSoFar = !gaveUp;
     co_await LoadInOrder(Chosen([](const RemoteAssetBundle& each) { return !each.isOnDemand && each.loadPriority > 0; }), false);
-    if (gaveUp) co_return;
+    if (gaveUp && hadAllSoFar) co_await FillGaps();
     for (RemoteAssetBundle& bundle : catalog.content.bundles)
         bundle.updateAvailable = bundle.isOnDemand && bundle.Hash() != GetRemoteHash(bundle.name);
     LogTimes("Startup", began);
@@ -125,10 +147,13 @@ Routine BundleLoader::FetchManifest() {
 }
 
 Routine BundleLoader::LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority) {
-    for (std::size_t i = 0; i < bundles.size() && !gaveUp; ++i) {
-        const char* text = firstPriority ? "Downloading assets ({}/{})..." : "Downloading additional content ({}/{})...";
-        LoadingScreen::UpdateProgress(static_cast<float>(i) / static_cast<float>(bundles.size()),
-                                      fmt::format(fmt::runtime(text), i, bundles.size()));
+    for (std::size_t i = 0; i < bundles.size(); ++i) {
+        const std::vector<std::string> counts = {std::to_string(i), std::to_string(bundles.size())};
+        const float barFrom = firstPriority ? 0.4f : 0.7f; // the stages before and after take no time
+        LoadingScreen::UpdateProgress(
+            barFrom + 0.3f * static_cast<float>(i) / static_cast<float>(bundles.size()),
+            firstPriority ? StartText("txtDownloadingAssets", "Downloading assets ({0}/{1})...", counts)
+                          : StartText("txtDownloadingMore", "Downloading additional content ({0}/{1})...", counts));
         // The player needn't know of a first failure of what the game can do without.
         co_await Load(bundles[i], 1, firstPriority);
         if (firstPriority) continue;
@@ -166,18 +191,17 @@ Routine BundleLoader::LoadOffline() {
     LogTimes("Offline Startup", began);
 }
 
-Routine BundleLoader::GiveUp() {
-    if (std::exchange(gaveUp, true)) co_return;
+Routine BundleLoader::FillGaps() {
     if (!NbGameManager::allowOfflineMode) {
         StartProblems::AssetFetchFailed();
-        co_return;
+        co_await Until([] { return false; }); // its button ends the game
     }
     co_await LoadOffline();
-    SetReady(true);
 }
 
 void BundleLoader::SetReady(bool all) {
     AssetManager::version = catalog.content.version;
+    if (catalog.buildType == BuildType::TestedCombined) TestedAssetOverrides::Load();
     if (!std::exchange(firstPriorityTold, true)) AssetManager::onP1BundlesLoaded();
     if (!all && NbGameManager::settings.waitForAllBundles) return;
     AssetManager::ready = true;
@@ -204,6 +228,7 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
         co_await AtMost(longestRequest, reply);
         if (!reply->has_value() || !**reply) {
             Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, ErrorOf(reply));
+            if (gaveUp) co_return; // the player has been asked often enough
             if (!askBeforeRetry) {
                 co_await Load(bundle, attempt, true);
                 co_return;
@@ -225,10 +250,12 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
         co_await Retry(bundle, attempt);
         co_return;
     }
-    if (!cached) BundleCache::Store(bundle.name, hash, *bytes);
+    const bool stored = cached || BundleCache::Store(bundle.name, hash, *bytes);
     if (bundle.requiredAsset.empty() || content->Has(bundle.requiredAsset)) {
-        BundleCache::RemoveOtherVersions(bundle.name, hash);
-        bundle.SetHash(hash); // only now: a start without network relies on it
+        if (stored) { // a start without network relies on it
+            BundleCache::RemoveOtherVersions(bundle.name, hash);
+            bundle.SetHash(hash);
+        }
     } else {
         Log::Warning("[AssetManager] The bundle {} lacks {}. Looking for an older version.", bundle.name, bundle.requiredAsset);
         if (auto older = OlderVersionOf(bundle)) content = std::move(older);
@@ -238,8 +265,8 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
 }
 
 Routine BundleLoader::Retry(RemoteAssetBundle bundle, int failedAttempt) {
-    if (failedAttempt < mostAttempts) co_await Load(bundle, failedAttempt + 1, true);
-    else co_await GiveUp();
+    gaveUp |= failedAttempt >= mostAttempts;
+    if (!gaveUp) co_await Load(bundle, failedAttempt + 1, true);
 }
 
 void BundleLoader::Register(const RemoteAssetBundle& bundle, std::shared_ptr<const ContentBundle> content) {

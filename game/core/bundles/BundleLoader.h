@@ -16,7 +16,7 @@ class ContentBundle;
 class BundleLoader : public StrictSingleton<BundleLoader> {
 public:
     /// Loads what the game needs at its start: the first priority, then the others.
-    void Begin() { StartRoutine(LoadAtStart()); }
+    void Begin() { StartRoutine(Run()); }
 
     /// Loads a bundle that is fetched only when somebody wants it, and says whether it is there.
     void TryLoadOnDemandBundle(const std::string& name, std::function<void(bool loaded)> done);
@@ -32,13 +32,14 @@ public:
     BundleCatalog catalog;
 
 private:
+    engine::Routine Run();
     engine::Routine LoadAtStart();
     engine::Routine FetchManifest();
     engine::Routine LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority);
     engine::Routine LoadOffline();
     engine::Routine LoadOnDemand(RemoteAssetBundle bundle);
-    /// Goes on without the bundles that can't be had, or ends in a screen that says so.
-    engine::Routine GiveUp();
+    /// Takes older versions of what can't be had, or ends in a screen that says so.
+    engine::Routine FillGaps();
 
     engine::Routine Load(RemoteAssetBundle bundle, int attempt, bool askBeforeRetry);
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);
@@ -60,6 +61,6 @@ private:
     std::set<std::string> mandatory;             ///< Names without suffix.
     std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< On demand, with those who wait for them.
     int loadsRunning = 0;
-    bool gaveUp = false;
+    bool gaveUp = false; ///< A bundle can't be had. From then on nobody is asked to try again.
     bool firstPriorityTold = false;
 };

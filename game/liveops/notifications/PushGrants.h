@@ -13,7 +13,7 @@ inline constexpr const char* copiesKey = "cardPayoutGrantViaFirebase";
 /// Only the backend's own channel may grant anything.
 void Take(const services::PushMessages::Message& message);
 
-/// Something waits to be handed over.
-extern engine::Event<> onGrant;
+/// Hands over what waits, if anything does, in a popup of the menu. Goods that the player doesn't collect wait on.
+void VerifyAndGiveGrant();
 
 } // namespace PushGrants

@@ -26,9 +26,6 @@ public:
     void Add(DiskWriter::Job job) {
         {
             const std::lock_guard lock(mutex);
-            entries.remove_if([&](const Entry& each) {
-                return each.state == Entry::State::Waiting && each.job.path == job.path;
-            });
             entries.push_back({std::move(job)});
         }
         changed.notify_all();
@@ -47,12 +44,7 @@ public:
         const std::lock_guard lock(mutex);
         for (auto entry = entries.begin(); entry != entries.end();) {
             const auto next = std::next(entry);
-            // How an older text of the same file fared doesn't matter any more, and must not bring it back.
-            const bool replaced = std::any_of(next, entries.end(), [&](const Entry& later) {
-                return later.job.path == entry->job.path;
-            });
-            if (entry->state == Entry::State::Done && replaced) entries.erase(entry);
-            else if (entry->state == Entry::State::Done) done.splice(done.end(), entries, entry);
+            if (entry->state == Entry::State::Done) done.splice(done.end(), entries, entry);
             entry = next;
         }
         return done;

@@ -18,7 +18,7 @@ public:
         std::function<void(Job& job, const std::string& failure)> done;
     };
 
-    /// Older jobs for the same path give way to the new one, without their owners being told.
+    /// Files are written one after the other, in the order in which they came.
     static void Write(Job job);
     /// The newest text for this path that isn't known to be safe yet.
     static std::optional<std::string> OnItsWay(const std::filesystem::path& path);

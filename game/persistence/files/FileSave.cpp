@@ -23,7 +23,10 @@ struct Queued {
     std::string text;
     double notBefore = 0; ///< After a failure the disk gets some time.
 };
-std::map<FileType, Queued> queue;
+/// The record is written last: it remembers what was claimed and paid, and the other files hold what the player got. For
+/// the same reason changes wait here until those before them are written.
+std::map<FileType, Queued, std::greater<>> queue;
+int beingWritten = 0;
 std::map<FileType, std::string> heldBack; ///< Until a download has ended.
 std::optional<double> downloadLimit;
 std::set<FileType> unreadable; ///< Their files are the player's only ones: nothing may replace them.
@@ -60,7 +63,11 @@ void Write(FileType file, std::string text) {
             return Crypto::Encrypt(plain, secret.key, secret.initialisation);
         };
         DiskWriter::Write({FileTypes::Path(file), std::move(text), encode,
-                           [file](DiskWriter::Job& job, const std::string& failure) { Written(file, job.text, failure); }});
+                           [file](DiskWriter::Job& job, const std::string& failure) {
+                               --beingWritten;
+                               Written(file, job.text, failure);
+                           }});
+        ++beingWritten;
     } catch (const std::exception& failure) { // the other files are written all the same
         engine::Log::Error("{} can't be written: {}", FileTypes::FileName(file), failure.what());
         Written(file, text, failure.what());
@@ -91,10 +98,11 @@ void FileSave::Save(FileType file, std::string text, bool saveEvenIfDownloadingF
 void FileSave::FlushSaveQueue() {
     DiskWriter::TellOwners();
     if (downloadLimit && !IsDownloading()) EndDownload(false);
-    if (!queue.empty()) HandOver(false);
+    if (!queue.empty() && beingWritten == 0) HandOver(false);
 }
 
 void FileSave::Finish() {
+    DiskWriter::Finish();
     HandOver(true);
     DiskWriter::Finish();
 }

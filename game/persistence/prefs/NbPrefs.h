@@ -20,7 +20,6 @@ public:
     static std::string GetString(const std::string& key, const std::string& defaultValue = {},
                                  bool forcePlayerPrefs = false);
     static bool GetBool(const std::string& key, bool defaultValue = false, bool forcePlayerPrefs = false);
-    /// Not stored until it is set.
     static std::vector<std::int32_t> GetIntArr(const std::string& key, std::size_t defaultLen = 0,
                                                std::int32_t defaultVal = 0, bool forcePlayerPrefs = false);
     /// A date in ticks, kept to the second.

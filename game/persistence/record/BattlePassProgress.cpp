@@ -9,11 +9,12 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/pass/BattlePassCatalog.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/signin/SignIn.h"
 
 namespace {
-constexpr int coopPlays = 5, coopPlaysWithPremium = 10;
+const BattlePassData& Pass() { return BattlePassCatalog::Current().data; }
 } // namespace
 
 int BattlePassProgress::GetBattlePassPoints() const { return Info().battlePassPoints; }
@@ -27,8 +28,8 @@ void BattlePassProgress::SetBattlePassPoints(int points, bool useDailyCap, bool 
         today = SaturatingSum(today, points - before);
         Info().battlePassDayTimestampTicks = Now();
         if (HasHitBattlePassDailyLimit()) {
-            points = std::max(points - (today - rules.dailyLimit), before);
-            today = rules.dailyLimit;
+            points = std::max(points - (today - Pass().dailyLimit), before);
+            today = Pass().dailyLimit;
         }
     }
     Info().battlePassPoints = std::max(points, 0);
@@ -45,22 +46,22 @@ void BattlePassProgress::UpdateBattlePassTimeStamp() {
 }
 
 bool BattlePassProgress::HasHitBattlePassDailyLimit() const {
-    return !IsBattlePassUnlocked() && rules.dailyLimit > 0 && Info().battlePassPointsToday >= rules.dailyLimit;
+    return !IsBattlePassUnlocked() && Pass().dailyLimit > 0 && Info().battlePassPointsToday >= Pass().dailyLimit;
 }
 
 int BattlePassProgress::BattlePassTier() const {
-    return rules.tierLength > 0 ? GetBattlePassPoints() / rules.tierLength : 0;
+    return Pass().passTierLength > 0 ? GetBattlePassPoints() / Pass().passTierLength : 0;
 }
 int BattlePassProgress::BattlePassCurrentTierPoints() const {
-    return rules.tierLength > 0 ? GetBattlePassPoints() % rules.tierLength : GetBattlePassPoints();
+    return Pass().passTierLength > 0 ? GetBattlePassPoints() % Pass().passTierLength : GetBattlePassPoints();
 }
 
 void BattlePassProgress::UnlockNextTier() {
-    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), rules.tierLength), false);
+    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), Pass().passTierLength), false);
 }
 
 void BattlePassProgress::UnlockPlusTiers() {
-    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), rules.tierLength * rules.plusTiers), false);
+    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), Pass().passTierLength * Pass().plusTiers), false);
     NbPrefs::SetInt("lastBattlePassTier", BattlePassTier());
 }
 
@@ -68,7 +69,7 @@ bool BattlePassProgress::IsBattlePassUnlocked() const { return Info().isVip; }
 
 void BattlePassProgress::UnlockBattlePass(bool unlock) {
     Info().isVip = unlock;
-    PlayerPrefsHandler::MaxCoopMode.Set(unlock ? coopPlaysWithPremium : coopPlays);
+    PlayerPrefsHandler::MaxCoopMode.Set(unlock ? UserDataInfo::coopPlaysWithPremium : UserDataInfo::coopPlays);
     if (unlock) UpdateBattlePassOnFirebaseMonitoringDb();
     else PlayerPrefsHandler::SetSeenPassUnlockAnim(false);
     Save();
@@ -91,8 +92,8 @@ bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool 
 
 int BattlePassProgress::RewardBattlePassBonusBank() {
     if (!IsBattlePassUnlocked()) return 0;
-    const std::int64_t bonusTiers = std::max(BattlePassTier() - rules.tierCount, 0);
-    const auto coins = static_cast<int>(std::min<std::int64_t>(bonusTiers * rules.coinsPerBonusTier, rules.maxBonusCoins));
+    const std::int64_t bonusTiers = std::max(BattlePassTier() - BattlePassCatalog::Current().TierCount(), 0);
+    const auto coins = static_cast<int>(std::min<std::int64_t>(bonusTiers * Pass().coinsPerBonusTier, Pass().maxBonusCoins));
     user.AddFreemiumCurrency(coins);
     PlayerStat stat;
     stat.counter = StatConsts::counterGrant;

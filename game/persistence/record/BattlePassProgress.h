@@ -1,22 +1,12 @@
 #pragma once
 
 #include "game/persistence/record/RecordTopic.h"
-#include "game/persistence/record/Rewards.h"
 
-/// The numbers of the season's pass. The pass fills them in when its catalog is loaded.
-struct BattlePassRules {
-    int tierLength = 1; ///< Points for each tier.
-    int tierCount = 0;
-    int plusTiers = 0;  ///< Tiers that can be bought with the premium pass.
-    int dailyLimit = 0; ///< Points a day without the premium pass; 0 is no limit.
-    int coinsPerBonusTier = 0, maxBonusCoins = 0; ///< Paid at the season's end for what lies beyond the last tier.
-};
+struct RewardLine;
 
 /// Points and claims on the season's pass.
 class BattlePassProgress : RecordTopic {
 public:
-    static inline BattlePassRules rules;
-
     explicit BattlePassProgress(UserData& user) : RecordTopic(user) {}
 
     int GetBattlePassPoints() const;

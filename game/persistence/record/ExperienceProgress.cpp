@@ -3,7 +3,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/persistence/Saturating.h"
 #include "game/persistence/record/UserData.h"
 
 namespace {
@@ -27,12 +26,8 @@ void ExperienceProgress::SetExperiencePoints(int points) {
     UserData::OnExperienceChange(points);
 }
 
-void ExperienceProgress::CalculateExperiencePoints(const std::vector<CardExperience>& cards) {
-    int points = 0;
-    for (const auto& [level, perLevel] : cards)
-        for (int i = 0; i < std::min<int>(level, static_cast<int>(perLevel.size())); ++i)
-            points = SaturatingSum(points, perLevel[i]);
-    if (points > 0) SetExperiencePoints(points);
+void ExperienceProgress::CalculateExperiencePoints(int fromCards) {
+    if (fromCards > 0 && fromCards != ExperiencePoints()) SetExperiencePoints(fromCards);
 }
 
 int ExperienceProgress::CurrentExperienceLevel() const {
@@ -51,8 +46,8 @@ int ExperienceProgress::CurrentCriticalMultiplierDisplay() const {
 float ExperienceProgress::UpgradeModifier() const { return Info().upgradeModifier; }
 
 void ExperienceProgress::CalculateUpgradeModifier(int totalLevels) {
+    // It follows from the cards, so it is no change of its own: the record is saved with them.
     Info().upgradeModifier = 1 + ExperienceModifier * static_cast<float>(totalLevels);
-    SaveLocally();
     UserData::OnUpgradeModifierChanged(Info().upgradeModifier);
 }
 

@@ -2,14 +2,7 @@
 
 #include "game/persistence/record/RecordTopic.h"
 
-#include <span>
 #include <vector>
-
-/// A card's level, and the experience that each level of its rarity gave.
-struct CardExperience {
-    int level = 0;
-    std::span<const int> perLevel;
-};
 
 /// Experience comes from the levels of the player's cards, and makes critical hits stronger.
 class ExperienceProgress : RecordTopic {
@@ -21,8 +14,8 @@ public:
 
     int ExperiencePoints() const;
     void SetExperiencePoints(int points);
-    /// From all cards of the collection. Without any, the points stay.
-    void CalculateExperiencePoints(const std::vector<CardExperience>& cards);
+    /// From what the levels of all cards gave. When that is nothing, the points stay.
+    void CalculateExperiencePoints(int fromCards);
     int CurrentExperienceLevel() const;
 
     float CurrentCriticalMultiplier() const;

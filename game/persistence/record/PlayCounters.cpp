@@ -1,6 +1,7 @@
 #include "game/persistence/record/PlayCounters.h"
 
 #include "engine/core/DateTime.h"
+#include "game/battle/match/GameController.h"
 #include "game/persistence/record/UserData.h"
 
 #include <cmath>
@@ -91,6 +92,7 @@ void PlayCounters::CoopGameEnded(const std::vector<int>& cards, int waves) {
 }
 
 void PlayCounters::BossResult(int boss, int round, bool victory, int statCount) {
+    if (GameController::IsCoopGame()) return; // there the players share their bosses
     Info().userRecords.BossResult(boss, round, victory, statCount);
     Save();
 }

@@ -10,6 +10,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
+#include "services/signin/SignIn.h"
 
 namespace {
 
@@ -63,6 +64,11 @@ PublicProfile PlayerIdentity::Pp() {
     profile.languageCode = NbPrefs::GetString("currentLanguage", "EN");
     profile.LastUpdatedTicks = Now();
     return profile;
+}
+
+std::string PlayerIdentity::GetLeaderboardUID() const {
+    const std::string id = services::SignIn::Instance().UserId();
+    return id.empty() ? Nickname() : id;
 }
 
 std::vector<UsedLoadout> PlayerIdentity::GetLastUsedLoadouts() const {

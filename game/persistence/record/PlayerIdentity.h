@@ -24,6 +24,8 @@ public:
     /// The id under which the connection, friends and messages know this player. Made once, on first use.
     const std::string& PhotonUserID();
     PublicProfile Pp();
+    /// The name of the player's entry on the leaderboards: the id of the cloud account, or without one the nickname.
+    std::string GetLeaderboardUID() const;
 
     /// The decks of the matches on this device, oldest first.
     std::vector<UsedLoadout> GetLastUsedLoadouts() const;

@@ -11,12 +11,16 @@ bool IsConnected() { return NbGameManager::ConnectionCheck(); }
 
 bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
     const Rewards::Give give = Rewards::WorkOut(line, source);
-    if (!give) return false;
+    if (give) Grant(give, line, source);
+    return give != nullptr;
+}
+
+void RewardClaims::Grant(const Rewards::Give& give, const RewardLine& line, RewardSource source) {
     GrantedReward granted{source, line};
     give(granted);
+    if (source == RewardSource::DailyCheckIn) Info().lastDailyCheckInTicks = Now();
     Save();
     UserData::OnRewardGranted(granted);
-    return true;
 }
 
 bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source) {
@@ -24,10 +28,12 @@ bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& li
     const Rewards::Give give = Rewards::WorkOut(line, source);
     if (!give) return false;
     claimed.push_back(id);
-    GrantedReward granted{source, line};
-    give(granted);
-    Save();
-    UserData::OnRewardGranted(granted);
+    try {
+        Grant(give, line, source);
+    } catch (...) { // the player can claim it again
+        std::erase(claimed, id);
+        throw;
+    }
     return true;
 }
 
@@ -51,9 +57,7 @@ const std::vector<int>& RewardClaims::DailyCheckInProgress() const { return Info
 std::int64_t RewardClaims::LastDailyCheckInTicks() const { return Info().lastDailyCheckInTicks; }
 
 bool RewardClaims::RequestDailyCheckInReward(const RewardLine& reward) {
-    if (!Claim(Info().dailyCheckInProgress, reward.uniqueID, reward, RewardSource::DailyCheckIn)) return false;
-    Info().lastDailyCheckInTicks = Now();
-    return true;
+    return Claim(Info().dailyCheckInProgress, reward.uniqueID, reward, RewardSource::DailyCheckIn);
 }
 
 void RewardClaims::ResetDailyCheckinRewardProgress() {

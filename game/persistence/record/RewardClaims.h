@@ -27,4 +27,7 @@ public:
 
     /// For a friend who came; its chest is of the player's arena.
     bool RequestReferralReward(RewardLine reward);
+
+private:
+    void Grant(const Rewards::Give& give, const RewardLine& line, RewardSource source);
 };

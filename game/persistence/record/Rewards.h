@@ -58,7 +58,7 @@ public:
     /// Works a reward out. None when it can't be given: no such chest, no such card.
     using Prepare = std::function<Give(const RewardLine&, RewardSource)>;
 
-    /// The subsystem that owns a type of reward says how it is given. The record itself knows coins, gems, event
+    /// Whoever owns a type of reward says how it is given. The record itself knows coins, gems, event
     /// tickets, emotes and avatars.
     static void AddType(const std::string& rewardType, Prepare prepare);
 

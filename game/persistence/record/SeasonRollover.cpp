@@ -6,6 +6,7 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/TrophyRewardCatalog.h"
 
 using engine::DateTime;
 
@@ -50,7 +51,7 @@ NewSeasonInfo SeasonRollover::NewSeason() {
 int SeasonRollover::GetResetTrophies() const { return std::min(user.TotalTrophies(), trophyResetLevel); }
 
 void SeasonRollover::ResetReceivedRewards() {
-    for (const TrophyRewardInfo& reward : trophyRoad)
+    for (const TrophyRewardInfo& reward : TrophyRewardCatalog::Current().rewards)
         if (reward.trophy > trophyResetLevel) std::erase(Info().trophyRewardsProgress, reward.uniqueID);
 }
 

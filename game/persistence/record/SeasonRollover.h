@@ -2,7 +2,6 @@
 
 #include "engine/core/DateTime.h"
 #include "game/persistence/record/RecordTopic.h"
-#include "game/persistence/record/Rewards.h"
 
 #include <vector>
 
@@ -21,9 +20,6 @@ public:
 
     /// Quests of the last two weeks of a month can't be done before they begin.
     enum QuestCategory { WeekThree = 10, WeekFour = 11 };
-
-    /// The lines of the trophy road. It fills them in when its catalog is loaded.
-    static inline std::vector<TrophyRewardInfo> trophyRoad;
 
     explicit SeasonRollover(UserData& user) : RecordTopic(user) {}
 

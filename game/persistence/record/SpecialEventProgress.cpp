@@ -40,6 +40,16 @@ bool SpecialEventProgress::HasFinishedEvent(EventID event) const {
                                    progress->totalLose >= progress->maxLoses || progress->retired);
 }
 
+int SpecialEventProgress::Count(EventID event, int UserSpecialEventsData::*counter) const {
+    const UserSpecialEventsData* progress = SpecialEvent(event);
+    return progress == nullptr ? -1 : progress->*counter;
+}
+
+std::string SpecialEventProgress::SpecialEventUniqueID(EventID event) const {
+    const UserSpecialEventsData* progress = SpecialEvent(event);
+    return progress == nullptr ? std::string() : progress->lastUniqueID;
+}
+
 const std::map<std::string, int>& SpecialEventProgress::UserSpecialEventsHistory() const {
     return Info().userSpecialEventsHistory;
 }
@@ -130,6 +140,11 @@ void SpecialEventProgress::SetSpecialEventPlayerRoster(EventID event, std::vecto
                                                        std::vector<bool> featured) {
     if (UserSpecialEventsData* progress = Started(event)) progress->rosterFeaturedStatus = std::move(featured);
     SetSpecialEventPlayerRoster(event, std::move(roster));
+}
+
+std::optional<std::vector<RosterCard>> SpecialEventProgress::GetSpecialEventPlayerRoster(EventID event) const {
+    const UserSpecialEventsData* progress = Started(event);
+    return progress == nullptr ? std::nullopt : std::optional(progress->playerRosterAndLevel);
 }
 
 bool SpecialEventProgress::GetIsPlayerEventLocked(EventID event, int card) const {

@@ -26,6 +26,14 @@ public:
     bool HasStartedEvent(EventID event) const { return SpecialEvent(event) != nullptr; }
     bool HasStartedEvent(const std::string& uniqueId) const;
     bool HasFinishedEvent(EventID event) const;
+    // Of the current run; -1 when there is none.
+    int SpecialEventWins(EventID event) const { return Count(event, &UserSpecialEventsData::totalWin); }
+    int SpecialEventLoses(EventID event) const { return Count(event, &UserSpecialEventsData::totalLose); }
+    int SpecialEventMaxWins(EventID event) const { return Count(event, &UserSpecialEventsData::maxWins); }
+    int SpecialEventMaxLoses(EventID event) const { return Count(event, &UserSpecialEventsData::maxLoses); }
+    int SpecialEventRetries(EventID event) const { return Count(event, &UserSpecialEventsData::totalRetry); }
+    /// The instance of the event that the run belongs to; empty when there is no run.
+    std::string SpecialEventUniqueID(EventID event) const;
     /// How often each instance of an event was started.
     const std::map<std::string, int>& UserSpecialEventsHistory() const;
 
@@ -43,6 +51,8 @@ public:
     /// `featured` says for each card whether the event fixed it.
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, bool isBackup = false);
     void SetSpecialEventPlayerRoster(EventID event, std::vector<RosterCard> roster, std::vector<bool> featured);
+    /// None when the player hasn't started the event.
+    std::optional<std::vector<RosterCard>> GetSpecialEventPlayerRoster(EventID event) const;
     bool GetIsPlayerEventLocked(EventID event, int card) const;
     static inline bool IsBackupRoster = false; ///< Whether the last one stored was a backup.
 
@@ -53,6 +63,7 @@ public:
     bool HasPlayedAIOpponentProfileID(EventID event, int profile) const;
 
 private:
+    int Count(EventID event, int UserSpecialEventsData::*counter) const;
     /// None, with a line in the log, when the event wasn't started.
     UserSpecialEventsData* Started(EventID event) const;
     void Changed(EventID event);

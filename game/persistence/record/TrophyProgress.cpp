@@ -35,15 +35,17 @@ void TrophyProgress::IncrementTrophyCount(int amount, int arena) {
         const int sum = SaturatingSum(Slot(arena), amount);
         const int overflow = std::max(sum - Capacity(arena), 0);
         Slot(arena) = sum - overflow;
-        if (overflow > 0 && !IsLast(arena)) Slot(arena + 1) += overflow;
+        if (overflow > 0 && !IsLast(arena)) Slot(arena + 1) = SaturatingSum(Slot(arena + 1), overflow);
     } else {
-        // What this arena lacks comes from those below. Nobody has fewer than none.
+        // What this arena lacks comes from those below, then from those above. Nobody has fewer than none.
         int missing = -amount;
-        for (int from = arena; from >= 0 && missing > 0; --from) {
-            const int taken = std::clamp(missing, 0, std::max(Slot(from), 0));
+        const auto take = [&](int from) {
+            const int taken = std::clamp(Slot(from), 0, missing);
             Slot(from) -= taken;
             missing -= taken;
-        }
+        };
+        for (int below = arena; below >= 0; --below) take(below);
+        for (int above = arena + 1; above < std::ssize(ArenaTrophies()); ++above) take(above);
     }
     SetTrophyRecord(TotalTrophies(), Seasons::Current());
     TrophiesChanged();

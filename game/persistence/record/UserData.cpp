@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
@@ -44,20 +45,17 @@ void UserData::OnCreate() {
     }
     Load(); // throws when there is a record that can't be had: better no player than one who lost everything
     Instance = this;
+    AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
+    if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
     GreetReturningPlayer();
     userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
-    if (IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
+    if (Session::IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
     InvokeListeners();
     OnExperienceChange(ExperiencePoints());
     OnTourChange();
     OnTrophyChange();
     OnFinishedLoading();
-}
-
-void UserData::OnStart() {
-    AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
-    if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
 }
 
 void UserData::Load() {
@@ -83,7 +81,7 @@ void UserData::CreateDefaultUserData() {
 void UserData::GreetReturningPlayer() {
     const DateTime last{userDataInfo.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
     if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;
-    IsFirstSessionToday = true;
+    Session::IsFirstSessionToday = true;
     const std::int64_t hoursAway = (now.ticks - last.ticks) / engine::Clock::ticksPerHour;
     if (hoursAway > NbGameManager::settings.hoursAwayForEasyMatchups)
         userDataInfo.easyMatchupsRemaining = NbGameManager::settings.easyMatchupsOnReturn;

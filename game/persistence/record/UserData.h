@@ -96,14 +96,10 @@ public:
     bool ForceUsingHeuristicAI = false, ForceUsingHeuristicAIOnAllTowers = false, HeuristicAITakesOverRecording = false;
     void ResetOverrides() { playerAtkOverride = playerDefOverride = AIAtkOverride = AIDefOverride = 0; }
 
-    /// Today's first start of the game.
-    bool IsFirstSessionToday = false;
-
     bool PowerSaveEnabled() const { return userDataInfo.powerSavingEnabled; }
     void SetPowerSaveEnabled(bool enabled);
 
     void OnCreate() override;
-    void OnStart() override;
     void OnDestroy() override;
 
 private:

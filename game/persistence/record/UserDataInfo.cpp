@@ -1,6 +1,7 @@
 #include "game/persistence/record/UserDataInfo.h"
 
 #include "engine/core/Log.h"
+#include "game/persistence/Saturating.h"
 #include "game/persistence/record/Nicknames.h"
 
 #include <numeric>
@@ -40,8 +41,7 @@ UserDataInfo UserDataInfo::ForNewPlayer() {
     info.freemiumCurrency = 100;
     info.premiumCurrency = 30;
     info.cpuGKLevel = 2;
-    info.coopModeCount = 5;
-    info.maxCoopMode = 5;
+    info.coopModeCount = coopPlays;
     info.Repair();
     return info;
 }
@@ -81,7 +81,7 @@ void UserDataInfo::Describe(engine::Fields& f) {
     f("lastConnectedRegion", lastConnectedRegion)("powerSavingEnabled", powerSavingEnabled);
     f("friendPhotonIDs", friendPhotonIDs)("outgoingFriendRequests", outgoingFriendRequests);
     f("outgoingBotFriendRequestPhotonIdToPp", outgoingBotFriendRequestPhotonIdToPp);
-    f("referer", referer)("claimedReferrals", claimedReferrals)("lastDailySpinTicks", lastDailySpinTicks);
+    f("churnTracker", churnTracker)("referer", referer)("claimedReferrals", claimedReferrals)("lastDailySpinTicks", lastDailySpinTicks);
     f("manuallySetPowersave", manuallySetPowersave)("unlockedPerks", unlockedPerks);
     IfAny(f, "selectedPerks", selectedPerks);
     f("selectedPerksNew", selectedPerksNew);
@@ -112,10 +112,11 @@ void UserDataInfo::Repair() {
     if (unlockedEmotes.size() < firstEmotes.size()) unlockedEmotes = firstEmotes;
     if (unlockedAvatars.empty()) unlockedAvatars = firstAvatars;
 
+    if (!isVip) maxCoopMode = coopPlays;
     nickname = Nicknames::Sanitize(nickname);
     for (const auto& [card, perk] : selectedPerks) selectedPerksNew.push_back(perk);
     selectedPerks.clear();
     TrophySeasonRecords.try_emplace(-1, -1);
 }
 
-int UserDataInfo::TotalTrophies() const { return std::accumulate(arenaTrophies.begin(), arenaTrophies.end(), 0); }
+int UserDataInfo::TotalTrophies() const { return std::accumulate(arenaTrophies.begin(), arenaTrophies.end(), 0, &SaturatingSum); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/liveops/ChurnTracker.h"
 #include "game/persistence/record/PublicProfile.h"
 #include "game/persistence/record/SpecialEventRecords.h"
 #include "game/persistence/record/TutorialProgress.h"
@@ -24,6 +25,7 @@ struct UserDataInfo {
     static constexpr int arenaSlots = 20;
     static constexpr int emoteSlots = 8;
     static constexpr int noEmote = -1;
+    static constexpr int coopPlays = 5, coopPlaysWithPremium = 10; ///< Until they are refilled.
 
     // Who the player is.
     std::string nickname;
@@ -114,6 +116,7 @@ struct UserDataInfo {
     std::vector<std::string> friendPhotonIDs;
     std::vector<std::string> outgoingFriendRequests;
     std::map<std::string, PublicProfile> outgoingBotFriendRequestPhotonIdToPp;
+    ChurnTracker churnTracker;
     std::string referer;
     std::vector<std::string> claimedReferrals;
 

@@ -53,7 +53,7 @@ void SaveFileManager::SetConfig(const std::string& configJson, bool lockConfig) 
         parsed.saveEndpoint = std::string(endpoint);
         config = std::move(parsed);
         configLocked = lockConfig;
-        engine::Log::Info("Set save config from: {}", configJson);
+        engine::Log::Info("The saves have a new configuration."); // which holds an address
     } catch (const std::exception& failure) {
         engine::Log::Error("Error deserializing save config: {}", failure.what());
     }
@@ -197,6 +197,7 @@ void SaveFileManager::Save() {
     }
     lastSave[MetaFile] = NbGameManager::GetUtcNowTicks();
     meta.Set(KeyLastSave, lastSave);
+    meta.Set(KeyLastSaveVersion, NbGameManager::AppVersion);
     meta.Set(KeyToc, stored);
     try {
         backend->Save();

@@ -1,10 +1,6 @@
 #include "game/progression/arenas/ArenaCatalog.h"
 
-#include "engine/core/Json.h"
-#include "engine/core/Log.h"
-#include "game/core/bundles/AssetManager.h"
-
-#include <optional>
+#include "game/core/bundles/Catalog.h"
 
 void ArenaInfo::Describe(engine::Fields& f) {
     f("id", id)("name", name)("trophyWin", trophyWin)("trophyLose", trophyLose)("betAmount", betAmount);
@@ -28,25 +24,7 @@ void ArenaCatalog::Describe(engine::Fields& f) {
     f("chestsAnchor", chestsAnchor)("stopTrophiesAboveArenaMax", stopTrophiesAboveArenaMax);
 }
 
-namespace {
-
-std::optional<ArenaCatalog> loaded;
-void ReadAgain() { loaded.reset(); }
-
-ArenaCatalog Load() {
-    try {
-        if (const auto text = AssetManager::LoadArenaData()) return engine::FromJson<ArenaCatalog>(*text);
-    } catch (...) {
-        engine::Log::CurrentException("Arena catalog");
-    }
-    return {};
-}
-
-} // namespace
-
 const ArenaCatalog& ArenaCatalog::Current() {
-    if (loaded) return *loaded;
-    AssetManager::onAssetBundlesLoaded.Unsubscribe(&ReadAgain);
-    AssetManager::onAssetBundlesLoaded.Subscribe(&ReadAgain); // newer content may have come
-    return loaded.emplace(Load());
+    static auto& catalog = *new Catalog<ArenaCatalog>(&AssetManager::LoadArenaData);
+    return catalog.Get();
 }

@@ -7,4 +7,5 @@ namespace GameStatTracker {
 inline void PlayerUnlocked(const std::string& /*rarity*/) {}
 inline void PlayerUpgraded(int /*card*/) {}
 inline void CriticalUpdated() {}
+inline void PerkEquipped(int /*card*/, int /*skill*/) {}
 } // namespace GameStatTracker

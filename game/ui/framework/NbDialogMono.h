@@ -8,7 +8,9 @@ public:
     bool canDismissWithBackButton = true;
 
     /// By default the panel hides.
-    virtual void OnAndroidBackButtonPressed() { object->SetActive(false); }
+    virtual void OnAndroidBackButtonPressed() {
+        if (canDismissWithBackButton) object->SetActive(false);
+    }
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;

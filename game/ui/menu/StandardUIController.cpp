@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/text/Look.h"
 #include "engine/ui/ScreenFade.h"
+#include "game/liveops/notifications/PushGrants.h"
 #include "game/ui/audio/AudioManager.h"
 #include "game/ui/menu/StandardMenuPageManager.h"
 
@@ -26,6 +27,7 @@ void StandardUIController::OnCreate() {
 void StandardUIController::OnStart() {
     AudioManager::Create();
     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
+    PushGrants::VerifyAndGiveGrant();
 }
 
 void StandardUIController::OnEnable() {

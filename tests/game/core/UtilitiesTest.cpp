@@ -130,6 +130,10 @@ TEST(DailyResets, FollowTheGamesClock) {
     EXPECT_FALSE(DateTimeExtension::HasPassedResetTime(DateTime::Of(2024, 2, 28, 4, 59), 5));
     EXPECT_EQ(DateTimeExtension::GetPreviousMonth(DateTime::Of(2024, 1, 15)), DateTime::Of(2023, 12, 1));
     EXPECT_EQ(DateTimeExtension::GetPreviousMonth(DateTime::Of(2024, 3, 31)), DateTime::Of(2024, 2, 1));
+    const DateTime wednesday = DateTime::Of(2024, 2, 28, 15);
+    EXPECT_EQ(DateTimeExtension::GetNextWeekday(wednesday, 5), DateTime::Of(2024, 3, 1));
+    EXPECT_EQ(DateTimeExtension::GetNextWeekday(wednesday, 0), DateTime::Of(2024, 3, 3));
+    EXPECT_EQ(DateTimeExtension::GetNextWeekday(wednesday, 3), DateTime::Of(2024, 3, 6));
 }
 
 TEST(TheBuild, KnowsWhereItCameFrom) { EXPECT_NE(std::string(BuildInfo::commitHash), ""); }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+
+class PlayerInfoStatic;
+
+namespace TDCore {
+class LevelPerk;
+
+/// The small mark of the skill that a side has chosen for a card. It follows the choice.
+class LevelPerkBadge : public engine::Component {
+public:
+    void UpdateVisuals(const PlayerInfoStatic& newCard, bool ofPlayer);
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void OnPerkSelected(int changedCard, const LevelPerk* perk);
+    void Show(const LevelPerk* perk);
+
+    engine::Ref<engine::SceneObject> badgeIconContainer;
+    engine::Ref<engine::Image> badgeIcon;
+    int card = -1;
+    bool isPlayer = true;
+};
+
+} // namespace TDCore

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/persistence/record/Rewards.h"
+
+#include <vector>
+
+/// The rewards of the trophy road, in the order of their trophies.
+struct TrophyRewardCatalog {
+    std::vector<TrophyRewardInfo> rewards;
+
+    void Describe(engine::Fields& f);
+    /// The catalog of the loaded content; empty when there is none.
+    static const TrophyRewardCatalog& Current();
+};

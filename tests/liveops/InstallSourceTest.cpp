@@ -1,0 +1,60 @@
+#include "game/core/NbGameManager.h"
+#include "game/liveops/InstallSource.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "services/analytics/Analytics.h"
+#include "services/attribution/Attribution.h"
+#include "services/device/Device.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+using services::Attribution;
+
+TEST(InstallSource, KnowsTheNetworksThatPayPlayers) {
+    GameDriver game;
+    services::Analytics::Instance().trouble.silent = true; // which must not keep the others from answering
+    const struct {
+        const char *network, *partners;
+        bool pays;
+    } cases[] = {{"Big MISTPLAY campaign", "", true},
+                 {"a friend", "", false},
+                 {"a friend", "one,,two,", false}, // an empty piece is in every name
+                 {"network Two", "one, two", true}};
+    for (const auto& each : cases) {
+        NbPrefs::SetBool("INCENT_USER", false);
+        NbGameManager::settings = {};
+        NbGameManager::settings.listOfNetworkPartners = each.partners;
+        Attribution::Instance().network = each.network;
+        InstallSource::Find();
+        game.Frames(3);
+        EXPECT_EQ(NbGameManager::IsIncentUser(), each.pays) << each.network << " / " << each.partners;
+        EXPECT_EQ(NbGameManager::settings.showAdsLevel, each.pays ? 0 : 10);
+    }
+}
+
+TEST(InstallSource, FreesListedDevicesOfAdsByTheirWholeId) {
+    GameDriver game;
+    const std::string id = services::Device::InstallationId();
+    for (const auto& [listed, seesAds] : {std::pair{id + "0", true}, {id.substr(1), true}, {id, false}}) {
+        NbGameManager::settings.grantVip = {"other", listed};
+        InstallSource::Find();
+        game.Frames(3);
+        EXPECT_EQ(NbGameManager::showAds, seesAds) << listed;
+    }
+}
+
+TEST(InstallSource, TellsOfALaunchOnce) {
+    GameDriver game;
+    services::Analytics::Instance().trouble.delaySeconds = 1; // the other service answers first
+    int launches = 0;
+    PlayerStat::onSendPlayerStat.Subscribe(&launches, std::function<void(const PlayerStat&, const std::string&)>(
+                                                          [&](const PlayerStat& stat, const std::string&) {
+                                                              launches += stat.counter == "app_launch" ? 1 : 0;
+                                                          }));
+    for (int run = 0; run < 2; ++run) {
+        InstallSource::Find();
+        game.Wait(2);
+    }
+    EXPECT_EQ(launches, 1);
+}
