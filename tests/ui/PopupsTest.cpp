@@ -2,6 +2,7 @@
 #include "game/ui/framework/AchievementToastController.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/PopupManager.h"
+#include "game/ui/framework/Ticker.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
@@ -135,4 +136,15 @@ TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {
         wasShown = isShown;
     }
     EXPECT_EQ(arrivals, 4);
+}
+
+TEST_F(Popups, ANewLineInTheTickerTakesThePlaceOfTheOld) {
+    Ticker::Show(LocText::Final("first"), 2);
+    game.Wait(1);
+    Ticker::Show(LocText::Final("second"), 2);
+    game.Wait(1.5);
+    EXPECT_EQ(FindText("first"), nullptr);
+    EXPECT_NE(FindText("second"), nullptr);
+    game.Wait(1);
+    EXPECT_EQ(FindText("second"), nullptr);
 }

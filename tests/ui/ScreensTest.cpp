@@ -46,7 +46,7 @@ TEST(Screens, FitFingersAndEveryLanguage) {
             game.Wait(1.5);
             const std::string where = fmt::format("{} at {} x {}", language.languageName, size.x, size.y);
             CheckScreen(where);
-            for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess", "ui/PanelAppRating"}) {
+            for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess", "popups/ProcessingTransaction", "ui/PanelAppRating"}) {
                 const Ref<SceneObject> opened = StandardUIController::Instance->OpenWindow(window);
                 game.Wait(0.5);
                 CheckScreen(where);
