@@ -6,6 +6,7 @@
 #include "engine/window/Window.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
+#include "game/ui/menu/NotifiableBase.h"
 #include "game/ui/menu/PurchaseSuccessOverlay.h"
 #include "game/ui/menu/StandardMenuPageManager.h"
 #include "game/ui/menu/StandardMenuPageToggle.h"
@@ -164,6 +165,11 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     GameDriver game;
     engine::Assets::Add(std::make_shared<Leaderboard>());
     StartGame(game);
+    const engine::SceneObject& badge = *game.Find("Menu/SafeArea/Header/More").Find("MoreNews");
+    NotifiableBase::SetNotification(NotifyOption::PromoCodes); // which the game doesn't have
+    EXPECT_FALSE(badge.IsActive());
+    NotifiableBase::SetNotification(NotifyOption::Leaderboard);
+    EXPECT_TRUE(badge.IsActive());
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Frames(2);
     EXPECT_NE(FindText("Settings"), nullptr);
