@@ -1,5 +1,6 @@
 #include "game/ui/menu/DropDownPanel.h"
 
+#include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
 #include "game/ui/menu/NotifiableBase.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -31,11 +32,13 @@ void DropDownPanel::OpenPanel() {
 
 void DropDownPanelContentContainer::Describe(engine::Fields& f) {
     NbModal::Describe(f);
-    f.Method("ClosePanel", this, &DropDownPanelContentContainer::ClosePanel);
+    f("rows", rows).Method("ClosePanel", this, &DropDownPanelContentContainer::ClosePanel);
 }
 
 void DropDownPanelContentContainer::OnEnable() {
     NbModal::OnEnable();
+    rows->transform.SetLocalScale(0.7f);
+    engine::Tween::Start(this, engine::ScaleTo(*rows, 1, 0.2f).With(engine::Ease::OutBack));
     StandardUIController::Instance->OnPageChanged.Subscribe(this, &DropDownPanelContentContainer::PageChanged);
 }
 
