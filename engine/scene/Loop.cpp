@@ -52,7 +52,7 @@ void Loop::Step(double realSeconds) {
     Run(Phase::Layout);
     Run(Phase::Draw);
     RoutineRunner::ResumeAtEndOfFrame();
-    SceneManager::ChangeScenes();
+    if (!quitting) SceneManager::ChangeScenes(); // nothing begins any more
     Run(Phase::Save);
     SceneLoop::FreeDestroyed();
 }
