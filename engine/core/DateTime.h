@@ -33,7 +33,6 @@ struct DateTime {
     double SecondsSince(DateTime earlier) const {
         return static_cast<double>(ticks - earlier.ticks) / Clock::ticksPerSecond;
     }
-    double UnixSeconds() const { return SecondsSince({Clock::ticksAtUnixEpoch}); }
     /// The same moment as clocks on this device's wall show it.
     DateTime ToLocal() const;
 

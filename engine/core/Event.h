@@ -61,13 +61,6 @@ public:
         }
     }
 
-    bool HasSubscribers() const {
-        if (handlers)
-            for (const auto& handler : *handlers)
-                if (handler->Alive()) return true;
-        return false;
-    }
-
 protected:
     /// Another event with the same listeners, which stays when this one's owner goes.
     Event KeepListeners() const {

@@ -55,7 +55,6 @@ void Clock::AdvanceForTest(double seconds) {
     testClock.utcTicks += static_cast<std::int64_t>(seconds * ticksPerSecond);
     testClock.steadySeconds += seconds;
 }
-bool Clock::IsSetForTest() { return testClock.set; }
 void Clock::EndTest() { testClock.set = false; }
 
 } // namespace engine

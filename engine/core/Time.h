@@ -57,7 +57,6 @@ public:
     /// For tests: both clocks stand at these values and advance by hand.
     static void SetForTest(std::int64_t utcTicks, double steadySeconds);
     static void AdvanceForTest(double seconds);
-    static bool IsSetForTest();
     static void EndTest();
 };
 

@@ -17,16 +17,21 @@ void Component::SetEnabled(bool newEnabled) {
     Refresh();
 }
 
+bool Component::Call(void (Component::*callback)(), const char* name) {
+    try {
+        (this->*callback)();
+        return true;
+    } catch (...) {
+        Log::CurrentException(DebugName() + " " + name);
+        return false;
+    }
+}
+
 void Component::Refresh() {
     if (IsDestroyed()) return;
     if (!created && object->IsActive()) {
         created = true;
-        try {
-            OnCreate();
-        } catch (...) {
-            Log::CurrentException(DebugName() + " OnCreate");
-            enabled = false; // half made, it would only fail again and again
-        }
+        if (!Call(&Component::OnCreate, "OnCreate")) enabled = false; // half made, it would only fail again and again
     }
     const bool wanted = enabled && created && object->IsActive() && !IsDestroyed();
     if (wanted == active) return;
@@ -35,11 +40,7 @@ void Component::Refresh() {
         return;
     }
     active = true;
-    try {
-        OnEnable();
-    } catch (...) {
-        Log::CurrentException(DebugName() + " OnEnable");
-    }
+    Call(&Component::OnEnable, "OnEnable");
     if (!active) return;
     if (started) SceneLoop::Join(this);
     else SceneLoop::WaitForStart(this);
@@ -48,23 +49,13 @@ void Component::Refresh() {
 void Component::Disable() {
     active = false;
     SceneLoop::Leave(this);
-    try {
-        OnDisable();
-    } catch (...) {
-        Log::CurrentException(DebugName() + " OnDisable");
-    }
+    Call(&Component::OnDisable, "OnDisable");
 }
 
 void Component::End() {
     if (active) Disable();
     StopRoutines();
-    if (created) {
-        try {
-            OnDestroy();
-        } catch (...) {
-            Log::CurrentException(DebugName() + " OnDestroy");
-        }
-    }
+    if (created) Call(&Component::OnDestroy, "OnDestroy");
     SceneLoop::Bury(this);
 }
 

@@ -74,6 +74,8 @@ private:
     friend void Destroy(Component* component);
     static Routine CallAfter(double seconds, std::function<void()> call);
 
+    /// Runs a callback. A failure is logged with its name and stops nothing else; the answer is then false.
+    bool Call(void (Component::*callback)(), const char* name);
     /// Brings the callbacks in line with the switches of component and object.
     void Refresh();
     void Disable();

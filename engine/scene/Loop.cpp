@@ -52,14 +52,14 @@ void Loop::Step(double realSeconds) {
     Run(Phase::Layout);
     Run(Phase::Draw);
     RoutineRunner::ResumeAtEndOfFrame();
-    SceneManager::ChangeScenes();
+    if (!quitting) SceneManager::ChangeScenes(); // nothing begins any more
     Run(Phase::Save);
     SceneLoop::FreeDestroyed();
 }
 
 void Loop::Shutdown() {
     quitting = true;
-    SceneLoop::TellAll(&Component::OnAppQuit);
+    SceneLoop::TellAll([](Component& component) { component.OnAppQuit(); });
     Run(Phase::Save);
     SceneManager::UnloadAll();
 }

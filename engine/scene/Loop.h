@@ -20,6 +20,8 @@ public:
     static bool IsQuitting() { return quitting; }
     /// The last callbacks, the last saves, and the end of all objects.
     static void Shutdown();
+    /// After a shutdown, another game begins in the same process.
+    static void RestartForTest() { quitting = false; }
 
 private:
     static void Run(Phase phase);

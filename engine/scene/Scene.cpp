@@ -99,20 +99,15 @@ void SceneManager::UnloadAll() {
     SceneLoop::FreeDestroyed();
 }
 
-void SceneManager::Keep(SceneObject& object) {
-    if (object.IsDestroyed() || object.scene == Shared().scenes.back().get()) return;
-    object.SetParent(nullptr); // only roots can be kept
-    std::erase(object.scene->roots, &object);
-    object.MoveToScene(*Shared().scenes.back());
-    object.scene->roots.push_back(&object);
-}
+void SceneManager::Keep(SceneObject& object) { Move(object, *Shared().scenes.back()); }
+void SceneManager::GiveBack(SceneObject& object) { Move(object, Active()); }
 
-void SceneManager::GiveBack(SceneObject& object) {
-    if (object.IsDestroyed() || object.scene == &Active()) return;
-    object.SetParent(nullptr);
+void SceneManager::Move(SceneObject& object, Scene& to) {
+    if (object.IsDestroyed() || object.scene == &to) return;
+    object.SetParent(nullptr); // only a root can leave its scene
     std::erase(object.scene->roots, &object);
-    object.MoveToScene(Active());
-    object.scene->roots.push_back(&object);
+    object.MoveToScene(to);
+    to.roots.push_back(&object);
 }
 
 static void Collect(std::span<SceneObject* const> objects, const std::function<bool(SceneObject&)>& test,

@@ -97,6 +97,7 @@ public:
 
 private:
     static void Replace(const std::string& name);
+    static void Move(SceneObject& object, Scene& to);
 };
 
 } // namespace engine

@@ -61,11 +61,7 @@ void SceneLoop::Start() {
         component->waitsForStart = false;
         if (!component->active) continue; // its next activation puts it back on the list
         component->started = true;
-        try {
-            component->OnStart();
-        } catch (...) {
-            Log::CurrentException(component->DebugName() + " OnStart");
-        }
+        component->Call(&Component::OnStart, "OnStart");
         if (component->active) Join(component);
     }
     lists.starting.clear();
@@ -116,22 +112,11 @@ void SceneLoop::FixedUpdate() {
     Run(2, [](Component& component) { component.OnFixedUpdate(); });
 }
 
-void SceneLoop::TellAll(void (Component::*callback)(bool), bool value) {
+void SceneLoop::TellAll(const std::function<void(Component&)>& tell) {
     for (Component* component : SceneManager::FindAll<Component>()) {
         if (!component->IsActive()) continue; // an earlier one may have ended or switched off this one
         try {
-            (component->*callback)(value);
-        } catch (...) {
-            Log::CurrentException(component->DebugName());
-        }
-    }
-}
-
-void SceneLoop::TellAll(void (Component::*callback)()) {
-    for (Component* component : SceneManager::FindAll<Component>()) {
-        if (!component->IsActive()) continue;
-        try {
-            (component->*callback)();
+            tell(*component);
         } catch (...) {
             Log::CurrentException(component->DebugName());
         }

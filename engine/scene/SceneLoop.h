@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <functional>
 
 namespace engine {
 
@@ -19,9 +19,8 @@ public:
     static void LateUpdate();
     static void FreeDestroyed();
 
-    /// Tells every active component: focus, pause, quit.
-    static void TellAll(void (Component::*callback)(bool), bool value);
-    static void TellAll(void (Component::*callback)());
+    /// For what every active component hears: focus, pause, quit.
+    static void TellAll(const std::function<void(Component&)>& tell);
 
 private:
     friend class Component;

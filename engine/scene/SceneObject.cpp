@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
-#include "engine/core/Log.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/ObjectMaker.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneLoop.h"
 
@@ -26,12 +26,7 @@ SceneObject::~SceneObject() = default;
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     if (parent != nullptr && parent->IsDestroyed()) throw MissingObject(typeid(SceneObject));
-    auto* object = new SceneObject(parent != nullptr ? *parent->scene : SceneManager::Active());
-    object->name = std::move(name);
-    object->parent = parent;
-    object->Siblings().push_back(object);
-    object->TreeChanged();
-    object->transform.Changed();
+    SceneObject* object = ObjectMaker::New(std::move(name), SceneManager::Active(), parent);
     object->RefreshActivity();
     return object;
 }
@@ -96,13 +91,7 @@ void SceneObject::Move(SceneObject* newParent) {
     Siblings().push_back(this);
     TreeChanged();
     transform.Changed();
-    for (std::size_t i = 0; i < components.size(); ++i) {
-        try {
-            components[i]->OnParentChanged();
-        } catch (...) {
-            Log::CurrentException(components[i]->DebugName() + " OnParentChanged");
-        }
-    }
+    for (std::size_t i = 0; i < components.size(); ++i) components[i]->Call(&Component::OnParentChanged, "OnParentChanged");
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const {

@@ -6,6 +6,8 @@
 namespace engine {
 namespace {
 
+constexpr std::string_view plainBracket = "<\x1b"; // a letter that no keyboard writes
+
 struct Tag {
     std::string name, value;
 };
@@ -21,6 +23,11 @@ public:
             AddText(text.substr(0, open));
             if (open == std::string_view::npos) return;
             text.remove_prefix(open);
+            if (text.starts_with(plainBracket)) {
+                AddText("<");
+                text.remove_prefix(plainBracket.size());
+                continue;
+            }
             const std::size_t close = text.find('>');
             if (close != std::string_view::npos && TakeTag(text.substr(1, close - 1))) {
                 text.remove_prefix(close + 1);
@@ -120,5 +127,7 @@ Markup Markup::Read(std::string_view text, bool tags) {
     else reader.AddText(text);
     return std::move(reader.result);
 }
+
+std::string Markup::Escape(std::string text) { return text::Replace(std::move(text), "<", plainBracket); }
 
 } // namespace engine

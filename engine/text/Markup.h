@@ -37,6 +37,8 @@ struct Markup {
 
     /// Without tags, the text is one run.
     static Markup Read(std::string_view text, bool tags = true);
+    /// Keeps a text as it is when it becomes part of one with tags: for the name of a stranger inside a sentence.
+    static std::string Escape(std::string text);
 };
 
 } // namespace engine

@@ -99,8 +99,8 @@ void Translate(const SDL_Event& event) {
 
 /// What every component is told, besides those who listen to the window.
 void TellComponents(const WindowEvent& event) {
-    if (event.kind == Kind::Focus) SceneLoop::TellAll(&Component::OnAppFocus, event.on);
-    if (event.kind == Kind::Pause) SceneLoop::TellAll(&Component::OnAppPause, event.on);
+    if (event.kind == Kind::Focus) SceneLoop::TellAll([&](Component& each) { each.OnAppFocus(event.on); });
+    if (event.kind == Kind::Pause) SceneLoop::TellAll([&](Component& each) { each.OnAppPause(event.on); });
     if (event.kind == Kind::Quit) Loop::Quit();
 }
 

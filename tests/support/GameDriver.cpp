@@ -42,6 +42,7 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
         const std::lock_guard lock(mutex);
         errors.push_back(text);
     });
+    Loop::RestartForTest();
     if (settings.dataFolder.empty()) settings.dataFolder = ownFolder = NewFolder();
     setenv("SDL_AUDIODRIVER", "dummy", 1); // nobody wants to hear a test
     Folders::SetRoot(settings.dataFolder);

@@ -6,9 +6,12 @@
 #include "engine/window/Window.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
+#include "game/ui/menu/NotifiableBase.h"
 #include "game/ui/menu/PurchaseSuccessOverlay.h"
+#include "game/ui/menu/StandardMenuPageManager.h"
 #include "game/ui/menu/StandardMenuPageToggle.h"
 #include "game/ui/menu/StandardUIController.h"
+#include "game/ui/widgets/ScrollRectElementCull.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "tests/support/NbPlayTests.h"
 
@@ -76,9 +79,14 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
 TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     engine::SceneObject& page = game.Find("Menu/SafeArea/Pages/PageRow/HomePage");
     engine::SceneObject* list = engine::Instantiate(engine::Layout::Template("ui/List"), &page);
-    for (int i = 0; i < 30; ++i) engine::Instantiate(engine::Layout::Template("menu/SettingsRow"), list->Find("Content"));
+    std::vector<const ScrollRectElementCull*> rows;
+    for (int i = 0; i < 30; ++i) {
+        engine::SceneObject* row = engine::Instantiate(engine::Layout::Template("menu/SettingsRow"), list->Find("Content"));
+        rows.push_back(row->AddComponent<ScrollRectElementCull>());
+    }
     game.Frames(2);
-    const auto& view = *list->GetComponent<engine::ScrollView>();
+    auto& view = *list->GetComponent<engine::ScrollView>();
+    EXPECT_TRUE(rows.front()->IsVisible() && !rows.back()->IsVisible());
     game.Drag({500, 1200}, {520, 800}, 0.3);
     game.Wait(0.5);
     const float scrolled = view.NormalizedPosition().y;
@@ -88,6 +96,21 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     game.Wait(1);
     EXPECT_EQ(CurrentPage(), Page::Shop);
     EXPECT_NEAR(view.NormalizedPosition().y, scrolled, 0.1f);
+    view.SetNormalizedPosition(1, 0);
+    game.Frames(2);
+    EXPECT_TRUE(!rows.front()->IsVisible() && rows.back()->IsVisible());
+    StandardUIController::Instance->ChangePage(Page::MainMenu); // whoever comes to a page sees it from its beginning
+    EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 1);
+}
+
+TEST_F(Menu, OpensOnThePageThatWasAskedFor) {
+    engine::Time::SetScale(0); // a match that was paused
+    StandardMenuPageManager::QueuePageChange(Page::Events);
+    for (const Page page : {Page::Events, Page::MainMenu}) {
+        game.LoadScene("StandardMenu");
+        EXPECT_EQ(CurrentPage(), page);
+    }
+    EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
 TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
@@ -100,9 +123,9 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
     EXPECT_EQ(Shown("Header/Coins/Amount"), "1.23M");
     EXPECT_EQ(Shown("Header/Gems/Amount"), "123.5K");
     EXPECT_EQ(Shown("Header/Name"), player.Nickname()); // tags and all
-    EXPECT_EQ(Shown("Header/Trophies"), "310");
-    EXPECT_EQ(Shown("Header/Arena"), "Arena 3");
-    EXPECT_EQ(Shown("Pages/PageRow/HomePage/Road/Progress/Label"), "290 more to reach Old Quarry");
+    EXPECT_EQ(Shown("Header/Standing/Trophies"), "310");
+    EXPECT_EQ(Shown("Header/Standing/Arena"), "Arena 3");
+    EXPECT_EQ(Shown("Pages/PageRow/HomePage/Stage/Road/Progress/Label"), "290 more to reach Old Quarry");
 }
 
 TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
@@ -142,6 +165,11 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     GameDriver game;
     engine::Assets::Add(std::make_shared<Leaderboard>());
     StartGame(game);
+    const engine::SceneObject& badge = *game.Find("Menu/SafeArea/Header/More").Find("MoreNews");
+    NotifiableBase::SetNotification(NotifyOption::PromoCodes); // which the game doesn't have
+    EXPECT_FALSE(badge.IsActive());
+    NotifiableBase::SetNotification(NotifyOption::Leaderboard);
+    EXPECT_TRUE(badge.IsActive());
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Frames(2);
     EXPECT_NE(FindText("Settings"), nullptr);

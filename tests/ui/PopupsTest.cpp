@@ -1,6 +1,8 @@
 #include "game/persistence/record/UserData.h"
+#include "game/ui/framework/AchievementToastController.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/PopupManager.h"
+#include "game/ui/framework/Ticker.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
@@ -45,7 +47,7 @@ TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
     ClickButtonWithText(game, "No"); // it may not close, so the buttons live on
     EXPECT_EQ(heard, "cc");
 
-    show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}});
+    show({.title = "txtSorry", .messages = {{LocText::Final("100 % <3")}}, .onCancel = hear}); // no button, no action
     game.Wait(0.5);
     EXPECT_EQ(FindText("No"), nullptr);
     EXPECT_NE(FindText("100 % <3"), nullptr);
@@ -122,4 +124,27 @@ TEST_F(Popups, ToastsWaitForEachOther) {
     }
     game.Frames(2);
     EXPECT_EQ(FindText("third"), nullptr);
+}
+
+TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {
+    for (int i = 0; i < 9; ++i) AchievementToastController::Send(LocText::Final("Hooray"), 1); // one is shown, three wait
+    int arrivals = 0;
+    for (int step = 0, wasShown = false; step < 200; ++step) {
+        game.Wait(0.05);
+        const bool isShown = FindText("Hooray") != nullptr;
+        arrivals += isShown && !wasShown;
+        wasShown = isShown;
+    }
+    EXPECT_EQ(arrivals, 4);
+}
+
+TEST_F(Popups, ANewLineInTheTickerTakesThePlaceOfTheOld) {
+    Ticker::Show(LocText::Final("first"), 2);
+    game.Wait(1);
+    Ticker::Show(LocText::Final("second"), 2);
+    game.Wait(1.5);
+    EXPECT_EQ(FindText("first"), nullptr);
+    EXPECT_NE(FindText("second"), nullptr);
+    game.Wait(1);
+    EXPECT_EQ(FindText("second"), nullptr);
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Control.h"
 #include "engine/window/Window.h"
+#include "game/persistence/record/UserData.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
@@ -39,14 +40,19 @@ void CheckScreen(const std::string& where) {
 TEST(Screens, FitFingersAndEveryLanguage) {
     GameDriver game;
     NbPlayTests::StartGame(game);
-    for (const glm::ivec2 size : {glm::ivec2(1080, 1920), glm::ivec2(1080, 2400), glm::ivec2(600, 800)})
+    UserData& player = *UserData::Instance; // who has much to show
+    player.SetNickname("Wolfgang Amadeus");
+    player.SetTotalTrophyAmount(8888);
+    player.SetFreemiumCurrency(888'888);
+    player.SetPremiumCurrency(88'888);
+    for (const glm::ivec2 size : {glm::ivec2(1080, 1920), glm::ivec2(1080, 2400), glm::ivec2(600, 800), glm::ivec2(1600, 900)})
         for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
             Window::SetSize(size);
             LocalizationManager::SetLocalizedLanguage(language.languageCode);
             game.Wait(1.5);
             const std::string where = fmt::format("{} at {} x {}", language.languageName, size.x, size.y);
             CheckScreen(where);
-            for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess", "ui/PanelAppRating"}) {
+            for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess", "popups/ProcessingTransaction", "ui/PanelAppRating"}) {
                 const Ref<SceneObject> opened = StandardUIController::Instance->OpenWindow(window);
                 game.Wait(0.5);
                 CheckScreen(where);

@@ -25,8 +25,9 @@ std::set<std::string> PlacesIn(const std::string& text) {
 
 /// All that a pattern finds in files below a folder of the source.
 std::map<std::string, std::string> FindInSource(const std::string& folder, const std::regex& pattern) {
+    const auto tests = std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files"; // a link into the source
     std::map<std::string, std::string> found; // with the file that it stands in
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(std::filesystem::path(SOURCE_FOLDER) / folder)) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(tests / ".." / folder)) {
         if (!entry.is_regular_file()) continue;
         std::ostringstream content;
         content << std::ifstream(entry.path()).rdbuf();
@@ -42,7 +43,7 @@ TEST(Texts, ExistForEveryTagThatCodeAndLayoutsUse) {
     const GameDriver game;
     auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re")); // besides the field of that name
     used.merge(FindInSource("game", std::regex(R"re((?:GetTextWithTag|StartText)\("(\w+)")re")));
-    used.merge(FindInSource("content/layouts", std::regex(R"re((?:txtTag|localizationTag)="(\w+)")re")));
+    used.merge(FindInSource("content/layouts", std::regex(R"re((?:(?:txtTag|localizationTag)="|ToastOnClick\()(\w+))re")));
     EXPECT_GT(used.size(), 20u);
     const auto hasText = [](const std::string& tag) {
         for (int database = 0; database < databaseCount; ++database)

@@ -11,7 +11,8 @@
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/framework/Ticker.h"
+#include "game/ui/localization/LocText.h"
 #include "game/ui/menu/StandardUIController.h"
 
 #include <algorithm>
@@ -75,7 +76,7 @@ void PushGrants::Take(const Message& message) {
         if (!message.data.empty()) engine::Log::Warning("A push message from elsewhere wanted to grant something.");
         return;
     }
-    if (!message.title.empty()) ToasterManager::Toast(LocText::Final(message.title));
+    if (!message.title.empty()) Ticker::Show(LocText::Final(message.title), 5);
     if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
     if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
     if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card);

@@ -52,7 +52,7 @@ void GenericPopup::Show(PopupContent content) {
     windowClosing = false;
     allowedToClose = content.allowedToClose;
     onOk = std::move(content.onOk);
-    onCancel = std::move(content.onCancel);
+    onCancel = content.cancelText.IsEmpty() ? nullptr : std::move(content.onCancel); // a tap beside the popup means it too
 
     titleTextMesh->Show(content.title);
     titleImage->SetPicture(PaintOf(content.titleColour).ribbon);

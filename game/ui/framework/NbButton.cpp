@@ -22,6 +22,7 @@ void NbButton::Answer() const {
 }
 
 void NbButton::OnPointerClick(engine::PointerEvent& event) {
+    if (!IsInteractable()) AudioManager::PlaySFX("UI_Error"); // also a dead key answers
     if (!Clickable()) return;
     Answer(); // first: the click may end this button
     Button::OnPointerClick(event);

@@ -1,17 +1,20 @@
 #include "game/ui/framework/NbToggle.h"
 
+#include "game/ui/audio/AudioManager.h"
 #include "game/ui/framework/NbButton.h"
 
 static const engine::Registered<NbToggle> registered;
 
 void NbToggle::Describe(engine::Fields& f) {
     Toggle::Describe(f);
-    f("playAudioOnClick", playAudioOnClick)("audioOnToggleClick", audioOnToggleClick);
+    f("soundOn", soundOn)("soundOff", soundOff);
 }
 
 void NbToggle::OnPointerClick(engine::PointerEvent& event) {
-    if (playAudioOnClick && IsInteractable()) AudioManager::PlayPresetSFX(audioOnToggleClick);
-    Toggle::OnPointerClick(event);
+    const bool isHeard = IsInteractable(), turnsOn = group || !IsOn(); // of a group, the chosen one stays on
+    const std::string sound = turnsOn ? soundOn : soundOff;
+    Toggle::OnPointerClick(event); // first: it may be the switch of all sounds
+    if (isHeard) AudioManager::PlaySFX(sound);
 }
 
 void NbToggle::ShowMood(Mood mood, bool atOnce) {

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/ui/widgets/Toggle.h"
-#include "game/ui/audio/AudioManager.h"
 
 /// The game's toggle: like its buttons, it gives way under the finger and answers with a sound.
 class NbToggle : public engine::Toggle {
 public:
-    bool playAudioOnClick = true;
-    AudioManager::AudioTypeEnum audioOnToggleClick = AudioManager::AudioTypeEnum::Basic;
+    std::string soundOn = "UI_ToggleOn", soundOff = "UI_ToggleOff";
 
     void OnPointerClick(engine::PointerEvent& event) override;
     void Describe(engine::Fields& f) override;

@@ -1,8 +1,10 @@
 #include "game/ui/framework/NbWindow.h"
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
+#include "game/ui/audio/AudioManager.h"
 #include "game/ui/framework/PopupControl.h"
 #include "game/ui/framework/PopupManager.h"
 
@@ -18,12 +20,18 @@ void NbWindow::Describe(engine::Fields& f) {
     f("startScale", startScale)("endScale", endScale)("endBGTransparency", endBGTransparency);
     f("winSeqDelay", winSeqDelay)("winSeqOpenLength", winSeqOpenLength)("winSeqCloseLength", winSeqCloseLength);
     f("windowEaseOpen", windowEaseOpen)("windowEaseClose", windowEaseClose);
+    f("openSound", openSound)("closeSound", closeSound);
     f.Method("CloseWindow", this, &NbWindow::CloseWindow);
 }
 
 void NbWindow::OnCreate() {
     SetVeil(0);
-    if (windowRect) windowRect->transform.SetLocalScale(startScale);
+    if (windowRect) {
+        windowRect->transform.SetLocalScale(startScale);
+        windowGroup = windowRect->GetComponent<engine::CanvasGroup>();
+        if (!windowGroup) windowGroup = windowRect->AddComponent<engine::CanvasGroup>();
+        windowGroup->alpha = 0;
+    }
     if (popupControl) popupControl->SetEnabled(false);
 }
 
@@ -35,6 +43,13 @@ void NbWindow::OnEnable() {
         return;
     }
     CoverScreen();
+    if (animateOnEnable) opening = StartRoutine(OpenOnceFilled());
+    else OpenAnimation();
+}
+
+/// What the window shows may set itself up at its start, which comes with the next frame. Until then nobody sees it.
+engine::Routine NbWindow::OpenOnceFilled() {
+    co_await engine::NextFrame();
     OpenAnimation();
 }
 
@@ -45,16 +60,22 @@ bool NbWindow::IsSecondOfItsKind() const {
 }
 
 void NbWindow::OpenAnimation() {
+    opening.Stop();
     winSeq.Kill();
     if (!animateOnEnable) {
         if (windowRect) windowRect->transform.SetLocalScale(endScale);
+        if (windowGroup) windowGroup->alpha = 1;
         SetVeil(endBGTransparency);
         FinishOpen();
         return;
     }
     canNativeClose = false;
+    AudioManager::PlaySFX(openSound);
     winSeq = Tween::Start(this).AppendInterval(winSeqDelay);
-    if (windowRect) winSeq.Append(engine::ScaleTo(*windowRect, endScale, winSeqOpenLength).With(windowEaseOpen));
+    if (windowRect) {
+        winSeq.Append(engine::ScaleTo(*windowRect, endScale, winSeqOpenLength).With(windowEaseOpen));
+        winSeq.Join(engine::AlphaTo(*windowGroup, 1, winSeqOpenLength / 2));
+    }
     if (backgroundImage) winSeq.Join(engine::AlphaTo(*backgroundImage, endBGTransparency, winSeqOpenLength));
     winSeq.OnComplete([this] { FinishOpen(); });
 }
@@ -67,6 +88,7 @@ void NbWindow::FinishOpen() {
 
 void NbWindow::CloseWindow() {
     if (!allowedToClose || !IsActive()) return;
+    opening.Stop();
     winSeq.Kill();
     if (!animateOnClose) {
         FinishClose();
@@ -74,8 +96,12 @@ void NbWindow::CloseWindow() {
     }
     canNativeClose = false;
     if (popupControl) popupControl->SetEnabled(false);
+    AudioManager::PlaySFX(closeSound);
     winSeq = Tween::Start(this);
-    if (windowRect) winSeq.Append(engine::ScaleTo(*windowRect, startScale, winSeqCloseLength).With(windowEaseClose));
+    if (windowRect) {
+        winSeq.Append(engine::ScaleTo(*windowRect, startScale, winSeqCloseLength).With(windowEaseClose));
+        winSeq.Join(engine::AlphaTo(*windowGroup, 0, winSeqCloseLength));
+    }
     if (backgroundImage) winSeq.Join(engine::AlphaTo(*backgroundImage, 0, winSeqCloseLength));
     winSeq.OnComplete([this] { FinishClose(); });
 }
@@ -95,7 +121,9 @@ void NbWindow::OnUpdate() {
 void NbWindow::OnDisable() {
     RemoveFromOpenModals();
     winSeq.Kill();
-    if (windowRect && animateOnClose && animateOnEnable) windowRect->transform.SetLocalScale(startScale);
+    if (!windowRect || !animateOnClose || !animateOnEnable) return;
+    windowRect->transform.SetLocalScale(startScale);
+    windowGroup->alpha = 0;
 }
 
 /// The window may lie inside the safe area or a page; its veil doesn't.

@@ -4,6 +4,7 @@
 #include "game/ui/framework/NbModal.h"
 
 namespace engine {
+class CanvasGroup;
 class Image;
 }
 class PopupControl;
@@ -28,6 +29,7 @@ public:
     float endBGTransparency = 0.3f; ///< Opacity of the veil.
     float winSeqDelay = 0, winSeqOpenLength = 0.2f, winSeqCloseLength = 0.1f;
     engine::Easing windowEaseOpen = engine::Ease::OutBack, windowEaseClose = engine::Ease::InBack;
+    std::string openSound = "UI_PopupOpen", closeSound = "UI_PopupClose";
 
     engine::Event<> OnFinishOpen;
     bool FinishedOpen() const { return finishedOpen; }
@@ -47,11 +49,14 @@ public:
     void OnDisable() override;
 
 private:
+    engine::Routine OpenOnceFilled();
     void FinishOpen();
     bool IsSecondOfItsKind() const;
     void CoverScreen();
     void SetVeil(float opacity);
 
+    engine::Ref<engine::CanvasGroup> windowGroup;
+    engine::RoutineHandle opening;
     engine::Tween winSeq;
     bool finishedOpen = false, canNativeClose = false;
 };

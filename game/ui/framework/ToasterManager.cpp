@@ -11,7 +11,7 @@ engine::Ref<ToasterManager> ToasterManager::instance;
 
 void ToasterManager::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("toast", toast)("infoText", infoText);
+    f("toast", toast)("infoText", infoText).Method("ToastOnClick", this, &ToasterManager::ToastOnClick);
 }
 
 void ToasterManager::Toast(const LocText& message) {

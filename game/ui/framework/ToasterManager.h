@@ -20,6 +20,9 @@ public:
 
     static constexpr float secondsShown = 3.5f;
 
+    /// For layouts: `on.click="ToasterManager.ToastOnClick(txtSoon)"`.
+    void ToastOnClick(std::string tag) { Toast(tag); }
+
     void Describe(engine::Fields& f) override;
     void OnCreate() override { instance = this; }
     void OnEnable() override;

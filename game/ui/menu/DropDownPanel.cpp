@@ -1,6 +1,8 @@
 #include "game/ui/menu/DropDownPanel.h"
 
+#include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
+#include "game/ui/menu/NotifiableBase.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "game/ui/menu/WindowButton.h"
 
@@ -13,8 +15,13 @@ void DropDownPanel::Describe(engine::Fields& f) {
 }
 
 void DropDownPanel::OnStart() {
-    const auto options = dropDownPanel->GetComponentsInChildren<WindowButton>(true);
-    settingsOnly = std::count_if(options.begin(), options.end(), [](const WindowButton* option) { return option->HasWindow(); }) < 2;
+    int windows = 0;
+    for (const WindowButton* option : dropDownPanel->GetComponentsInChildren<WindowButton>(true)) {
+        if (!option->HasWindow()) continue;
+        ++windows;
+        GetComponent<NotifiableBase>()->Join(*option->GetComponent<NotifiableBase>());
+    }
+    settingsOnly = windows < 2;
     dropDownIcon->SetPicture(settingsOnly ? "Icons/settings" : "Icons/menu");
 }
 
@@ -25,11 +32,13 @@ void DropDownPanel::OpenPanel() {
 
 void DropDownPanelContentContainer::Describe(engine::Fields& f) {
     NbModal::Describe(f);
-    f.Method("ClosePanel", this, &DropDownPanelContentContainer::ClosePanel);
+    f("rows", rows).Method("ClosePanel", this, &DropDownPanelContentContainer::ClosePanel);
 }
 
 void DropDownPanelContentContainer::OnEnable() {
     NbModal::OnEnable();
+    rows->transform.SetLocalScale(0.7f);
+    engine::Tween::Start(this, engine::ScaleTo(*rows, 1, 0.2f).With(engine::Ease::OutBack));
     StandardUIController::Instance->OnPageChanged.Subscribe(this, &DropDownPanelContentContainer::PageChanged);
 }
 

@@ -31,4 +31,6 @@ public:
 
 private:
     void PageChanged(StandardMenuPage) { ClosePanel(); }
+
+    engine::Ref<engine::SceneObject> rows; ///< Unfold from their corner.
 };

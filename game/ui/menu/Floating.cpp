@@ -9,13 +9,15 @@ static const engine::Registered<Floating> registered;
 
 void Floating::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("height", height)("seconds", seconds);
+    f("height", height)("growth", growth)("seconds", seconds);
 }
 
 void Floating::OnCreate() { restingHeight = engine::RectTransform::Of(*object).AnchoredPosition().y; }
 
 void Floating::OnUpdate() {
     const double phase = std::fmod(engine::Time::Real(), seconds) / seconds * 2 * std::numbers::pi;
+    const float swing = static_cast<float>(std::sin(phase));
     auto& rect = engine::RectTransform::Of(*object);
-    rect.SetAnchoredPosition({rect.AnchoredPosition().x, restingHeight + height * static_cast<float>(std::sin(phase))});
+    if (height != 0) rect.SetAnchoredPosition({rect.AnchoredPosition().x, restingHeight + height * swing});
+    if (growth != 0) object->transform.SetLocalScale(1 + growth * swing);
 }

@@ -31,6 +31,11 @@ void NotifiableBase::OnEnable() {
     onChanged.Subscribe(this, &NotifiableBase::Refresh);
     Refresh();
 }
+void NotifiableBase::Join(const NotifiableBase& other) {
+    notifyOptions.insert(notifyOptions.end(), other.notifyOptions.begin(), other.notifyOptions.end());
+    Refresh();
+}
+
 void NotifiableBase::OnDisable() { onChanged.Unsubscribe(this); }
 
 void NotifiableBase::Refresh() {

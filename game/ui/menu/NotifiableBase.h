@@ -24,6 +24,8 @@ public:
 
     std::vector<NotifyOption> notifyOptions;
     engine::Ref<engine::SceneObject> notificationContainer; ///< The badge itself.
+    /// From now on it tells also what the other one tells.
+    void Join(const NotifiableBase& other);
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;

@@ -4,6 +4,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/ui/menu/StandardMenuPageToggle.h"
 #include "game/ui/menu/StandardUIController.h"
+#include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 
 static const engine::Registered<StandardMenuPageManager> registered;
@@ -26,6 +27,13 @@ struct MenuCanvasContents {
 void StandardMenuPageManager::OnCreate() {
     for (StandardMenuPageToggle* toggle : object->GetComponentsInChildren<StandardMenuPageToggle>(true)) pages.push_back(toggle);
     CheckLivePages();
+    ChooseFirstPage();
+}
+
+void StandardMenuPageManager::ChooseFirstPage() {
+    const auto queued = std::exchange(queuedPageChange, {});
+    for (std::size_t i = 0; i < pages.size(); ++i)
+        if (queued ? pages[i]->toPage == *queued : pages[i]->IsOn()) scrollSnapRect->startingPage = static_cast<int>(i);
 }
 
 void StandardMenuPageManager::CheckLivePages() {
@@ -46,6 +54,7 @@ void StandardMenuPageManager::OnStart() {
     VrTabBar::OnStart();
     scrollSnapRect->onScrollEnded.Subscribe(this, &StandardMenuPageManager::OnScrollToPage);
     scrollSnapRect->onScrollToPage.Subscribe(this, &StandardMenuPageManager::OnScrollToPage);
+    OnScrollToPage(scrollSnapRect->CurrentPage() < 0 ? scrollSnapRect->startingPage : scrollSnapRect->CurrentPage());
     for (const auto& toggle : pages)
         toggle->onChanged.Subscribe(this, [this, page = toggle->toPage](bool on) {
             if (on) ChangePage(page);
@@ -62,6 +71,7 @@ void StandardMenuPageManager::OnDisable() {
 void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
     for (std::size_t i = 0; i < pages.size(); ++i) {
         if (pages[i]->toPage != page) continue;
+        for (VrScrollRect* list : pages[i]->page->GetComponentsInChildren<VrScrollRect>()) list->SetNormalizedPosition(1, 1);
         scrollSnapRect->LerpToPage(static_cast<int>(i));
         OnScrollToPage(static_cast<int>(i));
         return;

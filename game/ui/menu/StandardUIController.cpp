@@ -19,7 +19,10 @@ void StandardUIController::Describe(engine::Fields& f) {
     f.Method("ChangePage", this, &StandardUIController::ChangePage);
 }
 
-void StandardUIController::OnCreate() { Instance = this; }
+void StandardUIController::OnCreate() {
+    Instance = this;
+    engine::Time::SetScale(1); // a match may have left while its time stood still
+}
 
 void StandardUIController::OnStart() {
     AudioManager::Create();

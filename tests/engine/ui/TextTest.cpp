@@ -61,6 +61,7 @@ TEST(Texts, UnderstandTheirTagsAndShowEverythingElse) {
     };
     for (const auto& [text, shown] : visible) EXPECT_EQ(unicode::Encode(Markup::Read(text).letters), shown);
     EXPECT_EQ(Markup::Read("<b>x</b>", false).letters, U"<b>x</b>");
+    EXPECT_EQ(Markup::Read("<b>" + Markup::Escape("<i>x</b>") + "</b>").letters, U"<i>x</b>");
 
     const Markup mixed = Markup::Read("<size=50%><b>a<i>b</b>c</i></size><link=https://x>d</link>");
     ASSERT_EQ(mixed.runs.size(), 4u);
