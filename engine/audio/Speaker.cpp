@@ -11,6 +11,10 @@
 namespace engine {
 namespace {
 
+// SDL finds out what the processor can do when it is first asked. Two threads that ask at once can leave it believing
+// that it can do nothing, and then no sound is ever converted. So it is asked here, before there are threads.
+[[maybe_unused]] const SDL_bool processorIsKnown = SDL_HasSSE2();
+
 constexpr int samplesPerSecond = 44100, outputs = 2, samplesAtOnce = 1024;
 
 struct Channel {
