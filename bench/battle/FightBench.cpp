@@ -71,9 +71,13 @@ void Fight(benchmark::State& state) {
     match->AddComponent<GameControl>();
     match->AddComponent<AbilityManager>();
     GameControl::StartGame();
-    // As a match does before it begins, so that the fight itself allocates nothing.
+    // Every creep may carry every effect at once. `New` stops at a thousand, so the pools grow by being used.
+    ObjectPoolManager::Init();
+    std::vector<SceneObject*> shown;
     for (const EffectPtr& effect : Effect_DB::GetList())
-        if (effect->activeVisualEffect) ObjectPoolManager::New(*effect->activeVisualEffect, std::min(static_cast<int>(state.range(0)), 1000));
+        for (int i = 0; effect->activeVisualEffect && i < state.range(0); ++i)
+            shown.push_back(ObjectPoolManager::Spawn(*effect->activeVisualEffect));
+    for (SceneObject* each : shown) ObjectPoolManager::Unspawn(each);
 
     constexpr int cards[] = {0,  1,  2,  3,  4,  5,  6,  7,  13, 16, 20, 21, 22, 28, 31,
                              32, 39, 40, 42, 43, 44, 47, 49, 56, 59, 69, 72, 84, 91, 94};

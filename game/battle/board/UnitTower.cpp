@@ -30,6 +30,11 @@ bool UnitTower::IsBasic() const {
 
 float UnitTower::GetCooldown() const { return std::max(Unit::GetCooldown(), 0.1f); }
 
+void UnitTower::UpdateRemainingAmmo(int ammo) {
+    Unit::UpdateRemainingAmmo(ammo);
+    OnRemainingAmmoExplicitlyUpdated(ammo);
+}
+
 void UnitTower::Destroyed(bool) {
     hp = std::min(hp, 0.0f);
     effects.ClearAllEffect();

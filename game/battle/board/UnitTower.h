@@ -36,6 +36,9 @@ public:
     bool IsTrapTower() const override;
     float GetCooldown() const override;
 
+    engine::Event<int> OnRemainingAmmoExplicitlyUpdated;
+    void UpdateRemainingAmmo(int ammo) override;
+
     void Destroyed(bool spawnEffDestroyed) override;
 
     void OnEnable() override;

@@ -1,6 +1,11 @@
 #include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
+#include "engine/world/LineRenderer.h"
+#include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/ItemConstants.h"
+#include "game/battle/match/FlameVis.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
+#include "game/battle/units/traps/TrapObject.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -76,6 +81,43 @@ TEST(OnHitBehaviours, ScaleAnAttackByDistanceAndAmmunition) {
         tower.remainingAmmo = ammo;
         EXPECT_FLOAT_EQ(scaled(flame), expected);
     }
+}
+
+TEST(OnHitBehaviours, ALaserIsSeenAsLongAsItSweeps) {
+    Battle battle;
+    UnitTower& tower = battle.Tower({}, {0, 0, 2});
+    UnitCreep& creep = battle.Creep(HP(100));
+    OnHitBehaviour& laser = Add(tower, "Laser", R"({"laserInterval": 2, "laserTime": 0.5, "laserObject": "Mine",
+                                                    "visualizeLaserRange": true})");
+    const auto seen = [] { return engine::SceneManager::FindFirst<engine::LineRenderer>(); };
+    const AttackPtr attack = AttackInfo::Fixed(&tower, creep, 1, true);
+    laser.OnShoot(tower, creep, *attack);
+    EXPECT_EQ(seen(), nullptr) << "only every second shot";
+    for (const bool towerStays : {true, false}) {
+        laser.OnShoot(tower, creep, *attack);
+        laser.OnShoot(tower, creep, *attack);
+        battle.Steps(5);
+        ASSERT_NE(seen(), nullptr);
+        const auto* trap = engine::SceneManager::FindFirst<TrapObject>();
+        EXPECT_EQ(seen()->points, (std::vector{tower.GetPos(), trap->Transform().Position()}));
+        if (towerStays) battle.game.Wait(0.6);
+        else tower.object->SetActive(false);
+        EXPECT_EQ(seen(), nullptr);
+    }
+}
+
+TEST(OnHitBehaviours, TheFlameTowerShowsItsAmmunition) {
+    Battle battle;
+    UnitTower& tower = battle.TowerOfCard(50, 0, {0, 0, 0});
+    const auto* display = tower.object->GetComponentInChildren<FlameVis>();
+    ASSERT_NE(display, nullptr);
+    const int full = tower.Level().maxAmmo;
+    EXPECT_FLOAT_EQ(display->towerIcon->color.r, 0.9f);
+    tower.statsList[0].maxAmmo = 2 * full;
+    tower.UpdateRemainingAmmo(full);
+    EXPECT_FLOAT_EQ(display->flameSprite->Transform().LocalScale().x, 0.5f);
+    EXPECT_FLOAT_EQ(display->towerIcon->color.r, 0.5f);
+    EXPECT_EQ(display->towerIcon->picture, tower.icon);
 }
 
 TEST(OnHitBehaviours, OnlyAKillMakesTheSnowballGrow) {

@@ -1,6 +1,7 @@
 #include "game/battle/perks/AbilityManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/battle/units/shots/ShootObjectHitEffect.h"
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/traps/PathSteps.h"
 #include "game/core/bundles/AssetManager.h"
@@ -130,7 +131,11 @@ TEST(Traps, ThePerkOfTheNukeSometimesCoversTheWholePath) {
         auto* nuke = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object)->GetComponent<NukeTrap>();
         nuke->InitTrap(TrapObject::Placement{});
         battle.Steps(2);
-        reached += !far || far->IsDestroyed();
+        const bool isGone = !far || far->IsDestroyed();
+        EXPECT_EQ(nuke->visControl.hitEffect->object->name.starts_with("NuclearBlast"), isGone) << "it has a blast of its own";
+        EXPECT_TRUE(nuke->visControl.hitEffect->object->IsActive());
+        reached += isGone;
+        battle.game.Wait(1.5); // the next one is the same nuke again
     }
     EXPECT_GT(reached, 5);
     EXPECT_LT(reached, 25) << "three in ten are meant";

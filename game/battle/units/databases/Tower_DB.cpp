@@ -14,7 +14,9 @@ const UnitTower* Tower_DB::GetByPlayerInfoStaticID(int cardId) {
 }
 
 UnitTower* Tower_DB::MakeTemplate(engine::Fields& f) {
-    UnitTower* tower = MakeTemplateOf<UnitTower>(f, "battle/Tower");
+    std::string look = "battle/Tower";
+    f("look", look);
+    UnitTower* tower = MakeTemplateOf<UnitTower>(f, look);
     tower->object->name = tower->unitName;
     tower->ShowIcon();
     AttachAllDescribed(*tower->object, f, "onHitBehavioursSource", "behaviour");

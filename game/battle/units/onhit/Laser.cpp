@@ -1,3 +1,5 @@
+#include "engine/scene/Layout.h"
+#include "engine/world/LineRenderer.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/traps/TrapObject.h"
@@ -14,11 +16,13 @@ public:
     float laserLength = 3;
     float laserTime = 1;    ///< Seconds for the whole length.
     TemplateOf<TrapObject> laserObject;
+    engine::TemplateName linePrefab{"battle/effects/LaserLine"};
+    bool visualizeLaserRange = false; ///< Shows the line: first where it will go, then from the unit to where it is.
 
     void Describe(engine::Fields& f) override {
         OnHitBehaviour::Describe(f);
         f("laserInterval", laserInterval)("laserLength", laserLength)("laserTime", laserTime);
-        f("laserObject", laserObject);
+        f("laserObject", laserObject)("linePrefab", linePrefab)("visualizeLaserRange", visualizeLaserRange);
     }
 
     void OnShoot(Unit& source, Unit& target, AttackInfo&) override {
@@ -37,13 +41,18 @@ public:
         elapsed = 0;
         trap = ObjectPoolManager::Spawn(*laserObject->object, from)->GetComponent<TrapObject>();
         trap->InitTrap(source, source.Level().switchAbilityIDList, true, nullptr);
+        if (!visualizeLaserRange || !linePrefab) return;
+        line = ObjectPoolManager::Spawn(*linePrefab)->GetComponent<engine::LineRenderer>();
+        line->points = {from, to};
     }
 
     void OnFixedUpdate() override {
         if (!trap) return;
         elapsed += engine::Time::Delta();
         if (elapsed >= laserTime) return End();
-        trap->Transform().SetPosition(from + (to - from) * std::clamp(elapsed / laserTime, 0.0f, 1.0f));
+        const glm::vec3 point = from + (to - from) * std::clamp(elapsed / laserTime, 0.0f, 1.0f);
+        trap->Transform().SetPosition(point);
+        if (line) line->points = {Transform().Position(), point};
     }
 
     void OnDisable() override { End(); }
@@ -51,11 +60,14 @@ public:
 private:
     void End() {
         if (trap) ObjectPoolManager::Unspawn(trap->object);
+        if (line) ObjectPoolManager::Unspawn(line->object);
         trap = nullptr;
+        line = nullptr;
     }
 
     int shots = 0;
     engine::Ref<TrapObject> trap;
+    engine::Ref<engine::LineRenderer> line;
     glm::vec3 from{0}, to{0};
     float elapsed = 0;
 };

@@ -25,12 +25,19 @@ bool NukeTrap::RollPerk() const {
     return CassetteController::GetRandom(isPlayer, SpawnManager::IsBossWave()).NextDouble() <= perk->triggerChance;
 }
 
+void NukeTrap::OnCreate() {
+    usualLanding = visControl.hitEffect;
+    if (perkExplosion) perkLanding = engine::InstantiateInactive(*perkExplosion, object)->GetComponent<ShootObjectHitEffect>();
+}
+
 void NukeTrap::InitTrap(const Placement& placement) {
     exploded = false;
     towerLevel = placement.towerPerkLevel;
     TrapObject::InitTrap(placement);
     const float attackRange = placement.attack != nullptr ? std::max(placement.attack->aoeRange, 0.0f) : 0;
-    blastRadius = NukeRangeBase + (RollPerk() ? wholePath : attackRange);
+    const bool perkStrikes = RollPerk();
+    visControl.hitEffect = perkStrikes && perkLanding ? perkLanding : usualLanding;
+    blastRadius = NukeRangeBase + (perkStrikes ? wholePath : attackRange);
     blastRadius += NukeRangeIncrease * static_cast<float>(TowerManager::GetTowerCardLevel(isPlayer, NUKE_TOWER_ID));
 }
 
@@ -59,7 +66,7 @@ void NukeTrap::Explode() {
 
 void NukeTrap::Describe(engine::Fields& f) {
     TrapObject::Describe(f);
-    f("NukeRangeBase", NukeRangeBase)("NukeRangeIncrease", NukeRangeIncrease);
+    f("NukeRangeBase", NukeRangeBase)("NukeRangeIncrease", NukeRangeIncrease)("perkExplosion", perkExplosion);
 }
 
 } // namespace TDCore

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Layout.h"
 #include "game/battle/units/traps/TrapObject.h"
 
 namespace TDCore {
@@ -10,11 +11,13 @@ class NukeTrap : public TrapObject {
 public:
     float NukeRangeBase = 3;
     float NukeRangeIncrease = 0.5f; ///< For each level of the nuke card.
+    engine::TemplateName perkExplosion;  ///< How it lands when the card's perk strikes.
 
     static constexpr int NUKE_TOWER_ID = 54;
 
     using TrapObject::InitTrap;
     void InitTrap(const Placement& placement) override;
+    void OnCreate() override;
     void OnFixedUpdate() override;
     void Describe(engine::Fields& f) override;
 
@@ -28,6 +31,7 @@ private:
     /// Whether the side's perk strikes this time.
     bool RollPerk() const;
 
+    engine::Ref<ShootObjectHitEffect> usualLanding, perkLanding;
     bool exploded = false;
     int towerLevel = 0;
     float blastRadius = 0;

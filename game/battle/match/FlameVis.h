@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace TDCore {
+
+class UnitTower;
+
+/// Shows how much ammunition is left to the tower above it: its flame burns low and its icon goes dark.
+class FlameVis : public engine::Component {
+public:
+    engine::Ref<engine::SpriteRenderer> flameSprite, towerIcon;
+
+    void UpdateVisuals(float fraction);
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void Describe(engine::Fields& f) override;
+
+private:
+    void ShowAmmo(int ammo);
+
+    engine::Ref<UnitTower> tower;
+    glm::vec3 startFlameSpriteScale{1};
+};
+
+} // namespace TDCore
