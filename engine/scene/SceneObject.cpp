@@ -85,7 +85,8 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
 
 void SceneObject::Move(SceneObject* newParent) {
     TreeChanged();
-    std::erase(Siblings(), this);
+    std::vector<SceneObject*>& left = Siblings();
+    left.erase(std::ranges::find(left, this)); // there may be thousands, so look no further
     if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
     parent = newParent;
     Siblings().push_back(this);

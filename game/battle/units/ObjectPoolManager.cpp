@@ -28,7 +28,8 @@ public:
 /// The objects of one template.
 class ObjectPoolManager::Pool {
 public:
-    Pool(ObjectPoolManager& manager, const SceneObject& prefab) : prefab(&prefab), manager(manager) {}
+    Pool(ObjectPoolManager& manager, const SceneObject& prefab)
+        : prefab(&prefab), manager(manager), shelf(SceneObject::Create(prefab.name, manager.object)) {}
     const Ref<const SceneObject> prefab;
 
     void MatchObjectCount(int count) {
@@ -54,7 +55,7 @@ public:
     }
 
     void Park(SceneObject* object) {
-        object->SetParent(manager.object, false);
+        object->SetParent(shelf.Get(), false);
         if (firstIdle > idle.size() / 2) { // close the gap at the front rather than grow
             idle.erase(idle.begin(), idle.begin() + static_cast<std::ptrdiff_t>(firstIdle));
             firstIdle = 0;
@@ -64,11 +65,12 @@ public:
 
     void Clear() {
         for (const auto& object : all) engine::Destroy(object);
+        engine::Destroy(shelf);
     }
 
 private:
     SceneObject* Make() {
-        SceneObject* object = engine::InstantiateInactive(*prefab, manager.object);
+        SceneObject* object = engine::InstantiateInactive(*prefab, shelf.Get());
         Ticket& ticket = *object->AddComponent<Ticket>();
         ticket.manager = &manager;
         ticket.pool = this;
@@ -81,6 +83,7 @@ private:
     }
 
     ObjectPoolManager& manager;
+    const Ref<SceneObject> shelf; ///< Where the idle ones wait: leaving takes longer the more there are in one place.
     std::vector<Ref<SceneObject>> all;
     std::vector<Ref<SceneObject>> idle; // the one that waits longest is used first
     std::size_t firstIdle = 0;

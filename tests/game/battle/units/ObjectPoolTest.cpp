@@ -22,7 +22,12 @@ struct Pools : testing::Test {
         ObjectPoolManager::Init();
     }
     void TearDown() override { ObjectPoolManager::disablePooling = false; }
-    static std::size_t Waiting() { return SceneManager::FindObject("ObjectPoolManager")->Children().size(); }
+    /// Below the manager each pool has an object that holds its idle ones.
+    static std::size_t Waiting() {
+        std::size_t count = 0;
+        for (const SceneObject* pool : SceneManager::FindObject("ObjectPoolManager")->Children()) count += pool->Children().size();
+        return count;
+    }
 };
 
 TEST_F(Pools, AReturnedObjectIsUsedAgainOldestFirst) {
@@ -71,7 +76,7 @@ TEST_F(Pools, PreparedAndLostObjectsAreCounted) {
     ObjectPoolManager::New(shot, 3);
     ObjectPoolManager::New(shot, 1001); // more than can be wanted
     EXPECT_EQ(Waiting(), 5u);
-    Destroy(SceneManager::FindObject("ObjectPoolManager")->Child(0));
+    Destroy(SceneManager::FindObject("ObjectPoolManager")->Child(0)->Child(0));
     EXPECT_TRUE(ObjectPoolManager::Spawn(shot)->IsActive());
     const Ref<SceneObject> used = ObjectPoolManager::Spawn(shot);
     ObjectPoolManager::ClearAll();
