@@ -312,7 +312,8 @@ def tower_records(perks):
                   "towerElement": ELEMENTS.index(row.get("element", "None")),
                   "mergeEffect": MERGE_EFFECTS.index(row.get("merge", "Random")),
                   "targetMode": TARGET_MODES[row["aim"]]}
-        for key, field in (("shot", "shootObject"), ("crit", "critShootObject"), ("unique", "uniqueShootObject"),
+        for key, field in (("look", "look"), ("shot", "shootObject"), ("crit", "critShootObject"),
+                           ("unique", "uniqueShootObject"),
                            ("effect", "shootEffectObj"), ("trap", "trapObject"), ("script", "towerScript"),
                            ("pun", "towerScriptPun")):
             if key in row:
