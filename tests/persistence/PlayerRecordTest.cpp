@@ -6,6 +6,7 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/persistence/SavedGame.h"
 
@@ -30,6 +31,7 @@ TEST(PlayerRecord, BeginsWithAGuestAndWritesNothingBeforeTheFirstChange) {
         ASSERT_TRUE(UserData::FinishedLoading());
         EXPECT_EQ(Player().Nickname().size(), 8u);
         EXPECT_TRUE(Player().Nickname().starts_with("Guest"));
+        EXPECT_EQ(Player().Nickname(), Nicknames::GenerateGuestName()); // the next start makes the same guest
         EXPECT_EQ(Player().FreemiumCurrency(), 100);
         EXPECT_EQ(Player().PremiumCurrency(), 30);
         EXPECT_EQ(Player().CurrentEmotes(), (std::vector{0, 1, 2, 3, 4, 5, -1, -1}));

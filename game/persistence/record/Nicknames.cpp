@@ -2,8 +2,12 @@
 
 #include "engine/core/Text.h"
 #include "game/core/NbRandom.h"
+#include "services/device/Device.h"
 
-std::string Nicknames::GenerateGuestName() { return "Guest" + std::to_string(NbRandom::Range(100, 1000)); }
+std::string Nicknames::GenerateGuestName() {
+    const auto number = static_cast<std::uint32_t>(NbMethods::Hash(services::Device::InstallationId()));
+    return "Guest" + std::to_string(100 + number % 900);
+}
 
 std::string Nicknames::Sanitize(const std::string& name) {
     constexpr std::string_view refused = ".$[]#/";
