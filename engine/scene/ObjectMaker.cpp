@@ -54,7 +54,7 @@ SceneObject* ObjectMaker::New(std::string name, Scene& scene, SceneObject* paren
     auto* object = new SceneObject(parent != nullptr ? *parent->scene : scene);
     object->name = std::move(name);
     object->parent = parent;
-    object->Siblings().push_back(object);
+    object->Siblings().Add(object);
     object->TreeChanged();
     object->transform.Changed();
     return object;

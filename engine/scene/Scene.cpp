@@ -105,9 +105,9 @@ void SceneManager::GiveBack(SceneObject& object) { Move(object, Active()); }
 void SceneManager::Move(SceneObject& object, Scene& to) {
     if (object.IsDestroyed() || object.scene == &to) return;
     object.SetParent(nullptr); // only a root can leave its scene
-    std::erase(object.scene->roots, &object);
+    object.scene->roots.Remove(&object);
     object.MoveToScene(to);
-    to.roots.push_back(&object);
+    to.roots.Add(&object);
 }
 
 static void Collect(std::span<SceneObject* const> objects, const std::function<bool(SceneObject&)>& test,

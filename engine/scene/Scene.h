@@ -23,7 +23,7 @@ private:
     friend class SceneManager;
     std::string name;
     bool live;
-    std::vector<SceneObject*> roots;
+    ObjectList roots;
 };
 
 /// A scene that loads in the background.

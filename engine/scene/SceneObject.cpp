@@ -11,9 +11,9 @@ namespace engine {
 namespace {
 
 /// Walks a list that callbacks may change meanwhile. Visiting an element twice must do nothing.
-template <class T, class Visit> void WalkChanging(const std::vector<T*>& list, Visit visit) {
+template <class List, class Visit> void WalkChanging(const List& list, Visit visit) {
     for (std::size_t i = 0; i < list.size();) {
-        T* current = list[i];
+        auto* current = list[i];
         visit(*current);
         i = i < list.size() && list[i] == current ? i + 1 : 0;
     }
@@ -31,7 +31,7 @@ SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     return object;
 }
 
-std::vector<SceneObject*>& SceneObject::Siblings() const { return parent != nullptr ? parent->children : scene->roots; }
+ObjectList& SceneObject::Siblings() const { return parent != nullptr ? parent->children : scene->roots; }
 
 void SceneObject::SetActive(bool active) {
     if (activeSelf == active || IsDestroyed()) return;
@@ -85,11 +85,10 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
 
 void SceneObject::Move(SceneObject* newParent) {
     TreeChanged();
-    std::vector<SceneObject*>& left = Siblings();
-    left.erase(std::ranges::find(left, this)); // there may be thousands, so look no further
+    Siblings().Remove(this);
     if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
     parent = newParent;
-    Siblings().push_back(this);
+    Siblings().Add(this);
     TreeChanged();
     transform.Changed();
     for (std::size_t i = 0; i < components.size(); ++i) components[i]->Call(&Component::OnParentChanged, "OnParentChanged");
@@ -113,15 +112,17 @@ SceneObject* SceneObject::FindDeep(std::string_view wanted) const {
     return nullptr;
 }
 
-int SceneObject::SiblingIndex() const {
-    const auto& siblings = Siblings();
-    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+SceneObject* SceneObject::Child(std::size_t index) const {
+    if (index >= children.size()) throw std::out_of_range(Path() + " has no child " + std::to_string(index));
+    return children[index];
 }
 
+int SceneObject::SiblingIndex() const { return static_cast<int>(Siblings().IndexOf(this)); }
+
 void SceneObject::SetSiblingIndex(int index) {
-    auto& siblings = Siblings();
-    std::erase(siblings, this);
-    siblings.insert(siblings.begin() + std::clamp<std::ptrdiff_t>(index, 0, std::ssize(siblings)), this);
+    ObjectList& siblings = Siblings();
+    siblings.Remove(this);
+    siblings.Insert(static_cast<std::size_t>(std::clamp(index, 0, static_cast<int>(siblings.size()))), this);
     TreeChanged();
 }
 
@@ -169,7 +170,7 @@ void SceneObject::EndTree() {
 void Destroy(SceneObject* object) {
     if (object == nullptr || object->IsDestroyed()) return;
     object->TreeChanged();
-    std::erase(object->Siblings(), object);
+    object->Siblings().Remove(object);
     object->ForgetTree();
     object->EndTree();
 }

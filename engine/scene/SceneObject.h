@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
+#include "engine/scene/ObjectList.h"
 #include "engine/scene/Transform.h"
 
 #include <span>
@@ -16,11 +17,16 @@ class Scene;
 
 /// A named thing in a scene, with a place, children and components. Made by `Create`, `Instantiate` or a layout.
 class SceneObject final : public Object {
+private: // First what thousands of objects are asked for in every step: side by side, they come in one read of the memory.
+    SceneObject* parent = nullptr;
+    bool activeSelf = true;
+    bool activeInScene = false;
+
 public:
+    engine::Transform transform{*this};
     std::string name;
     std::string tag;
     int layer = 0;
-    engine::Transform transform{*this};
 
     /// A new empty object in the active scene, or below a parent. It is active.
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
@@ -35,7 +41,7 @@ public:
     /// A null parent makes it a root of its scene. The place in the world stays, unless told otherwise.
     void SetParent(SceneObject* newParent, bool keepWorldPlace = true);
     std::span<SceneObject* const> Children() const { return children; }
-    SceneObject* Child(std::size_t index) const { return children.at(index); }
+    SceneObject* Child(std::size_t index) const;
     /// A child by name, or deeper by a path such as "Header/Coins/Amount". None when there is none.
     SceneObject* Find(std::string_view path) const;
     /// The first below this object with that name, depth first.
@@ -73,7 +79,7 @@ private:
     explicit SceneObject(Scene& scene);
     ~SceneObject() override;
     Component* Attach(const ComponentType& type); ///< Adds without callbacks.
-    std::vector<SceneObject*>& Siblings() const;
+    ObjectList& Siblings() const;
     void Move(SceneObject* newParent);
     void TreeChanged();
     void MoveToScene(Scene& newScene);
@@ -84,11 +90,8 @@ private:
     template <class T> void CollectComponents(std::vector<T*>& found, bool includeInactive) const;
 
     Scene* scene;
-    SceneObject* parent = nullptr;
-    std::vector<SceneObject*> children;
+    ObjectList children;
     std::vector<Component*> components;
-    bool activeSelf = true;
-    bool activeInScene = false;
     unsigned treeVersion = 0;
 };
 

@@ -1,3 +1,4 @@
+#include "engine/core/Random.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
@@ -161,6 +162,32 @@ TEST(Objects, TheSecondChildIsAnotherAtOnce) {
     EXPECT_EQ(list->Child(1)->name, "c");
     SceneObject::Create("d", list)->SetSiblingIndex(1);
     EXPECT_EQ(list->Child(1)->name, "d");
+}
+
+TEST(Objects, SiblingsKeepTheirOrderWhoeverComesAndGoes) {
+    SceneObject* list = SceneObject::Create("List");
+    SceneObject* elsewhere = SceneObject::Create("Elsewhere");
+    std::vector<SceneObject*> expected;
+    Random random(7);
+    for (int i = 0; i < 2000; ++i) {
+        const int index = random.Range(0, static_cast<int>(expected.size()) + 1);
+        const int step = random.Range(0, 5);
+        if (step < 2 || expected.empty()) {
+            expected.push_back(SceneObject::Create("Child", list));
+        } else if (step == 2) { // the first leaves, as from a queue
+            expected.front()->SetParent(elsewhere);
+            expected.erase(expected.begin());
+        } else if (step == 3 && index < std::ssize(expected)) {
+            Destroy(expected[static_cast<std::size_t>(index)]);
+            expected.erase(expected.begin() + index);
+        } else {
+            SceneObject* moved = expected.back();
+            expected.pop_back();
+            expected.insert(expected.begin() + std::min<std::ptrdiff_t>(index, std::ssize(expected)), moved);
+            moved->SetSiblingIndex(index);
+        }
+        ASSERT_TRUE(std::ranges::equal(list->Children(), expected)) << "after " << i << " changes";
+    }
 }
 
 TEST(Transforms, ReparentingKeepsThePlaceInTheWorld) {

@@ -13,14 +13,14 @@ public:
     bool flying = false;
     float speedMultiplier = 1;
 
-    VisualObject effectDestroyed;
-
     // Its way.
     engine::Ref<Path> path;
     int wpIdx = 0, subWpIdx = 0; ///< The waypoint that it walks to.
     glm::vec3 targetPos{0};
     glm::vec3 lastTargetPos{0}; ///< The point that it reached last.
     bool isReachedDestination = false;
+
+    VisualObject effectDestroyed;
 
     bool IsCreep() const override { return true; }
     UnitCreep* GetCreep() override { return this; }

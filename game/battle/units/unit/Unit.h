@@ -149,7 +149,6 @@ public:
     engine::Ref<Unit> attackTarget;
     std::vector<engine::Ref<Unit>> allAttackTargets; ///< With the extra ones, in the order of choosing.
     int attackTargetNode = -1;                       ///< A place on the board to shoot at when there is no target.
-    float scanInterval = 0.1f;
 
     /// Keeps the target while it can be reached, else chooses anew.
     void ScanForTarget();
@@ -162,7 +161,7 @@ public:
     Turret turret{*this};
     AttackCycle attacks{*this};
     float cooldown = 0;
-    float scanCooldown = 0; ///< Until the target is checked again.
+    float scanCooldown = 0, scanInterval = 0.1f; ///< Until the target is checked again.
     bool hasInitialSkillCast = false; ///< The time to the first skill runs down before the cooldown does.
     float initialSkillCast = std::numeric_limits<float>::infinity();
     int remainingAmmo = 0;
