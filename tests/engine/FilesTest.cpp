@@ -14,7 +14,10 @@ namespace {
 
 class Files : public testing::Test {
 protected:
-    void SetUp() override { Folders::SetRoot(root); }
+    void SetUp() override {
+        Folders::SetRoot(root);
+        Prefs::Forget();
+    }
     void TearDown() override { fs::remove_all(root); }
     static std::size_t FilesIn(const fs::path& folder) {
         return static_cast<std::size_t>(std::distance(fs::directory_iterator(folder), fs::directory_iterator()));
