@@ -39,6 +39,12 @@ public:
     std::vector<int> numbers;
 };
 
+class Reader : public Component {
+public:
+    using Needs = Witness;
+    void OnCreate() override { heard.push_back("reader create"); }
+};
+
 std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 using Lines = std::vector<std::string>;
 
@@ -89,6 +95,14 @@ TEST_F(Objects, InactiveOnesWaitForTheirFirstActivation) {
     Loop::Step(0.1);
     EXPECT_EQ(Heard(), Lines{"w create"}); // it switched itself off, the object lives on
     EXPECT_TRUE(child->IsActive());
+}
+
+TEST_F(Objects, AComponentBringsAlongWhatItNeeds) {
+    SceneObject* object = SceneObject::Create("A");
+    object->AddComponent<Reader>();
+    EXPECT_EQ(Heard(), (Lines{"w create", "w enable", "reader create"}));
+    object->AddComponent<Reader>();
+    EXPECT_EQ(Heard(), Lines{"reader create"});
 }
 
 TEST_F(Objects, OneThatSwitchesItselfOffAtItsCreationStaysSilent) {
