@@ -168,15 +168,16 @@ public:
     /// Where the last visit stopped, as far as that lies in the text itself.
     std::string DropFailed() {
         std::string path;
-        json* at = &owned;
+        json *at = &owned, *above = &owned;
         for (std::size_t depth = 1; depth < stack.size() && at->is_structured(); ++depth) {
             const auto next = std::find_if(at->begin(), at->end(), [&](const json& each) { return &each == stack[depth]; });
             if (next == at->end()) break;
             path += (path.empty() ? "" : "/") +
                     (at->is_object() ? next.key() : std::to_string(std::distance(at->begin(), next)));
-            at = &*next;
+            above = std::exchange(at, &*next);
         }
-        *at = nullptr;
+        // An element that can't even be empty takes its list along: the next visit must get further than this one.
+        *(at->is_null() ? above : at) = nullptr;
         stack = {&owned};
         return path;
     }

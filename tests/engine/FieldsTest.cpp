@@ -63,6 +63,23 @@ TEST(Fields, ReadingIsLenientWhereNothingIsLost) {
     EXPECT_THROW(FromJson<Record>("{"), std::exception);
 }
 
+TEST(Fields, AWrongValueCostsOnlyItself) {
+    struct Collection {
+        std::vector<Part> parts;
+        std::vector<Rarity> rarities;
+        int coins = 5;
+        void Describe(Fields& f) { f("parts", parts)("rarities", rarities)("coins", coins); }
+    };
+    std::string failed;
+    const auto read = FromJsonLeniently<Collection>(
+        R"({"parts":[{"count":1},{"count":"x"}],"rarities":["Rare","Unheard"],"coins":9})",
+        [&](const std::string& path, const char*) { failed += path + " "; });
+    EXPECT_EQ(read.parts, (std::vector<Part>{{1}, {7}}));
+    EXPECT_TRUE(read.rarities.empty()) << "no rarity could stand in the place of the wrong one";
+    EXPECT_EQ(read.coins, 9);
+    EXPECT_TRUE(failed.starts_with("parts/1/count rarities/1 ")) << failed;
+}
+
 TEST(Events, WalkASnapshotAndSkipWhoIsGone) {
     struct Listener : Component {
         std::function<void()> then;
