@@ -108,8 +108,11 @@ public:
             const double real = top.get<double>();
             if (!(std::abs(real) < 9.2e18)) Wrong("a whole number");
             value = static_cast<std::int64_t>(real);
-        } else if (top.is_number()) value = top.get<std::int64_t>();
-        else if (top.is_boolean()) value = top.get<bool>();
+        } else if (top.is_number()) {
+            // One beyond the range would come back as a small negative number.
+            if (top.is_number_unsigned() && !std::in_range<std::int64_t>(top.get<std::uint64_t>())) Wrong("a smaller number");
+            value = top.get<std::int64_t>();
+        } else if (top.is_boolean()) value = top.get<bool>();
         else if (top.is_string()) value = text::ParseInt(top.get_ref<const std::string&>());
         else if (!top.is_null()) Wrong("a whole number");
     }

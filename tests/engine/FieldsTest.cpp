@@ -60,6 +60,7 @@ TEST(Fields, ReadingIsLenientWhereNothingIsLost) {
     EXPECT_EQ(record.text, "\"Ärger\""); // null says nothing
     EXPECT_THROW(FromJson<Record>(R"({"ticks":"12x"})"), std::exception);
     EXPECT_THROW(FromJson<Part>(R"({"count":3000000000})"), std::exception);
+    EXPECT_THROW(FromJson<Part>(R"({"count":18446744073709551615})"), std::exception);
     EXPECT_THROW(FromJson<Record>("{"), std::exception);
 }
 
