@@ -31,10 +31,10 @@ public:
 
     void Value(bool& value) override { Top() = value; }
     void Value(std::int64_t& value) override { Top() = value; }
-    void Value(double& value) override { Real(value, value); }
+    void Value(double& value) override { Real(value); }
     void Value(float& value) override {
         // The shortest text that reads back as the same float, not the float's neighbour among doubles.
-        Real(value, std::isfinite(value) ? std::stod(fmt::format("{}", value)) : value);
+        Real(std::isfinite(value) ? text::ParseDouble(fmt::format("{}", value)) : value);
     }
     void Value(std::string& value) override { Top() = value; }
     void Numbers(float* values, int count) override {
@@ -51,12 +51,11 @@ public:
         Top() = json::array();
         return size;
     }
-    bool Present(bool there) override { return there; }
 
 private:
-    void Real(double shown, double value) {
+    void Real(double value) {
         if (std::isfinite(value)) Top() = value;
-        else Top() = std::isnan(shown) ? "NaN" : shown > 0 ? "Infinity" : "-Infinity";
+        else Top() = std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
     }
 };
 
