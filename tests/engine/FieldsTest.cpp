@@ -1,3 +1,4 @@
+#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Component.h"
@@ -30,10 +31,11 @@ struct Record {
     std::vector<bool> bits{true, false};
     std::array<int, 3> three{1, 2, 3};
     glm::vec2 place{1, 2.5f};
+    DateTime never;
 
     void Describe(Fields& f) {
         f("flag", flag)("ticks", ticks)("real", real)("endless", endless)("text", text)("rarity", rarity);
-        f("parts", parts)("names", names)("nothing", nothing)("bits", bits)("three", three)("place", place);
+        f("parts", parts)("names", names)("nothing", nothing)("bits", bits)("three", three)("place", place)("never", never);
     }
     bool operator==(const Record&) const = default;
 };
