@@ -6,6 +6,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/links/SupportMail.h"
 #include "game/persistence/AuditUtils.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/record/UserData.h"
@@ -38,6 +39,11 @@ template <class T> T Parse(const AssetManager::Text& catalog) {
 
 void InventoryInfo::Describe(engine::Fields& f) {
     f("type", type)("rosterCount", rosterCount);
+}
+
+void Inventory::OnCreate() {
+    Singleton::OnCreate();
+    PendingSaves::OnCollect.Subscribe(this, &Inventory::StoreIfChanged);
 }
 
 // ---------------------------------------------------------------- records
@@ -129,12 +135,6 @@ void Inventory::ReadPlayersCards(const std::string& json) {
 // ---------------------------------------------------------------- saving
 
 std::string Inventory::GetInventoryJson() const { return engine::ToJson(playerInfoDynamic); }
-
-void Inventory::OnLateUpdate() { StoreIfChanged(); }
-void Inventory::OnAppPause(bool paused) {
-    if (paused) StoreIfChanged();
-}
-void Inventory::OnAppQuit() { StoreIfChanged(); }
 
 void Inventory::StoreIfChanged() {
     if (shouldSave && finishedLoading) Store(false, false);

@@ -72,9 +72,7 @@ public:
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;
 
-    void OnLateUpdate() override;
-    void OnAppPause(bool paused) override;
-    void OnAppQuit() override;
+    void OnCreate() override;
 
 private:
     void ReadCatalogs();
