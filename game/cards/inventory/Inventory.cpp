@@ -137,7 +137,7 @@ void Inventory::ReadPlayersCards(const std::string& json) {
 std::string Inventory::GetInventoryJson() const { return engine::ToJson(playerInfoDynamic); }
 
 void Inventory::StoreIfChanged() {
-    if (shouldSave && finishedLoading) Store(false, false);
+    if (shouldSave && finishedLoading) Store(false);
 }
 
 std::vector<AuditedCard> Inventory::ForAudit() const {
@@ -147,7 +147,7 @@ std::vector<AuditedCard> Inventory::ForAudit() const {
     return audited;
 }
 
-void Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
+void Inventory::Store(bool isAccountDeletion) {
     shouldSave = false;
     if (!AuditUtils::CheckInventoryIntegrity(ForAudit(), isAccountDeletion)) {
         AuditUtils::GenerateInventoryReport();
@@ -161,10 +161,10 @@ void Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
                                                 .manualCloseOnly = true});
         return;
     }
-    FileSave::Save(FileType::Inventory, GetInventoryJson(), evenWhileDownloading);
+    FileSave::Save(FileType::Inventory, GetInventoryJson(), isAccountDeletion);
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
     if (UserData::Instance) UserData::Instance->SaveUserData(true);
-    if (!evenWhileDownloading) FileSave::OnUploadWanted(FileType::Inventory);
+    if (!isAccountDeletion) FileSave::OnUploadWanted(FileType::Inventory);
 }
 
 void Inventory::SaveInventoryFromCloud(const std::string& json) {
@@ -176,5 +176,5 @@ void Inventory::SaveInventoryFromCloud(const std::string& json) {
 void Inventory::DeleteInventory() {
     AuditUtils::TrackInvOp(InvOp::Delete);
     ReadPlayersCards({});
-    Store(true, true);
+    Store(true);
 }
