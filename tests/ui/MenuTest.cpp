@@ -76,6 +76,18 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     EXPECT_EQ(Pager().ScrolledPercentage(), static_cast<float>(Pager().CurrentPage()) / 4);
 }
 
+TEST_F(Menu, TabsFollowThePagesAlsoAfterItWasHidden) {
+    engine::SceneObject& menu = game.Find("Menu");
+    menu.SetActive(false); // a search for an opponent that the player gave up
+    game.Frames(2);
+    menu.SetActive(true);
+    game.Drag({800, 900}, {500, 900}, 0.1);
+    game.Wait(1);
+    EXPECT_EQ(CurrentPage(), Page::Shop);
+    EXPECT_TRUE(game.Get<StandardMenuPageToggle>("Menu/SafeArea/TabBar/ShopTab").IsOn());
+    EXPECT_EQ(game.Get<engine::Label>("Menu/SafeArea/TabBar/ShopTab/Title").color.a, 1);
+}
+
 TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     engine::SceneObject& page = game.Find("Menu/SafeArea/Pages/PageRow/HomePage");
     engine::SceneObject* list = engine::Instantiate(engine::Layout::Template("ui/List"), &page);
