@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/NativeDialog.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/menu/NotifiableBase.h"
 #include "game/ui/menu/PurchaseSuccessOverlay.h"
@@ -163,6 +164,15 @@ TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
     game.Wait(0.5);
     EXPECT_EQ(FindText("Do you want to quit"), nullptr);
     EXPECT_FALSE(engine::Loop::IsQuitting());
+}
+
+TEST_F(Menu, HearsNoBackKeyUnderABoxThatWantsAnAnswer) {
+    NativeDialog::OpenDialog("Out of date", "There is a new version.", "Update");
+    game.Frames(2);
+    game.PressKey(engine::Key::Escape);
+    game.Wait(0.5);
+    EXPECT_FALSE(NbModal::ModalOpen());
+    EXPECT_NE(NativeDialog::Current(), nullptr);
 }
 
 TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
