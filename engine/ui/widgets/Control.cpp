@@ -37,16 +37,19 @@ void Control::RefreshLook(bool atOnce) {
     ShowMood(mood, atOnce);
 }
 
-void Control::SetPictures(Picture resting, Picture pressed) {
+Image* Control::FaceImage() {
     if (!face) face = GetComponent<Graphic>();
-    if (auto* image = dynamic_cast<Image*>(face.Get())) image->SetPicture(std::move(resting));
+    return dynamic_cast<Image*>(face.Get());
+}
+
+void Control::SetPictures(Picture resting, Picture pressed) {
+    if (Image* image = FaceImage()) image->SetPicture(std::move(resting));
     pressedPicture = std::move(pressed);
     ShowMood(shown, true);
 }
 
 void Control::ShowMood(Mood mood, bool atOnce) {
-    if (!face) face = GetComponent<Graphic>();
-    if (auto* image = dynamic_cast<Image*>(face.Get())) {
+    if (Image* image = FaceImage()) {
         Picture wanted = picture.Resting(image->GetPicture());
         if (mood == Mood::Pressed && !pressedPicture.IsEmpty()) wanted = pressedPicture;
         if (mood == Mood::Disabled && !disabledPicture.IsEmpty()) wanted = disabledPicture;

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Image;
+
 /// What all controls share: they can be switched off, and show whether a pointer is on them. How is up to the layout:
 /// another picture, a tint, a smaller size, a content that sinks with the key. Pointers are heard in any state.
 class Control : public Component, public HoverHandler, public PressHandler {
@@ -46,6 +48,7 @@ public:
 protected:
     /// Shows a mood: override it for looks of another kind.
     virtual void ShowMood(Mood mood, bool atOnce);
+    Image* FaceImage(); ///< None when the face isn't a picture.
 
 private:
     /// A value that moods change for a while. When somebody else changes it meanwhile, that is what it returns to.

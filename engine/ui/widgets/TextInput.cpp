@@ -150,7 +150,7 @@ void TextInput::OnFocus(bool focused) {
     isActivated = focused;
     blinkStart = Time::Real();
     Window::SetTextInput(focused);
-    if (auto* image = dynamic_cast<Image*>(face.Get()); image != nullptr && !activePicture.IsEmpty()) {
+    if (Image* image = FaceImage(); image != nullptr && !activePicture.IsEmpty()) {
         Picture other = image->GetPicture();
         image->SetPicture(activePicture);
         activePicture = std::move(other);

@@ -17,7 +17,6 @@ void Toggle::Describe(Fields& f) {
 
 void Toggle::OnCreate() {
     Control::OnCreate();
-    if (!face) face = GetComponent<Graphic>();
     if (!group) group = object->GetComponentInParent<ToggleGroup>();
     ShowState();
 }
@@ -49,7 +48,7 @@ void Toggle::OnPointerClick(PointerEvent&) { Flip(); }
 void Toggle::OnSubmit() { Flip(); }
 
 void Toggle::ShowState() {
-    if (auto* image = dynamic_cast<Image*>(face.Get()); image != nullptr && !onPicture.IsEmpty())
+    if (Image* image = FaceImage(); image != nullptr && !onPicture.IsEmpty())
         image->SetPicture(isOn ? onPicture : offPicture);
     if (shownWhenOn) shownWhenOn->SetActive(isOn);
     if (shownWhenOff) shownWhenOff->SetActive(!isOn);

@@ -1,6 +1,7 @@
 #include "engine/text/Font.h"
 #include "engine/text/TextBlock.h"
 #include "engine/text/Unicode.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/TextInput.h"
 #include "tests/engine/ui/UiTest.h"
@@ -120,6 +121,16 @@ TEST_F(Typing, AFieldTakesWhatIsTypedWhileItHasTheKeyboard) {
     EXPECT_TRUE(field.IsActivated());
     game.Tap(CenterOf("Else"));
     EXPECT_FALSE(field.IsActivated());
+}
+
+TEST_F(Typing, AFieldShowsThatItHasTheKeyboard) {
+    TextInput& field = Field("");
+    const Image& face = Get<Image>("Field");
+    field.Activate(); // by the game, before any finger was on it
+    EXPECT_EQ(face.GetPicture().Name(), "UI/input_focus");
+    game.Tap(CenterOf("Field"));
+    game.Tap(CenterOf("Else"));
+    EXPECT_EQ(face.GetPicture().Name(), "UI/input");
 }
 
 TEST_F(Typing, AFieldRefusesWhatItsKindCannotHave) {
