@@ -31,7 +31,7 @@ int CanvasContent::GatherOuterGroups(const SceneObject* object) {
 int CanvasContent::GatherGroup(const SceneObject& object, int outer) {
     auto* found = object.GetComponent<CanvasGroup>();
     if (found == nullptr || !found->IsActive()) return outer;
-    groups.push_back({found, found->ignoreParents ? -1 : outer, found->interactable});
+    groups.push_back({found, found->ignoreParents ? -1 : outer});
     return static_cast<int>(groups.size()) - 1;
 }
 
@@ -59,10 +59,10 @@ void CanvasContent::Gather(SceneObject& object, int group, int mask) {
 }
 
 void CanvasContent::TellControls() {
-    for (std::size_t i = 0; i < groups.size(); ++i) {
-        const CanvasGroup& group = *groups[i].group;
-        if (groups[i].interactable == group.interactable) continue;
-        groups[i].interactable = group.interactable;
+    for (const Group& each : groups) {
+        CanvasGroup& group = *each.group;
+        if (group.toldInteractable == group.interactable) continue;
+        group.toldInteractable = group.interactable;
         for (Control* control : group.Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
     }
 }

@@ -32,7 +32,6 @@ private:
     struct Group {
         CanvasGroup* group;
         int outer;
-        bool interactable;
         float alpha = 1; // with those around it, as of this frame
     };
     struct Mask {

@@ -16,6 +16,10 @@ public:
     static bool AllowsInteraction(const SceneObject& object);
 
     void Describe(Fields& f) override;
+
+private:
+    friend class CanvasContent;
+    bool toldInteractable = true; // what the controls below were last told
 };
 
 } // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/pointer/PointerHandlers.h"
 #include "engine/ui/pointer/PointerRouter.h"
 #include "engine/ui/widgets/Button.h"
@@ -73,6 +74,19 @@ TEST_F(Pointers, AButtonAndWhoeverListensBesideItHearTheirEvents) {
         game.Press(CenterOf("Play"), 1);
         game.Release(CenterOf("Play"), 1);
         EXPECT_EQ(Told(), "Window:enter Play:enter Play:down Play:up Play:exit Window:exit ");
+    }
+}
+
+TEST_F(Pointers, AButtonLooksAsDeadAsItsGroupIs) {
+    Show(R"(<object name="Window"> <CanvasGroup interactable="false"/> <object name="Hint"/>
+              <object name="Play"> <Image color="#ffffff"/> <Button disabledColor="#808080"/> </object> </object>)");
+    const Color& color = Get<Image>("Play").color;
+    EXPECT_LT(color.r, 0.6f);
+    for (const bool alive : {true, false}) {
+        Get<CanvasGroup>("Window").interactable = alive;
+        At("Hint").SetActive(!alive); // a window changes more than that in the same frame
+        game.Frames();
+        EXPECT_EQ(color.r > 0.6f, alive);
     }
 }
 
