@@ -41,7 +41,11 @@ struct {
 
     void Flush() {
         if (indices.empty()) return;
-        target->Draw({sheet.get(), blend, clip.from, clip.to, vertices, indices});
+        try {
+            target->Draw({sheet.get(), blend, clip.from, clip.to, vertices, indices});
+        } catch (...) {
+            Log::CurrentException("Drawing"); // what the graphics card refuses is left out, and the rest still comes
+        }
         vertices.clear();
         indices.clear();
         ++calls;

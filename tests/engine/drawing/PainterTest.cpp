@@ -55,6 +55,26 @@ TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
     EXPECT_EQ(bitmap.At(9, 9), (Pixel{255, 128, 128, 255}));
 }
 
+TEST(Painter, WhatTheCardRefusesDoesNotStopTheRest) {
+    class Card : public DrawTarget {
+    public:
+        std::size_t drawn = 0;
+
+    private:
+        glm::ivec2 Size() const override { return {9, 9}; }
+        void Clear(const Color&) override {}
+        void Draw(const Batch& batch) override {
+            if (batch.blend == Blend::Add) throw std::runtime_error("The picture is too large");
+            drawn += batch.indices.size();
+        }
+    } card;
+    for (const Blend blend : {Blend::Normal, Blend::Add, Blend::Normal, Blend::Add})
+        Painter::AddLayer(0, [blend] { Painter::Triangles(nullptr, std::array<Vertex, 3>{}, std::array{0, 1, 2}, blend); });
+    Painter::DrawFrame(card);
+    EXPECT_EQ(card.drawn, 6u);
+    EXPECT_FALSE(Painter::IsActive());
+}
+
 TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
     // A white square with a blue frame of 2 units.
     TextAssets::Add({
