@@ -54,20 +54,21 @@ void RectTransform::Apply() {
     if (rect == known) return;
     const bool isResized = rect.Size() != known.Size();
     known = rect;
-    for (SceneObject* child : object->Children())
-        if (auto* childRect = child->GetComponent<RectTransform>()) {
+    // Whoever hears of it may add children and components: both lists are asked anew in every round.
+    for (std::size_t i = 0; i < object->Children().size(); ++i)
+        if (auto* childRect = object->Children()[i]->GetComponent<RectTransform>()) {
             childRect->TakeOutsideMove();
             childRect->Apply();
         }
     if (!isResized) return;
     LayoutQueue::RectChanged(*this);
-    const auto components = object->Components();
-    for (std::size_t i = 0; i < components.size(); ++i) {
-        if (!components[i]->IsActive()) continue;
+    for (std::size_t i = 0; i < object->Components().size(); ++i) {
+        Component* component = object->Components()[i];
+        if (!component->IsActive()) continue;
         try {
-            components[i]->OnRectChanged();
+            component->OnRectChanged();
         } catch (...) {
-            Log::CurrentException(components[i]->DebugName() + " OnRectChanged");
+            Log::CurrentException(component->DebugName() + " OnRectChanged");
         }
     }
 }

@@ -67,6 +67,22 @@ TEST_F(Rectangles, ARectangleFollowsItsParentAndTellsWhenItsSizeChanges) {
     EXPECT_EQ(Get<ResizeCounter>("Corner").count, cornerBefore);
 }
 
+TEST_F(Rectangles, WhoeverHearsOfANewSizeMayBuildOnIt) {
+    class Filler : public Component {
+    public:
+        void OnRectChanged() override {
+            for (int i = 0; i < 20; ++i) object->AddComponent<ResizeCounter>();
+            for (int i = 0; i < 20; ++i) SceneObject::Create("Sibling", object->Parent());
+        }
+    };
+    static const Registered<Filler> registeredFiller;
+    Show(R"(<object name="Panel" size="400"> <object name="Page" margins="0"> <Filler/> </object> <object name="Last" margins="0"> <ResizeCounter/> </object> </object>)");
+    const int before = Get<ResizeCounter>("Last").count;
+    Get<RectTransform>("Panel").SetSize({600, 400});
+    EXPECT_EQ(Get<ResizeCounter>("Last").count, before + 1);
+    EXPECT_EQ(At("Page").GetComponents<ResizeCounter>().back()->count, 1);
+}
+
 TEST_F(Rectangles, AMoveOfTheTransformItselfCounts) {
     Show(R"(<object name="Left" anchor="left" size="200"/> <object name="Right" anchor="right" size="400"/>
             <object name="Coin" anchor="bottom-left" size="50" at="5,5"/>)");
