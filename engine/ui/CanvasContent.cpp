@@ -67,11 +67,11 @@ void CanvasContent::TellControls() {
     }
 }
 
-void CanvasContent::UpdateMasks() {
-    const Rect screen{{0, 0}, Painter::Size()};
+void CanvasContent::Measure() {
+    screen = {{0, 0}, Painter::Size()};
+    scale = canvas->ScaleFactor();
     for (Mask& mask : masks) {
         const Margins& margin = mask.mask->margin;
-        const float scale = canvas->ScaleFactor();
         const Rect own =
             RectTransform::Of(mask.mask->Owner())
                 .ScreenRect()
@@ -81,8 +81,7 @@ void CanvasContent::UpdateMasks() {
 }
 
 void CanvasContent::Draw() {
-    const float height = static_cast<float>(Painter::Size().y);
-    UpdateMasks();
+    Measure();
     for (Group& group : groups) group.alpha = group.group->alpha * (group.outer >= 0 ? groups[group.outer].alpha : 1);
 
     int clip = -1;
@@ -92,11 +91,12 @@ void CanvasContent::Draw() {
         clip = mask;
         if (mask < 0) return;
         const Rect& area = masks[mask].area;
-        Painter::PushClip({area.min.x, height - area.max.y, area.Size().x, area.Size().y});
+        Painter::PushClip({area.min.x, screen.max.y - area.max.y, area.Size().x, area.Size().y});
     };
+    const View view = View::OfScreen();
     for (Entry& entry : entries) {
         clipTo(entry.mask);
-        if (entry.drawable != nullptr) entry.drawable->DrawSafely(View::OfScreen());
+        if (entry.drawable != nullptr) entry.drawable->DrawSafely(view);
         else DrawGraphic(entry);
     }
     clipTo(-1);
@@ -106,17 +106,16 @@ void CanvasContent::DrawGraphic(Entry& entry) {
     Graphic& graphic = *entry.graphic;
     const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
     if (alpha <= 0) return;
-    const glm::vec2 screen = Painter::Size();
     const engine::Transform& transform = graphic.Transform();
     const RectTransform& rect = graphic.Rect();
-    const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : Rect{{0, 0}, screen};
-    const float bleed = 48 * canvas->ScaleFactor(); // outlines and shadows reach over the edge
+    const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : screen;
+    const float bleed = 48 * scale; // outlines and shadows reach over the edge
     if (!rect.ScreenRect().Inset(-bleed, -bleed, -bleed, -bleed).Overlaps(visible)) return;
 
     const Rect local = rect.LocalRect();
     const glm::mat4& matrix = transform.Matrix();
     const glm::vec2 corner = rect.LocalToScreen({local.min.x, local.max.y});
-    Placement placement{{corner.x, screen.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
+    Placement placement{{corner.x, screen.max.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
     // What stands still is sharp; what moves slowly would tremble on whole pixels.
     if (entry.place == transform.Version()) placement = placement.OnWholePixels(local.Size());
     entry.place = transform.Version();
@@ -133,14 +132,14 @@ bool CanvasContent::TakesTouches(int group) const {
     return true;
 }
 
-SceneObject* CanvasContent::ObjectAt(glm::vec2 screen) {
+SceneObject* CanvasContent::ObjectAt(glm::vec2 point) {
     Refresh();
-    UpdateMasks();
+    Measure();
     for (std::size_t i = entries.size(); i-- > 0;) {
         const Entry& entry = entries[i];
         if (entry.graphic == nullptr || !entry.graphic->touchable) continue;
-        const bool isFelt = (entry.mask < 0 || masks[entry.mask].area.Contains(screen)) &&
-                            entry.graphic->TakesTouch(screen) && TakesTouches(entry.group);
+        const bool isFelt = (entry.mask < 0 || masks[entry.mask].area.Contains(point)) &&
+                            entry.graphic->TakesTouch(point) && TakesTouches(entry.group);
         if (isFelt) return &entry.graphic->Owner();
     }
     return nullptr;

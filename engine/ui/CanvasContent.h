@@ -25,7 +25,7 @@ public:
     void Refresh();
     /// Canvases below this one with an order of their own draw and feel their part themselves.
     void Draw();
-    SceneObject* ObjectAt(glm::vec2 screen);
+    SceneObject* ObjectAt(glm::vec2 point); ///< On the screen.
     void TellControls();
 
 private:
@@ -48,13 +48,15 @@ private:
     int GatherOuterGroups(const SceneObject* object);
     int GatherGroup(const SceneObject& object, int outer);
     void Gather(SceneObject& object, int group, int mask);
-    void UpdateMasks();
+    void Measure(); ///< What holds for the whole frame.
     void DrawGraphic(Entry& entry);
     bool TakesTouches(int group) const;
 
     std::vector<Entry> entries;
     std::vector<Group> groups;
     std::vector<Mask> masks;
+    Rect screen;
+    float scale = 1; // pixels of a unit
     unsigned seenTree = 0;
     bool isGathered = false;
 };
