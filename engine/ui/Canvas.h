@@ -15,7 +15,7 @@ public:
     /// 0 keeps the reference width, 1 its height, values between weigh the two. Below 0 the whole reference stays on
     /// the screen, and a screen of another shape has room left.
     float match = -1;
-    int order = 0; ///< Higher ones lie above. Equal ones follow the scene.
+    int order = 0; ///< Higher ones lie above. Of equal ones, the one that was switched on last does.
 
     /// The canvas that an object belongs to: the topmost above it. None outside the UI.
     static Canvas* Of(const SceneObject& object);
