@@ -29,8 +29,10 @@ void Cutout::Draw(const Placement& placement, glm::vec2 size, const Color& tint)
         from = glm::clamp(glm::vec2(low.x - own.min.x, own.max.y - high.y), glm::vec2(0), size);
         to = glm::clamp(glm::vec2(high.x - own.min.x, own.max.y - low.y), from, size);
     }
-    std::vector<Vertex> vertices;
-    std::vector<int> indices;
+    static std::vector<Vertex> vertices; // kept for their memory
+    static std::vector<int> indices;
+    vertices.clear();
+    indices.clear();
     const auto add = [&](glm::vec2 units) {
         vertices.emplace_back().position = placement.At(units);
         vertices.back().SetColor(tint);

@@ -32,8 +32,9 @@ void LineRenderer::Draw(const View& view) {
         const float share = widthAlong.Keys().empty() ? 1 : widthAlong.At(along);
         ribbon.push_back({view.ToPixels(place), width * share * view.scale, colorAlong.At(along)});
     }
-    RibbonPicture filling{picture};
+    RibbonPicture filling;
     if (!picture.IsEmpty()) {
+        filling.picture = &picture;
         const glm::vec2 size = picture.Size();
         filling.length = (repeatLength > 0 ? repeatLength : width * size.x / std::max(size.y, 1.0f)) * view.scale;
         filling.scroll = static_cast<float>(std::fmod(Time::Now() * scrollSpeed, 1.0));

@@ -125,12 +125,12 @@ void DrawFilled(const Texture& texture, const RibbonPicture& filling) {
 
 void DrawRibbon(std::span<const RibbonPoint> points, bool closed, const RibbonPicture& filling) {
     if (points.size() < 2 || !Painter::IsActive()) return;
-    MakeCuts(points, closed && points.size() > 2, !filling.picture.IsEmpty());
+    MakeCuts(points, closed && points.size() > 2, filling.picture != nullptr);
     vertices.clear();
     indices.clear();
-    if (filling.picture.IsEmpty()) return DrawPlain(closed && points.size() > 2);
+    if (filling.picture == nullptr) return DrawPlain(closed && points.size() > 2);
     const float widest = std::max_element(points.begin(), points.end(), [](auto& a, auto& b) { return a.width < b.width; })->width;
-    const Texture* texture = filling.picture.At({filling.length, widest});
+    const Texture* texture = filling.picture->At({filling.length, widest});
     if (texture != nullptr && filling.length >= 1) DrawFilled(*texture, filling);
 }
 

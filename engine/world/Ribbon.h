@@ -16,7 +16,7 @@ struct RibbonPoint {
 
 /// A picture that runs along a ribbon and repeats.
 struct RibbonPicture {
-    Picture picture;
+    const Picture* picture = nullptr; ///< Without one the ribbon has its plain colours.
     float length = 0; ///< Of one repetition, in pixels.
     float scroll = 0; ///< How far it has moved along, in repetitions.
 };
