@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/pointer/PointerRouter.h"
+#include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -29,7 +29,7 @@ std::vector<Label*> FindLabels(std::string_view text) {
 
 /// What a finger on the middle of the control would touch.
 const SceneObject* Reached(const Control& control) {
-    return PointerRouter::ObjectAt(RectTransform::Of(*control.object).ScreenRect().Center());
+    return UiScreen::ObjectAt(RectTransform::Of(*control.object).ScreenRect().Center());
 }
 bool CanBeTouched(const Control& control) {
     const SceneObject* reached = Reached(control);

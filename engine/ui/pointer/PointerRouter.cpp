@@ -38,15 +38,14 @@ template <class Handler> SceneObject* Nearest(SceneObject* object) {
 /// Calls all handlers on an object. One that fails doesn't keep the others from hearing.
 template <class Handler, class Call> void Tell(SceneObject* object, Call call) {
     if (object == nullptr) return;
-    std::vector<Ref<Component>> components(object->Components().begin(), object->Components().end());
-    for (const Ref<Component>& component : components) {
-        auto* handler = component && component->IsActive() ? detail::CastComponent<Handler>(component.Get()) : nullptr;
+    const std::vector<Component*> components(object->Components().begin(), object->Components().end());
+    for (Component* component : components) { // whoever is destroyed meanwhile is no longer active
+        auto* handler = component->IsActive() ? detail::CastComponent<Handler>(component) : nullptr;
         if (handler == nullptr) continue;
-        const std::string name = component->DebugName();
         try {
             call(*handler);
         } catch (...) {
-            Log::CurrentException(name + " pointer event");
+            Log::CurrentException(component->DebugName() + " pointer event");
         }
     }
 }
@@ -170,8 +169,6 @@ bool PointerRouter::IsOverUi(int pointer) {
     const Input::Pointer* known = Input::FindPointer(pointer);
     return known != nullptr && UiScreen::ObjectAt(known->position) != nullptr;
 }
-
-SceneObject* PointerRouter::ObjectAt(glm::vec2 screen) { return UiScreen::ObjectAt(screen); }
 
 SceneObject* PointerRouter::Focus() { return focus.Get(); }
 

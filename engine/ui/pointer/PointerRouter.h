@@ -10,9 +10,6 @@ public:
     /// Whether this pointer is over something of the UI that takes touches: what it does then isn't meant for the world.
     static bool IsOverUi(int pointer = 0);
 
-    /// The topmost object that a touch at this place of the screen would reach. None when nothing takes it.
-    static SceneObject* ObjectAt(glm::vec2 screen);
-
     /// The object that the keyboard goes to.
     static SceneObject* Focus();
     static void SetFocus(SceneObject* object);

@@ -2,6 +2,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/UiScreen.h"
 #include "engine/ui/pointer/PointerHandlers.h"
 #include "engine/ui/pointer/PointerRouter.h"
 #include "engine/ui/widgets/Button.h"
@@ -101,7 +102,7 @@ TEST_F(Pointers, ATouchReachesWhatLiesOnTopAndIsNotLetThrough) {
                                                         {{500, 1900}, "Low"},   {{950, 450}, "Cutout"},
                                                         {{750, 250}, "Low"},    {{50, 1000}, "Tip"}};
     for (const auto& [place, name] : cases) {
-        const SceneObject* found = PointerRouter::ObjectAt(place);
+        const SceneObject* found = UiScreen::ObjectAt(place);
         EXPECT_EQ(found != nullptr ? found->name : "nothing", name) << place.x << "," << place.y;
     }
     game.Press({50, 1000}, 1);
