@@ -72,22 +72,28 @@ TextFormat Label::Format(glm::vec2 room) const {
     return format;
 }
 
+void Label::FollowLanguage() const {
+    if (language == Font::LanguageVersion()) return;
+    language = Font::LanguageVersion();
+    blockRoom = wantedFor = glm::vec2(-1);
+}
+
 const TextBlock& Label::Block() const {
+    FollowLanguage();
     const glm::vec2 room = glm::max(Rect().Size(), glm::vec2(0));
-    if (room != blockRoom || blockLanguage != Font::LanguageVersion()) {
-        block = TextBlock(Markup::Read(text, markup), Format(room));
-        blockRoom = room;
-        blockLanguage = Font::LanguageVersion();
-        const_cast<GlyphRun&>(run).Forget();
-    }
+    if (room == blockRoom) return block;
+    block = TextBlock(Markup::Read(text, markup), Format(room));
+    blockRoom = room;
+    run.Forget();
     return block;
 }
 
 LayoutSize Label::WantedSize(int axis) const {
     if (text.empty()) return {};
+    FollowLanguage();
     glm::vec2 room(std::numeric_limits<float>::infinity());
     if (axis == 1) room.x = Rect().Width(); // settled by now
-    if (wantedFor[axis] == room.x && blockLanguage == Font::LanguageVersion()) return {0, wanted[axis], 0};
+    if (wantedFor[axis] == room.x) return {0, wanted[axis], 0};
     TextFormat format = Format(room);
     if (axis == 1 && wrap == TextWrap::Words) format.minSize = fontSize; // it may grow downward instead of shrinking
     wanted[axis] = std::ceil(TextBlock(Markup::Read(text, markup), format).Size()[axis]);

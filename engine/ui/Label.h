@@ -40,6 +40,7 @@ public:
 
 private:
     void Changed();
+    void FollowLanguage() const; ///< The same text may need other letters in another language.
     TextFormat Format(glm::vec2 room) const;
 
     std::string text;
@@ -56,9 +57,9 @@ private:
 
     mutable TextBlock block;
     mutable glm::vec2 blockRoom{-1};
-    mutable unsigned blockLanguage = 0;
+    mutable unsigned language = 0; // whose letters the block and the wanted size are made of
     mutable glm::vec2 wanted{0}, wantedFor{-1}; // per axis: the wanted length, and the width that it was asked for
-    GlyphRun run;
+    mutable GlyphRun run;
 };
 
 } // namespace engine
