@@ -113,18 +113,6 @@ void Painter::Triangles(const Texture* texture, std::span<const Vertex> vertices
     for (const int index : indices) batch.indices.push_back(first + index);
 }
 
-void Painter::Quad(const Texture* texture, const PixelArea& area, const Color& color, const PixelArea& uv) {
-    Vertex corners[4];
-    for (int i = 0; i < 4; ++i) {
-        const float x = i == 1 || i == 2, y = i >= 2;
-        corners[i].position = {area.x + x * area.width, area.y + y * area.height};
-        corners[i].uv = {uv.x + x * uv.width, uv.y + y * uv.height};
-        corners[i].SetColor(color);
-    }
-    static constexpr int indices[] = {0, 1, 2, 0, 2, 3};
-    Triangles(texture, corners, indices);
-}
-
 void Painter::PushClip(const PixelArea& area) {
     if (!IsActive()) return;
     batch.Flush();

@@ -41,7 +41,6 @@ public:
     /// Without a texture the triangles have their plain colour.
     static void Triangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                           Blend blend = Blend::Normal);
-    static void Quad(const Texture* texture, const PixelArea& area, const Color& color, const PixelArea& uv = {0, 0, 1, 1});
 
     /// What lies outside isn't drawn. Clips narrow each other.
     static void PushClip(const PixelArea& area);

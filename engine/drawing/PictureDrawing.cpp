@@ -22,10 +22,10 @@ Placement Placement::OnWholePixels(glm::vec2 size) const {
 namespace drawing {
 namespace {
 
-/// Draws parts of one texture: rectangles in units with their places in the texture.
+/// Draws parts of one texture, or plain colour: rectangles in units with their places in the texture.
 class Brush {
 public:
-    Brush(const Texture& texture, const Placement& placement, const PictureStyle& style)
+    Brush(const Texture* texture, const Placement& placement, const PictureStyle& style)
         : texture(texture), placement(placement), blend(style.blend) {
         corner.SetColor(style.color);
     }
@@ -35,7 +35,7 @@ public:
         const std::array corners{Corner(from, uvFrom), Corner({to.x, from.y}, {uvTo.x, uvFrom.y}), Corner(to, uvTo),
                                  Corner({from.x, to.y}, {uvFrom.x, uvTo.y})};
         static constexpr int indices[] = {0, 1, 2, 0, 2, 3};
-        Painter::Triangles(&texture, corners, indices, blend);
+        Painter::Triangles(texture, corners, indices, blend);
     }
     Vertex Corner(glm::vec2 units, glm::vec2 uv) {
         corner.position = placement.At(units);
@@ -43,7 +43,7 @@ public:
         return corner;
     }
 
-    const Texture& texture;
+    const Texture* texture;
     const Placement& placement;
     Blend blend;
 
@@ -79,14 +79,18 @@ void Radial(Brush& brush, glm::vec2 size, float amount, bool reversed) {
     }
     std::array<int, 15> indices;
     for (int i = 0; i < count - 2; ++i) indices[i * 3] = 0, indices[i * 3 + 1] = i + 1, indices[i * 3 + 2] = i + 2;
-    Painter::Triangles(&brush.texture, std::span(fan).first(count), std::span(indices).first((count - 2) * 3), brush.blend);
+    Painter::Triangles(brush.texture, std::span(fan).first(count), std::span(indices).first((count - 2) * 3), brush.blend);
 }
 
 } // namespace
 
+void Plain(const Placement& placement, glm::vec2 size, const Color& color) {
+    Brush(nullptr, placement, {color}).Rectangle({0, 0}, size, {0, 0}, {1, 1});
+}
+
 void Stretched(const Picture& picture, const Placement& placement, glm::vec2 size, const PictureStyle& style) {
     if (const Texture* texture = Find(picture, placement, size, style))
-        Brush(*texture, placement, style).Rectangle({0, 0}, size, {0, 0}, {1, 1});
+        Brush(texture, placement, style).Rectangle({0, 0}, size, {0, 0}, {1, 1});
 }
 
 void Sliced(const Picture& picture, const Placement& placement, glm::vec2 size, const PictureStyle& style,
@@ -107,7 +111,7 @@ void Sliced(const Picture& picture, const Placement& placement, glm::vec2 size, 
     const glm::vec2 texels = (uvs[2] - uvs[1]) * glm::vec2(texture->Size());
     const glm::vec2 inset = 0.5f * glm::max(pixels - texels, 0.0f) / glm::max(pixels - 1.0f, 1.0f) / glm::vec2(texture->Size());
     const glm::vec2 middle[] = {uvs[1] + inset, uvs[2] - inset};
-    Brush brush(*texture, placement, style);
+    Brush brush(texture, placement, style);
     for (int y = 0; y < 3; ++y) {
         const float top = y == 1 ? middle[0].y : uvs[y].y, bottom = y == 1 ? middle[1].y : uvs[y + 1].y;
         for (int x = 0; x < 3; ++x) {
@@ -122,7 +126,7 @@ void Tiled(const Picture& picture, const Placement& placement, glm::vec2 size, c
     const glm::vec2 tile = picture.Size();
     const Texture* texture = Find(picture, placement, tile, style);
     if (texture == nullptr) return;
-    Brush brush(*texture, placement, style);
+    Brush brush(texture, placement, style);
     const glm::vec2 first = offset - glm::ceil(offset / tile) * tile; // up to one tile before the corner
     for (float y = first.y; y < size.y; y += tile.y)
         for (float x = first.x; x < size.x; x += tile.x) {
@@ -138,7 +142,7 @@ void Filled(const Picture& picture, const Placement& placement, glm::vec2 size, 
     if (amount == 0) return;
     const Texture* texture = Find(picture, placement, size, style);
     if (texture == nullptr) return;
-    Brush brush(*texture, placement, style);
+    Brush brush(texture, placement, style);
     if (method == FillMethod::Radial) return Radial(brush, size, amount, reversed);
 
     glm::vec2 from(0), to(1);

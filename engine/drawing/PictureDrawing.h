@@ -28,8 +28,11 @@ struct PictureStyle {
     Blend blend = Blend::Normal;
 };
 
-/// Ways to fill a rectangle of units with a picture.
+/// Ways to fill a rectangle of units.
 namespace drawing {
+
+/// With a colour and no picture.
+void Plain(const Placement& placement, glm::vec2 size, const Color& color);
 
 /// Stretched over the whole rectangle.
 void Stretched(const Picture& picture, const Placement& placement, glm::vec2 size, const PictureStyle& style = {});

@@ -27,14 +27,7 @@ LayoutSize Image::WantedSize(int axis) const {
 
 void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
     if (picture.IsEmpty()) {
-        if (color == Color{}) return;
-        Vertex corners[4];
-        for (int i = 0; i < 4; ++i) {
-            corners[i].position = whole.At({i == 1 || i == 2 ? size.x : 0, i >= 2 ? size.y : 0});
-            corners[i].SetColor(tint);
-        }
-        static constexpr int indices[] = {0, 1, 2, 0, 2, 3};
-        Painter::Triangles(nullptr, corners, indices);
+        if (color != Color{}) drawing::Plain(whole, size, tint);
         return;
     }
     Placement placement = whole;
@@ -48,11 +41,8 @@ void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
     switch (kind) {
     case Kind::Simple: return drawing::Stretched(picture, placement, size, style);
     case Kind::Tiled: return drawing::Tiled(picture, placement, size, style, tileOffset);
-    case Kind::Filled:
-        return drawing::Filled(picture, placement, size, fillMethod, std::clamp(fillAmount, 0.0f, 1.0f), fillReversed,
-                               style);
-    case Kind::Auto:
-    case Kind::Sliced: return drawing::Sliced(picture, placement, size, style, borderScale);
+    case Kind::Filled: return drawing::Filled(picture, placement, size, fillMethod, fillAmount, fillReversed, style);
+    case Kind::Auto: return drawing::Sliced(picture, placement, size, style, borderScale);
     }
 }
 

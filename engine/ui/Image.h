@@ -11,9 +11,8 @@ namespace engine {
 class Image : public Graphic {
 public:
     enum class Kind {
-        Auto,   ///< Sliced when the picture has borders, else simple.
+        Auto,   ///< The corners and edges of a picture with borders keep their size; others are simple.
         Simple, ///< Stretched over the rectangle.
-        Sliced, ///< The corners keep their size.
         Tiled,  ///< Repeated in its own size.
         Filled  ///< Only a share of it: clocks and simple bars.
     };
@@ -42,7 +41,6 @@ private:
 template <> struct EnumNames<Image::Kind> {
     static constexpr std::pair<Image::Kind, const char*> values[] = {{Image::Kind::Auto, "auto"},
                                                                      {Image::Kind::Simple, "simple"},
-                                                                     {Image::Kind::Sliced, "sliced"},
                                                                      {Image::Kind::Tiled, "tiled"},
                                                                      {Image::Kind::Filled, "filled"}};
 };

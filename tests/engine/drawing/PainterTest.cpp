@@ -40,13 +40,13 @@ TEST(Painter, ATriangleSeamIsDrawnExactlyOnce) {
 
 TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
     const Bitmap bitmap = Paint({10, 10}, [] {
-        Painter::Quad(nullptr, {0, 0, 10, 10}, {1, 0, 0, 1});
+        drawing::Plain({}, {10, 10}, {1, 0, 0, 1});
         Painter::PushClip({2, 2, 6, 6});
         Painter::PushClip({0, 0, 5, 5});
-        Painter::Quad(nullptr, {0, 0, 10, 10}, {0, 0, 1, 1});
+        drawing::Plain({}, {10, 10}, {0, 0, 1, 1});
         Painter::PopClip();
         Painter::PopClip();
-        Painter::Quad(nullptr, {9, 9, 1, 1}, {1, 1, 1, 0.5f});
+        drawing::Plain({.origin = {9, 9}}, {1, 1}, {1, 1, 1, 0.5f});
     });
     EXPECT_EQ(bitmap.At(1, 1), red);
     EXPECT_EQ(bitmap.At(2, 2), blue);
