@@ -29,7 +29,6 @@ float Wave(float t) { return (std::sin(t) + std::sin(t * 1.7f + 1.3f) * 0.7f + s
 void CameraShake::Start(float magnitude, float roughness, float fadeIn, float fadeOut) {
     shakes.push_back({magnitude, roughness, fadeIn, fadeOut, Time::Now(), Random::Decoration().Range(0.0f, 100.0f)});
 }
-void CameraShake::StopAll() { shakes.clear(); }
 
 glm::vec2 CameraShake::Offset() {
     const auto age = [](const Shake& shake) { return static_cast<float>(Time::Now() - shake.start); };

@@ -14,12 +14,6 @@ void LineRenderer::Describe(Fields& f) {
     f("colorAlong", colorAlong)("picture", picture)("repeatLength", repeatLength)("scrollSpeed", scrollSpeed);
 }
 
-void LineRenderer::SetWidths(float start, float end) {
-    width = 1;
-    const float slope = end - start;
-    widthAlong = Curve(fmt::format("0 {} {} {}, 1 {} {} {}", start, slope, slope, end, slope, slope));
-}
-
 void LineRenderer::Draw(const View& view) {
     if (points.size() < 2) return;
     static std::vector<RibbonPoint> ribbon; // kept for its memory

@@ -22,8 +22,6 @@ public:
     float repeatLength = 0;   ///< In units; 0 gives the picture its own shape.
     float scrollSpeed = 0;    ///< Repetitions a second.
 
-    void SetWidths(float start, float end);
-
     void Describe(Fields& f) override;
     void Draw(const View& view) override;
 };

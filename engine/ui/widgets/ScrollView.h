@@ -49,11 +49,9 @@ public:
     void OnDisable() override;
     void Describe(Fields& f) override;
 
-protected:
-    /// Puts the content there, and tells it.
-    virtual void SetContentPosition(glm::vec2 anchoredPosition);
-
 private:
+    /// Puts the content there, on the axes on which it moves.
+    void SetContentPosition(glm::vec2 anchoredPosition);
     bool Moves(int axis) const { return axis == 0 ? horizontal : vertical; }
     /// The content in the viewport's coordinates.
     Rect ContentRect() const;

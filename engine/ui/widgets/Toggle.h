@@ -27,13 +27,10 @@ public:
     void Describe(Fields& f) override;
     void OnCreate() override;
 
-protected:
-    /// Shows whether it is on.
-    virtual void ShowState();
-
 private:
     friend class ToggleGroup;
     void Flip();
+    void ShowState();
     bool isOn = false;
 };
 
