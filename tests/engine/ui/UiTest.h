@@ -1,35 +1,19 @@
 #pragma once
 
-#include "engine/assets/Assets.h"
 #include "engine/scene/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
 #include "tests/support/GameDriver.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
-#include <map>
-
-/// Layouts written in a test.
-class WrittenLayouts : public engine::AssetSource {
-public:
-    std::map<std::string, std::string> files;
-    bool Has(const std::string& path) const override { return files.contains(path); }
-    std::optional<std::string> Read(const std::string& path) const override {
-        const auto found = files.find(path);
-        return found == files.end() ? std::nullopt : std::optional(found->second);
-    }
-    std::vector<std::string> List() const override { return {}; }
-};
 
 /// A screen of 1000 x 2000 pixels on which a unit is a pixel.
 struct UiTest : testing::Test {
-    UiTest() {
-        engine::Assets::Add(written);
-        engine::Window::SetSize({1000, 2000});
-    }
+    UiTest() { engine::Window::SetSize({1000, 2000}); }
 
     void Write(const std::string& name, std::string xml) {
-        written->files[fmt::format("layouts/{}.xml", name)] = std::move(xml);
+        TextAssets::Add({{fmt::format("layouts/{}.xml", name), std::move(xml)}});
     }
 
     /// Puts these elements onto a canvas and plays a frame.
@@ -59,7 +43,6 @@ struct UiTest : testing::Test {
         return {center.x, static_cast<float>(engine::Window::Size().y) - center.y};
     }
 
-    std::shared_ptr<WrittenLayouts> written = std::make_shared<WrittenLayouts>();
     GameDriver game;
     engine::SceneObject* screen = nullptr;
 };
