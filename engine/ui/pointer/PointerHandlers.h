@@ -39,13 +39,6 @@ public:
     virtual void OnEndDrag(PointerEvent&) {}
 };
 
-/// Something that was dragged is let go over this object.
-class DropHandler {
-public:
-    virtual ~DropHandler() = default;
-    virtual void OnDrop(PointerEvent&) = 0;
-};
-
 class WheelHandler {
 public:
     virtual ~WheelHandler() = default;
