@@ -1,5 +1,6 @@
 #include "engine/drawing/DrawTarget.h"
 #include "engine/drawing/PictureDrawing.h"
+#include "engine/drawing/PictureStore.h"
 #include "engine/drawing/Texture.h"
 #include "engine/window/Window.h"
 #include "tests/support/TextAssets.h"
@@ -17,6 +18,13 @@ void PrintTo(const Pixel& pixel, std::ostream* out) {
 namespace {
 
 constexpr Pixel black{0, 0, 0, 255}, white{255, 255, 255, 255}, red{255, 0, 0, 255}, blue{0, 0, 255, 255};
+
+class Card : public DrawTarget {
+public:
+    glm::ivec2 Size() const override { return {9, 9}; }
+    void Clear(const Color&) override {}
+    void Draw(const Batch&) override {}
+};
 
 Bitmap Paint(glm::ivec2 size, std::function<void()> draw) {
     Window::SetSize(size);
@@ -56,13 +64,9 @@ TEST(Painter, ClipsNarrowEachOtherAndLaterCallsLieOnTop) {
 }
 
 TEST(Painter, WhatTheCardRefusesDoesNotStopTheRest) {
-    class Card : public DrawTarget {
+    class WeakCard : public Card {
     public:
         std::size_t drawn = 0;
-
-    private:
-        glm::ivec2 Size() const override { return {9, 9}; }
-        void Clear(const Color&) override {}
         void Draw(const Batch& batch) override {
             if (batch.blend == Blend::Add) throw std::runtime_error("The picture is too large");
             drawn += batch.indices.size();
@@ -103,11 +107,7 @@ TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
 
 TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
-    class Card : public DrawTarget {
-        glm::ivec2 Size() const override { return {9, 9}; }
-        void Clear(const Color&) override {}
-        void Draw(const Batch&) override {}
-    } card;
+    Card card;
     const Picture dot("dot");
     float size = 100;
     int drawnSize = 0;
@@ -121,6 +121,27 @@ TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
     }
     for (int i = 0; i < 20; ++i) Painter::DrawFrame(card);
     EXPECT_EQ(drawnSize, 130) << "it rests, and is sharp";
+}
+
+TEST(Pictures, ThatNobodyLooksAtMakeRoomForOthers) {
+    std::map<std::string, std::string> files;
+    for (int i = 0; i < 8; ++i)
+        files[fmt::format("resources/{}.svg", i)] = "<svg xmlns='http://www.w3.org/2000/svg' width='400' height='400'/>";
+    TextAssets::Add(std::move(files));
+    PictureStore::SetMemoryLimit(4 * 410 * 410 * sizeof(Pixel)); // room for four
+    int shown = 0;
+    bool isSeen = false;
+    Painter::AddLayer(0, [&] { isSeen = Picture(std::to_string(shown)).At({400, 400}) != nullptr; });
+    Card card;
+    for (const int next : {0, 1, 2, 3, 4, 5, 6, 7, 0}) {
+        shown = next;
+        for (int frame = 0; frame < 3; ++frame) Painter::DrawFrame(card);
+        EXPECT_TRUE(isSeen) << next;
+    }
+    std::string kept;
+    for (int i = 0; i < 8; ++i)
+        if (!PictureStore::Find(std::to_string(i)).drawn.empty()) kept += std::to_string(i);
+    EXPECT_EQ(kept, "0567");
 }
 
 TEST(Pictures, AreFilledByShare) {
