@@ -265,11 +265,11 @@ Routine StartUp::LoadBundles() {
 
 Routine StartUp::SignIn() {
     if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
-    const auto user = services::Ask<std::string>([](auto done) { services::SignIn::Instance().SignInAnonymously(done); });
-    co_await AtMost(signInLimit, user);
-    const bool isSignedIn = user->has_value() && **user;
-    FirebaseLog::SetKey("id", isSignedIn ? *(*user)->value : "unavailable");
-    if (!isSignedIn) Log::Warning("The player isn't signed in; the saves of this device count.");
+    const auto user = co_await AtMost(signInLimit, services::Ask<std::string>([](auto done) {
+        services::SignIn::Instance().SignInAnonymously(done);
+    }));
+    FirebaseLog::SetKey("id", user.value.value_or("unavailable"));
+    if (!user) Log::Warning("The player isn't signed in, so the saves of this device count: {}", user.error);
 }
 
 Routine StartUp::LoadSaves() {
@@ -318,7 +318,7 @@ Routine StartUp::OpenMenu() {
 }
 
 Routine StartUp::StartPurchases() {
-    const auto answer = services::Ask<Nothing>([](auto done) { services::Store::Instance().Initialize(done); });
-    co_await AtMost(purchaseLimit, answer);
-    if (!answer->has_value() || !**answer) Log::Warning("Purchases aren't possible now.");
+    const auto store = co_await AtMost(
+        purchaseLimit, services::Ask<Nothing>([](auto done) { services::Store::Instance().Initialize(done); }));
+    if (!store) Log::Warning("Purchases aren't possible now: {}", store.error);
 }
