@@ -139,13 +139,11 @@ void StartUp::OnStart() {
 }
 
 Routine StartUp::Run() {
-    std::string failure;
     try {
         co_await TakeStages();
     } catch (const std::exception& error) {
-        failure = error.what();
+        StartProblems::StartFailed(error.what());
     }
-    if (!failure.empty()) StartProblems::StartFailed(failure);
 }
 
 void StartUp::Enter(LoadingStage stage) {
@@ -183,7 +181,8 @@ Routine StartUp::TakeStages() {
         co_await Forever();
     }
     Enter(LoadingStage::AssetBundleInit);
-    co_await LoadBundles();
+    BundleLoader::Instance()->Begin();
+    co_await Until(&AssetManager::AssetBundlesReady);
 
     Enter(LoadingStage::AttributionPartnerInit);
     StartupTracking::Instance()->AttributionPartnerStart();
@@ -251,16 +250,6 @@ Routine StartUp::CheckConnection() {
     }
     NbGameManager::IsOfflineMode = true;
     NbGameManager::StopConnectionPings();
-}
-
-Routine StartUp::LoadBundles() {
-    const auto loaded = std::make_shared<bool>(false);
-    auto& event = NbGameManager::settings.waitForAllBundles ? AssetManager::onAssetBundlesLoaded : AssetManager::onP1BundlesLoaded;
-    event.Subscribe(this, std::function<void()>([loaded] { *loaded = true; }));
-    BundleLoader::Instance()->Begin();
-    const auto isLoaded = [loaded] { return *loaded; };
-    co_await Until(isLoaded);
-    event.Unsubscribe(this);
 }
 
 Routine StartUp::SignIn() {

@@ -36,7 +36,6 @@ private:
 
     engine::Routine CheckCloud();
     engine::Routine CheckConnection();
-    engine::Routine LoadBundles();
     engine::Routine SignIn();
     engine::Routine LoadSaves();
     engine::Routine OpenMenu();

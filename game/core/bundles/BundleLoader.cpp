@@ -75,16 +75,13 @@ std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bun
 
 /// Whatever happens, somebody waits for the end of this.
 Routine BundleLoader::Run() {
-    std::string failure;
     try {
         co_await LoadAtStart();
     } catch (const std::exception& error) {
-        failure = error.what();
+        Log::Error("[AssetManager] Loading the bundles failed: {}", error.what());
+        if (NbGameManager::allowOfflineMode) SetReady(true);
+        else StartProblems::AssetFetchFailed();
     }
-    if (failure.empty()) co_return;
-    Log::Error("[AssetManager] Loading the bundles failed: {}", failure);
-    if (NbGameManager::allowOfflineMode) SetReady(true);
-    else StartProblems::AssetFetchFailed();
 }
 
 Routine BundleLoader::LoadAtStart() {
