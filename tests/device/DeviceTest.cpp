@@ -1,6 +1,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "game/core/NbGameManager.h"
 #include "game/device/DeviceInfo.h"
 #include "game/device/FrameRateController.h"
 #include "game/device/NetworkInfo.h"
@@ -20,6 +21,17 @@ TEST(Device, IsATabletWhenItIsLargeAndBroad) {
     EXPECT_TRUE(DeviceInfo::IsTablet(1600, 2560, 320));
     EXPECT_FALSE(DeviceInfo::IsTablet(1600, 3200, 320));
     EXPECT_TRUE(DeviceInfo::IsDevicePhone());
+}
+
+TEST(Device, CountsTheFramesThatStoodStill) {
+    GameDriver game;
+    DeviceInfo::WatchFrame(3.4);
+    EXPECT_EQ(DeviceInfo::DetectedANRs(), 0);
+    DeviceInfo::WatchFrame(3.6);
+    EXPECT_EQ(DeviceInfo::DetectedANRs(), 1);
+    NbGameManager::settings.anrDetectorConfig.anrThresholdMs = 0;
+    DeviceInfo::WatchFrame(3.6);
+    EXPECT_EQ(DeviceInfo::DetectedANRs(), 1);
 }
 
 TEST(Device, KeepsAnIdOfTheInstallationThatItCannotRead) {
