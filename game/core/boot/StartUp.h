@@ -6,7 +6,6 @@
 #include "game/core/LoadingStage.h"
 #include "game/liveops/ConsentFlow.h"
 
-#include <functional>
 #include <memory>
 #include <vector>
 
