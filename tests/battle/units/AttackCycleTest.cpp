@@ -1,6 +1,7 @@
+#include "engine/scene/Scene.h"
+#include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/shots/ShootObject.h"
-#include "engine/scene/Scene.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -14,12 +15,6 @@ Stats Gun(float damage, float cooldown) {
     stats.damageMin = stats.damageMax = damage;
     stats.attackRange = 5;
     stats.cooldown = cooldown;
-    return stats;
-}
-Stats HP(float hp) {
-    Stats stats;
-    stats.hp = hp;
-    stats.shRegen = 0;
     return stats;
 }
 std::size_t ShotsInTheAir() {

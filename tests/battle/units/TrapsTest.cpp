@@ -14,13 +14,6 @@ using namespace TDCore;
 
 namespace {
 
-Stats HP(float hp) {
-    Stats stats;
-    stats.hp = hp;
-    stats.shRegen = 0;
-    return stats;
-}
-
 TEST(PathSteps, LieAStepApartAlsoAroundCorners) {
     const std::vector<glm::vec3> way{{0, 0, 0}, {1.2f, 0, 0}, {1.2f, 0, 1}};
     const PathSteps steps(way, 0.5f);
@@ -84,11 +77,7 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
     Battle battle;
     const int ability = AddAbility(10);
     UnitTower& tower = battle.Tower({}, {0, 0, 2});
-    engine::SceneObject* way = engine::SceneObject::Create("Path_Player");
-    way->SetActive(false);
-    way->AddComponent<Path>()->waypointTList = {engine::SceneObject::Create("Start"), engine::SceneObject::Create("End")};
-    way->GetComponent<Path>()->waypointTList[1]->transform.SetPosition({1, 0, 0});
-    way->SetActive(true); // so short that there is but one place to land
+    battle.PathThrough({{0, 0, 0}, {1, 0, 0}}); // so short that there is but one place to land
     UnitCreep &onTheWay = battle.Creep(HP(100), {0, 0, 1}), &below = battle.Creep(HP(100), {0, 0, 0});
     auto* trap = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Barbed Wire")->object, {0, 0, 2})->GetComponent<TrapObject>();
     trap->InitTrap(tower, {{ability}}, false, nullptr);
