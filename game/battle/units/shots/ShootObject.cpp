@@ -29,10 +29,9 @@ glm::vec3 Unit01(const glm::vec3& direction) {
 } // namespace
 
 const ShootObject* ShootObject::FindTemplate(const std::string& name) {
-    for (const ShootObject* shot : ShootObject_DB::GetList())
-        if (shot->name == name) return shot;
-    engine::Log::Warning("There is no shot called {}", name);
-    return nullptr;
+    const ShootObject* shot = ShootObject_DB::GetPrefab(name);
+    if (shot == nullptr) engine::Log::Warning("There is no shot called {}", name);
+    return shot;
 }
 
 Unit* ShootObject::Source() const { return attackInfo ? attackInfo->srcUnit.Get() : nullptr; }

@@ -19,10 +19,9 @@ namespace TDCore {
 static const engine::Registered<TrapObject> registered;
 
 const TrapObject* TrapObject::FindTemplate(const std::string& name) {
-    for (const TrapObject* trap : TrapObject_DB::GetList())
-        if (trap->name == name) return trap;
-    engine::Log::Warning("There is no trap called {}", name);
-    return nullptr;
+    const TrapObject* trap = TrapObject_DB::GetPrefab(name);
+    if (trap == nullptr) engine::Log::Warning("There is no trap called {}", name);
+    return trap;
 }
 
 // ---------------------------------------------------------------- starting
