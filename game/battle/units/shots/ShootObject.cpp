@@ -38,18 +38,14 @@ Unit* ShootObject::Source() const { return attackInfo ? attackInfo->srcUnit.Get(
 
 // ---------------------------------------------------------------- starting
 
-void ShootObject::OnEnable() {
-    // From the pool it comes with its last flight.
-    OnDisable();
-    tgtNode = -1;
-    flying = ridesOnPoint = isShootObjectAOE = false;
-}
-
 void ShootObject::OnDisable() {
+    // The pool gives it out again, and nobody must feel its last attack a second time.
     tgtUnit = nullptr;
+    tgtNode = -1;
     attackInfo = nullptr;
     onHitBehaviours.clear();
     shootPoint = nullptr;
+    flying = ridesOnPoint = isShootObjectAOE = false;
 }
 
 void ShootObject::InitShoot(const AttackPtr& attack, engine::SceneObject* point, Behaviours behaviours, int node) {
