@@ -123,7 +123,7 @@ void TrapObject::FindWhoEnters() {
 // ---------------------------------------------------------------- hitting
 
 void TrapObject::HitUnit(Unit& unit) {
-    if (!unit.IsCreep() || destroyTrap) return;
+    if (destroyTrap) return;
     if (TriggerHit(unit)) ++unitsHit;
     if (maxHits > 0 && unitsHit >= maxHits) destroyTrap = true;
 }
@@ -131,20 +131,16 @@ void TrapObject::HitUnit(Unit& unit) {
 bool TrapObject::TriggerHit(Unit& unit) {
     if (unit.IsDestroyed() || trapAbilities.empty() || (unit.isBoss && !affectBosses)) return false;
     const glm::vec3 position = unit.GetPos(); // it may not survive
+    Unit* source = frozenTower ? frozenTower->Get() : nullptr;
     if (AbilityManager* manager = AbilityManager::instance.Get())
         for (const int id : trapAbilities)
-            if (Ability* ability = manager->Find(id)) ActivateAbility(*ability, unit);
+            if (Ability* ability = manager->Find(id))
+                manager->ActivateAbility(*ability, Transform().Position(), source, overrideAOE ? &unit : nullptr,
+                                         unit.IsPlayer, EffectDuration());
     const bool last = maxHits > 0 && unitsHit + 1 >= maxHits;
     visControl.Hit(position, last);
     return true;
 }
-
-void TrapObject::ActivateAbility(Ability& ability, Unit& unit) {
-    AbilityManager::instance->ActivateAbility(ability, Transform().Position(), AttackSource(),
-                                              overrideAOE ? &unit : nullptr, unit.IsPlayer, 0);
-}
-
-Unit* TrapObject::AttackSource() const { return frozenTower ? frozenTower->Get() : nullptr; }
 
 void TrapObject::DestroyTrap() {
     if (unitsHit == 0 || !visControl.Hit(Transform().Position(), true)) ReturnToPool();
