@@ -92,6 +92,12 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
     EXPECT_EQ(below.hp, 90);
 }
 
+TEST(Traps, FightInTheNameOfTheirTowersCard) {
+    Battle battle;
+    UnitTower& tower = battle.TowerOfCard(13, 0, {0, 0, 0});
+    EXPECT_EQ(FrozenTower::Of(tower)->Get()->PlayerInfoStaticId, 13);
+}
+
 TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     Battle battle;
     UnitCreep &creep = battle.Creep(HP(1e6f), {2, 0, 0}), &boss = battle.Creep(HP(1000), {1, 0, 0}),
