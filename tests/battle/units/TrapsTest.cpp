@@ -1,7 +1,9 @@
+#include "engine/scene/Scene.h"
 #include "game/battle/perks/AbilityManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
+#include "game/battle/units/traps/AtomicTower.h"
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/traps/PathSteps.h"
 #include "game/core/bundles/AssetManager.h"
@@ -96,6 +98,19 @@ TEST(Traps, FightInTheNameOfTheirTowersCard) {
     Battle battle;
     UnitTower& tower = battle.TowerOfCard(13, 0, {0, 0, 0});
     EXPECT_EQ(FrozenTower::Of(tower)->Get()->PlayerInfoStaticId, 13);
+}
+
+TEST(Traps, AnAtomicTowerHasOneAtomForEachStarAlsoWhenItLosesSome) {
+    Battle battle;
+    UnitTower& tower = battle.Tower({});
+    tower.statsList.resize(4);
+    tower.trapObject = TemplateOf<TrapObject>("Atom");
+    auto* atoms = tower.object->AddComponent<AtomicTower>();
+    for (const int level : {1, 3, 0}) {
+        tower.level = level;
+        atoms->SetTrapCount();
+        EXPECT_EQ(std::ssize(engine::SceneManager::FindAll<TrapObject>()), level + 1);
+    }
 }
 
 TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
