@@ -100,6 +100,18 @@ TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
     }
 }
 
+TEST(AttackCycle, TheShotOfAnAreaTowerRunsAlongThePath) {
+    Battle battle;
+    battle.PathThrough({{0, 0, 0}, {8, 0, 0}});
+    UnitTower& tower = battle.Tower(Gun(10, 1), {0, 0, 3});
+    tower.towerType = TowerType::AOE;
+    auto* shot = ObjectPoolManager::Spawn(*ShootObject::FindTemplate("Bullet")->object, tower.GetPos())->GetComponent<ShootObject>();
+    shot->InitShoot(AttackInfo::Fixed(&tower, tower, 0, true), tower.object, {}, -1);
+    EXPECT_EQ(shot->Transform().Position(), glm::vec3(0));
+    battle.Steps(6); // the first waypoint is reached at once
+    EXPECT_NEAR(shot->Transform().Position().x, 5 * 60 * engine::Time::FixedStep(), 0.001);
+}
+
 TEST(AttackCycle, AShotWhoseTargetDiesHitsNobody) {
     Battle battle;
     UnitTower& tower = battle.Tower(Gun(10, 0.5f));
