@@ -1,12 +1,12 @@
 #include "engine/assets/Assets.h"
 
+#include "engine/platform/Files.h"
+
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <mutex>
 #include <set>
-#include <sstream>
 #include <stdexcept>
 
 namespace engine {
@@ -20,11 +20,8 @@ public:
 
     bool Has(const std::string& path) const override { return fs::is_regular_file(folder / path); }
     std::optional<std::string> Read(const std::string& path) const override {
-        std::ifstream file(folder / path, std::ios::binary);
-        if (!file) return std::nullopt;
-        std::ostringstream content;
-        content << file.rdbuf();
-        return std::move(content).str();
+        FileContent file = ReadFile(folder / path);
+        return file ? std::optional(std::move(file.bytes)) : std::nullopt;
     }
     std::vector<std::string> List() const override {
         std::vector<std::string> paths;

@@ -37,7 +37,7 @@ struct DateTime {
     DateTime ToLocal() const;
 
     /// "01/31/2025 13:05:09", as files have it.
-    std::string ToText() const { return Format("%m/%d/%Y %H:%M:%S"); }
+    std::string ToText() const { return Format("%m/%d/%4Y %H:%M:%S"); } // 4 digits, also for "never"
     void FromText(std::string_view text); ///< Throws `std::invalid_argument`.
     /// By a pattern of `strftime`, in English.
     std::string Format(const char* pattern) const;

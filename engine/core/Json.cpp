@@ -31,10 +31,10 @@ public:
 
     void Value(bool& value) override { Top() = value; }
     void Value(std::int64_t& value) override { Top() = value; }
-    void Value(double& value) override { Real(value, value); }
+    void Value(double& value) override { Real(value); }
     void Value(float& value) override {
         // The shortest text that reads back as the same float, not the float's neighbour among doubles.
-        Real(value, std::isfinite(value) ? std::stod(fmt::format("{}", value)) : value);
+        Real(std::isfinite(value) ? text::ParseDouble(fmt::format("{}", value)) : value);
     }
     void Value(std::string& value) override { Top() = value; }
     void Numbers(float* values, int count) override {
@@ -51,12 +51,11 @@ public:
         Top() = json::array();
         return size;
     }
-    bool Present(bool there) override { return there; }
 
 private:
-    void Real(double shown, double value) {
+    void Real(double value) {
         if (std::isfinite(value)) Top() = value;
-        else Top() = std::isnan(shown) ? "NaN" : shown > 0 ? "Infinity" : "-Infinity";
+        else Top() = std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
     }
 };
 
@@ -108,8 +107,11 @@ public:
             const double real = top.get<double>();
             if (!(std::abs(real) < 9.2e18)) Wrong("a whole number");
             value = static_cast<std::int64_t>(real);
-        } else if (top.is_number()) value = top.get<std::int64_t>();
-        else if (top.is_boolean()) value = top.get<bool>();
+        } else if (top.is_number()) {
+            // One beyond the range would come back as a small negative number.
+            if (top.is_number_unsigned() && !std::in_range<std::int64_t>(top.get<std::uint64_t>())) Wrong("a smaller number");
+            value = top.get<std::int64_t>();
+        } else if (top.is_boolean()) value = top.get<bool>();
         else if (top.is_string()) value = text::ParseInt(top.get_ref<const std::string&>());
         else if (!top.is_null()) Wrong("a whole number");
     }
@@ -168,15 +170,16 @@ public:
     /// Where the last visit stopped, as far as that lies in the text itself.
     std::string DropFailed() {
         std::string path;
-        json* at = &owned;
+        json *at = &owned, *above = &owned;
         for (std::size_t depth = 1; depth < stack.size() && at->is_structured(); ++depth) {
             const auto next = std::find_if(at->begin(), at->end(), [&](const json& each) { return &each == stack[depth]; });
             if (next == at->end()) break;
             path += (path.empty() ? "" : "/") +
                     (at->is_object() ? next.key() : std::to_string(std::distance(at->begin(), next)));
-            at = &*next;
+            above = std::exchange(at, &*next);
         }
-        *at = nullptr;
+        // An element that can't even be empty takes its list along: the next visit must get further than this one.
+        *(at->is_null() ? above : at) = nullptr;
         stack = {&owned};
         return path;
     }

@@ -42,7 +42,8 @@ void Save() {
 
 void Set(const std::string& key, Json value) {
     Json& present = Values()[key];
-    if (present.type() == value.type() && present == value) return; // saves the disk
+    // Saves the disk. The file doesn't say whether a whole number has a sign, so the types needn't be the same.
+    if (present == value && present.is_number_float() == value.is_number_float()) return;
     present = std::move(value);
     Save();
 }

@@ -16,8 +16,10 @@ bool Call(const SceneObject& target, const BoundEvent::Binding& binding) {
 }
 
 bool CallAnywhere(const BoundEvent::Binding& binding) {
+    const ComponentType* type = ComponentType::Find(binding.component);
+    if (type == nullptr) return false;
     for (Component* component : SceneManager::FindAll<Component>(true))
-        if (component->Is(binding.component)) return component->CallMethod(binding.method, binding.argument);
+        if (type->matches(*component)) return component->CallMethod(binding.method, binding.argument);
     return false;
 }
 
@@ -34,8 +36,7 @@ void BoundEvent::operator()() const {
     const Event<> others = KeepListeners();
     for (const Binding& binding : snapshot) {
         try {
-            const bool called = binding.target ? Call(*binding.target, binding)
-                                               : !binding.component.empty() && CallAnywhere(binding);
+            const bool called = binding.target ? Call(*binding.target, binding) : CallAnywhere(binding);
             if (!called) Log::Warning("Nobody answers {}.{}", binding.component, binding.method);
         } catch (...) {
             Log::CurrentException(binding.component + "." + binding.method);

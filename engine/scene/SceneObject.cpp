@@ -132,9 +132,14 @@ bool SceneObject::IsBelow(const SceneObject& ancestor) const {
     return false;
 }
 
+static bool Lacks(const SceneObject& object, const ComponentType* needed) {
+    const auto isNeeded = [needed](const Component* component) { return &component->Type() == needed; };
+    const auto components = object.Components();
+    return needed != nullptr && std::none_of(components.begin(), components.end(), isNeeded);
+}
+
 Component* SceneObject::Attach(const ComponentType& type) {
-    const auto isNeeded = [&](const Component* component) { return component->type == type.needs; };
-    if (type.needs != nullptr && std::none_of(components.begin(), components.end(), isNeeded)) Attach(*type.needs);
+    if (Lacks(*this, type.needs)) Attach(*type.needs);
     std::unique_ptr<Component> made = type.create();
     if (!made) throw std::invalid_argument("A component of the abstract type " + type.name + " can't be made");
     made->object = this;
@@ -145,6 +150,7 @@ Component* SceneObject::Attach(const ComponentType& type) {
 }
 
 Component* SceneObject::AddComponent(const ComponentType& type) {
+    if (Lacks(*this, type.needs)) AddComponent(*type.needs); // it wakes before who needs it
     Component* component = Attach(type);
     component->Refresh();
     return component;

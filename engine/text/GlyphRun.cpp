@@ -14,7 +14,6 @@ namespace {
 
 constexpr float slant = 0.2f;        // of italic letters
 constexpr float smallType = 28;      // in pixels: below it a letter's place counts in quarters
-constexpr float spriteSize = 1.15f;  // as `TextBlock` has it
 constexpr float spriteMiddle = 0.32f; // above the baseline: half a capital
 
 bool IsNear(float a, float b) { return std::abs(a - b) <= 0.01f * b; }
@@ -68,7 +67,7 @@ void GlyphRun::Build(const TextBlock& block) {
     for (const TextBlock::Glyph& glyph : block.Glyphs()) {
         const int sprite = block.Source().runs[glyph.run].style.sprite;
         if (glyph.face != nullptr || sprite < 0) continue;
-        const float size = glyph.size * spriteSize;
+        const float size = glyph.advance; // sprites are square
         sprites.push_back(
             {&Look::TextIcon(sprite), {glyph.pen.x, glyph.pen.y - glyph.size * spriteMiddle - size / 2}, size});
     }

@@ -15,7 +15,7 @@ std::u32string Decode(std::string_view utf8) {
         else if (first >> 5 == 6) more = 1;
         else if (first >> 4 == 14) more = 2;
         else if (first >> 3 == 30) more = 3;
-        char32_t letter = more == 0 ? first : first & (0x3f >> more);
+        char32_t letter = more > 0 ? first & (0x3f >> more) : first;
         bool broken = more < 0;
         for (int k = 0; k < more && !broken; ++k) {
             broken = i >= utf8.size() || (utf8[i] & 0xc0) != 0x80;

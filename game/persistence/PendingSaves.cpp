@@ -7,21 +7,30 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 
+engine::Event<> PendingSaves::OnCollect;
+
 namespace {
+
 /// Without its catalogs the game would take the player's cards for unknown and write that down.
 bool AreBlocked() { return AssetManager::BlockAllSaves; }
+
+void Collect() {
+    PendingSaves::OnCollect();
+    UserData::WritePendingSave();
+}
+
 } // namespace
 
 void PendingSaves::Flush() {
     if (AreBlocked()) return;
-    UserData::WritePendingSave();
+    Collect();
     FileSave::FlushSaveQueue();
     SaveFileManager::FlushChanges();
 }
 
 void PendingSaves::Finish() {
     if (AreBlocked()) return;
-    UserData::WritePendingSave();
+    Collect();
     FileSave::Finish();
     SaveFileManager::StartSaving();
     DiskWriter::Finish();

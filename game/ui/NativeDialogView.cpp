@@ -17,7 +17,7 @@ void NativeDialogView::PressNo() { NativeDialog::PressNo(); }
 
 void NativeDialogView::OnUpdate() {
     const NativeDialog* dialog = NativeDialog::Current();
-    if (dialog != nullptr && dialog->cancelable && engine::Input::TakeBack()) {
+    if (dialog != nullptr && engine::Input::TakeBack()) {
         NativeDialog::Cancel();
         dialog = NativeDialog::Current();
     }

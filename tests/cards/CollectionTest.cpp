@@ -1,4 +1,5 @@
 #include "engine/platform/Files.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "tests/cards/Collection.h"
 
@@ -30,6 +31,12 @@ TEST_F(CollectionTest, EverythingIsThereAfterARestart) {
     EXPECT_EQ(Card(0).Level(), 1);
     EXPECT_EQ(Deck(), deck);
     EXPECT_EQ(deck[2], legendary.id);
+}
+
+TEST_F(CollectionTest, ChangesAreSafeWhenTheGameIsPausedInTheSameFrame) {
+    inventory->AddCards(Card(0), 2);
+    PendingSaves::Finish();
+    EXPECT_EQ(FileLoad::LoadString(FileType::Inventory), inventory->GetInventoryJson());
 }
 
 TEST_F(CollectionTest, ACardChangesPlacesWithinTheDeckAndOnlyThere) {

@@ -1,6 +1,8 @@
 #include "engine/core/Json.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/pools/CardPools.h"
+#include "game/core/bundles/ContentBundle.h"
+#include "game/core/bundles/LoadedBundles.h"
 #include "game/progression/arenas/TrophyRewardCatalog.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "game/progression/pass/BattlePassCatalog.h"
@@ -114,6 +116,13 @@ TEST_F(GrantsTest, PoolsDrawWhatThePlayerMayFind) {
     user->SetArena(3);
     const auto later = CardPools::GetCardsFromPoolByRarity(pool, "Common", 1000, {});
     EXPECT_TRUE(std::any_of(later.begin(), later.end(), [](auto* card) { return card->Arena() == 3; }));
+}
+
+TEST_F(GrantsTest, PoolsFollowNewerContent) {
+    ASSERT_EQ(CardPools::GetPool("")->name, "BasicCardPool");
+    LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{"cardPools.json", R"({"pools": [{"name": "Spring"}]})"}})));
+    AssetManager::onAssetBundlesLoaded();
+    EXPECT_EQ(CardPools::GetPool("")->name, "Spring");
 }
 
 TEST_F(GrantsTest, UnownedCardsComeFirstAndOwnedOnesFillUp) {

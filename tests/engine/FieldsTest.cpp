@@ -1,3 +1,4 @@
+#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Json.h"
 #include "engine/scene/Component.h"
@@ -30,10 +31,11 @@ struct Record {
     std::vector<bool> bits{true, false};
     std::array<int, 3> three{1, 2, 3};
     glm::vec2 place{1, 2.5f};
+    DateTime never;
 
     void Describe(Fields& f) {
         f("flag", flag)("ticks", ticks)("real", real)("endless", endless)("text", text)("rarity", rarity);
-        f("parts", parts)("names", names)("nothing", nothing)("bits", bits)("three", three)("place", place);
+        f("parts", parts)("names", names)("nothing", nothing)("bits", bits)("three", three)("place", place)("never", never);
     }
     bool operator==(const Record&) const = default;
 };
@@ -60,7 +62,25 @@ TEST(Fields, ReadingIsLenientWhereNothingIsLost) {
     EXPECT_EQ(record.text, "\"Ärger\""); // null says nothing
     EXPECT_THROW(FromJson<Record>(R"({"ticks":"12x"})"), std::exception);
     EXPECT_THROW(FromJson<Part>(R"({"count":3000000000})"), std::exception);
+    EXPECT_THROW(FromJson<Part>(R"({"count":18446744073709551615})"), std::exception);
     EXPECT_THROW(FromJson<Record>("{"), std::exception);
+}
+
+TEST(Fields, AWrongValueCostsOnlyItself) {
+    struct Collection {
+        std::vector<Part> parts;
+        std::vector<Rarity> rarities;
+        int coins = 5;
+        void Describe(Fields& f) { f("parts", parts)("rarities", rarities)("coins", coins); }
+    };
+    std::string failed;
+    const auto read = FromJsonLeniently<Collection>(
+        R"({"parts":[{"count":1},{"count":"x"}],"rarities":["Rare","Unheard"],"coins":9})",
+        [&](const std::string& path, const char*) { failed += path + " "; });
+    EXPECT_EQ(read.parts, (std::vector<Part>{{1}, {7}}));
+    EXPECT_TRUE(read.rarities.empty()) << "no rarity could stand in the place of the wrong one";
+    EXPECT_EQ(read.coins, 9);
+    EXPECT_TRUE(failed.starts_with("parts/1/count rarities/1 ")) << failed;
 }
 
 TEST(Events, WalkASnapshotAndSkipWhoIsGone) {

@@ -14,7 +14,10 @@ namespace {
 
 class Files : public testing::Test {
 protected:
-    void SetUp() override { Folders::SetRoot(root); }
+    void SetUp() override {
+        Folders::SetRoot(root);
+        Prefs::Forget();
+    }
     void TearDown() override { fs::remove_all(root); }
     static std::size_t FilesIn(const fs::path& folder) {
         return static_cast<std::size_t>(std::distance(fs::directory_iterator(folder), fs::directory_iterator()));
@@ -97,6 +100,10 @@ TEST_F(Files, PrefsSurviveTheProcess) {
     EXPECT_EQ(Prefs::GetText("name"), "Zoë \"the\" 1st");
     EXPECT_FALSE(Prefs::Has("gone"));
     EXPECT_EQ(Prefs::GetInt("name", 7), 7) << "another kind of value";
+
+    fs::remove(Folders::Data() / "prefs.json");
+    Prefs::SetInt("coins", 9'007'199'254'740'993);
+    EXPECT_FALSE(fs::exists(Folders::Data() / "prefs.json")) << "what hasn't changed isn't written";
 }
 
 TEST_F(Files, DamagedPrefsStartAnewAndAreNotLost) {

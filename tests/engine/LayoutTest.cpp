@@ -1,10 +1,10 @@
 #include "engine/scene/Layout.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/scene/BoundEvent.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
 
@@ -35,28 +35,12 @@ public:
 };
 const Registered<Keeper> registeredKeeper;
 
-class Files : public AssetSource {
-public:
-    std::map<std::string, std::string> files;
-    bool Has(const std::string& path) const override { return files.contains(path); }
-    std::optional<std::string> Read(const std::string& path) const override {
-        const auto found = files.find(path);
-        return found == files.end() ? std::nullopt : std::optional(found->second);
-    }
-    std::vector<std::string> List() const override { return {}; }
-};
-
-void Provide(std::map<std::string, std::string> files) {
-    auto source = std::make_shared<Files>();
-    source->files = std::move(files);
-    Assets::Add(source);
-}
-
 } // namespace
 
 TEST(Layouts, DescribeObjectsReferencesAndBindings) {
-    Provide({{"layouts/Door.xml", R"xml(<object name="Door"><Bell on.rung="Keeper.Add(2); #Door.Add(1)"/><Keeper/></object>)xml"},
-             {"layouts/House.xml", R"xml(
+    TextAssets::Add({
+        {"layouts/Door.xml", R"xml(<object name="Door"><Bell on.rung="Keeper.Add(2); #Door.Add(1)"/><Keeper/></object>)xml"},
+        {"layouts/House.xml", R"xml(
         <object name="House">
             <Keeper list="[1,2]" bell="#Front"/>
             <object name="Front" layout="Door" active="false" position="1,2,3"/>
@@ -77,13 +61,14 @@ TEST(Layouts, DescribeObjectsReferencesAndBindings) {
 }
 
 TEST(Layouts, NameEveryMistake) {
-    Provide({{"layouts/Wrong.xml", R"xml(
+    TextAssets::Add({
+        {"layouts/Wrong.xml", R"xml(
         <object name="Wrong" colour="red">
             <Keeper lst="[1]" bell="#Nobody"/>
             <Kepper/>
             <Bell on.rung="Nobody.Open"/>
         </object>)xml"},
-             {"layouts/Loop.xml", R"xml(<object><object layout="Loop"/></object>)xml"}});
+        {"layouts/Loop.xml", R"xml(<object><object layout="Loop"/></object>)xml"}});
     EXPECT_EQ(Layout::Check("Wrong").size(), 5u);
     EXPECT_FALSE(Layout::Check("Loop").empty());
     EXPECT_FALSE(Layout::Check("Missing").empty());
@@ -95,7 +80,8 @@ TEST(Layouts, AScenesObjectsExistBeforeTheFirstWakes) {
         bool sawLast = false;
     };
     static const Registered<Waker> registered;
-    Provide({{"layouts/Hall.xml", R"xml(<scene><object name="First"><Waker/></object><object name="Last"/></scene>)xml"}});
+    TextAssets::Add({
+        {"layouts/Hall.xml", R"xml(<scene><object name="First"><Waker/></object><object name="Last"/></scene>)xml"}});
     SceneManager::SetBuilder(&Layout::BuildScene, &Layout::Exists);
     SceneObject* old = SceneObject::Create("Old");
     const Ref<SceneObject> kept = SceneObject::Create("KeptOne");

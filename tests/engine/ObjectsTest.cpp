@@ -39,12 +39,25 @@ public:
     std::vector<int> numbers;
 };
 
+class Reader : public Component {
+public:
+    using Needs = Witness;
+    void OnCreate() override { heard.push_back("reader create"); }
+};
+
 std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 using Lines = std::vector<std::string>;
 
+struct Objects : testing::Test {
+    void TearDown() override { // the next test may run in the same process
+        SceneManager::UnloadAll();
+        heard.clear();
+    }
+};
+
 } // namespace
 
-TEST(Objects, CallbacksComeInTheirOrder) {
+TEST_F(Objects, CallbacksComeInTheirOrder) {
     SceneObject* object = SceneObject::Create("A");
     Witness* witness = object->AddComponent<Witness>();
     EXPECT_EQ(Heard(), (Lines{"w create", "w enable"}));
@@ -67,7 +80,7 @@ TEST(Objects, CallbacksComeInTheirOrder) {
     EXPECT_EQ(Heard(), Lines{});
 }
 
-TEST(Objects, InactiveOnesWaitForTheirFirstActivation) {
+TEST_F(Objects, InactiveOnesWaitForTheirFirstActivation) {
     SceneObject* parent = SceneObject::Create("Parent");
     parent->SetActive(false);
     SceneObject* child = SceneObject::Create("Child", parent);
@@ -84,7 +97,15 @@ TEST(Objects, InactiveOnesWaitForTheirFirstActivation) {
     EXPECT_TRUE(child->IsActive());
 }
 
-TEST(Objects, OneThatSwitchesItselfOffAtItsCreationStaysSilent) {
+TEST_F(Objects, AComponentBringsAlongWhatItNeeds) {
+    SceneObject* object = SceneObject::Create("A");
+    object->AddComponent<Reader>();
+    EXPECT_EQ(Heard(), (Lines{"w create", "w enable", "reader create"}));
+    object->AddComponent<Reader>();
+    EXPECT_EQ(Heard(), Lines{"reader create"});
+}
+
+TEST_F(Objects, OneThatSwitchesItselfOffAtItsCreationStaysSilent) {
     SceneObject* object = SceneObject::Create("A");
     object->SetActive(false);
     object->AddComponent<Witness>()->inCreate = [](Witness& self) { self.SetEnabled(false); };
@@ -97,7 +118,7 @@ TEST(Objects, OneThatSwitchesItselfOffAtItsCreationStaysSilent) {
     EXPECT_EQ(Heard(), (Lines{"w enable", "w start", "w update"}));
 }
 
-TEST(Objects, WhatIsMadeDuringAFrameStartsInTheNext) {
+TEST_F(Objects, WhatIsMadeDuringAFrameStartsInTheNext) {
     Witness* first = SceneObject::Create("A")->AddComponent<Witness>();
     first->inUpdate = [](Witness& self) {
         self.inUpdate = nullptr;
@@ -109,7 +130,7 @@ TEST(Objects, WhatIsMadeDuringAFrameStartsInTheNext) {
     EXPECT_EQ(Heard(), (Lines{"new start", "w update", "new update"}));
 }
 
-TEST(Objects, CodeGoesOnAfterDestroyingItself) {
+TEST_F(Objects, CodeGoesOnAfterDestroyingItself) {
     SceneObject* object = SceneObject::Create("A");
     Witness* witness = object->AddComponent<Witness>();
     SceneObject* next = SceneObject::Create("B");
@@ -124,7 +145,7 @@ TEST(Objects, CodeGoesOnAfterDestroyingItself) {
     EXPECT_NE(std::find(lines.begin(), lines.end(), "b update"), lines.end());
 }
 
-TEST(Objects, AFailingUpdateStopsOnlyItself) {
+TEST_F(Objects, AFailingUpdateStopsOnlyItself) {
     for (const char* label : {"a", "b", "c"}) {
         auto* witness = SceneObject::Create(label)->AddComponent<Witness>();
         witness->label = label;
@@ -136,7 +157,7 @@ TEST(Objects, AFailingUpdateStopsOnlyItself) {
     EXPECT_EQ(Heard(), (Lines{"a update", "b update", "c update"}));
 }
 
-TEST(Objects, ACopyOwnsItsDataAndPointsIntoItself) {
+TEST_F(Objects, ACopyOwnsItsDataAndPointsIntoItself) {
     SceneObject* root = SceneObject::Create("Root");
     auto* above = root->AddComponent<Witness>();
     auto* below = SceneObject::Create("Below", root)->AddComponent<Witness>();
@@ -155,7 +176,7 @@ TEST(Objects, ACopyOwnsItsDataAndPointsIntoItself) {
     EXPECT_EQ(above->numbers.size(), 2u);
 }
 
-TEST(Objects, TheSecondChildIsAnotherAtOnce) {
+TEST_F(Objects, TheSecondChildIsAnotherAtOnce) {
     SceneObject* list = SceneObject::Create("List");
     for (const char* name : {"a", "b", "c"}) SceneObject::Create(name, list);
     Destroy(list->Child(1));
@@ -164,7 +185,7 @@ TEST(Objects, TheSecondChildIsAnotherAtOnce) {
     EXPECT_EQ(list->Child(1)->name, "d");
 }
 
-TEST(Objects, SiblingsKeepTheirOrderWhoeverComesAndGoes) {
+TEST_F(Objects, SiblingsKeepTheirOrderWhoeverComesAndGoes) {
     SceneObject* list = SceneObject::Create("List");
     SceneObject* elsewhere = SceneObject::Create("Elsewhere");
     std::vector<SceneObject*> expected;

@@ -79,8 +79,8 @@ TEST(Routines, AFailureReachesWhoWaits) {
 TEST(Routines, MayEndTheirHost) {
     auto* walker = SceneObject::Create("Walker")->AddComponent<Walker>();
     walker->StartRoutine(walker->EndsItsHost());
-    std::string seen;
-    Loop::Add(Loop::Phase::Tweens, [&seen, walker] {
+    static std::string seen; // the loop goes on calling this after the test
+    Loop::Add(Loop::Phase::Tweens, [walker] {
         if (seen.empty()) seen = walker->steps;
     });
     Loop::Step(0.1);

@@ -89,7 +89,7 @@ TEST(Arenas, OfTheRealCatalogFollowEachOther) {
 
 TEST(Experience, GivesLevelsAndCriticalHits) {
     SavedGame game;
-    game.Play([](GameDriver&) {
+    game.Play([](GameDriver& played) {
         for (const auto& [points, level] : std::map<int, int>{{0, 1}, {19, 1}, {20, 2}, {70, 3}, {168'770, 13}}) {
             Player().SetExperiencePoints(points);
             EXPECT_EQ(Player().CurrentExperienceLevel(), level) << points;
@@ -98,6 +98,12 @@ TEST(Experience, GivesLevelsAndCriticalHits) {
         AssetManager::LoadAssetBundle("data");
         Player().LoadExperienceThresholds();
         EXPECT_GT(Player().CurrentCriticalMultiplier(), 5);
+
+        const float critical = Player().CurrentCriticalMultiplier();
+        LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{"experience.json", "[damaged"}})));
+        played.ExpectError("The experience catalog");
+        Player().LoadExperienceThresholds(); // runs while the player is loaded, and must not stop that
+        EXPECT_EQ(Player().CurrentCriticalMultiplier(), critical);
 
         Player().CalculateExperiencePoints(115);
         Player().CalculateExperiencePoints(0);

@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/platform/Files.h"
 #include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -39,6 +40,13 @@ int Owned() {
     const std::string cards = FileLoad::LoadString(FileType::Inventory).value_or("[0]");
     EXPECT_GE(engine::FromJson<std::vector<int>>(cards).at(0), number) << "the record knows of cards that are lost";
     return number;
+}
+
+/// From now on no file can grow larger.
+void AllowBytes(rlim_t most) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit limit{most, RLIM_INFINITY};
+    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
 }
 
 std::vector<fs::path> FilesBeside(const fs::path& path, const std::string& namePart) {
@@ -88,16 +96,11 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
 }
 
 TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
-    std::signal(SIGXFSZ, SIG_IGN);
-    const auto allowBytes = [](rlim_t most) {
-        const rlimit limit{most, RLIM_INFINITY};
-        ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
-    };
     SavedGame game;
     game.Play([](GameDriver&) { Own(1); });
     game.Play(
         [&](GameDriver& played) {
-            allowBytes(20);
+            AllowBytes(20);
             for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
             played.ExpectError("Save failed");
             Own(2);
@@ -109,12 +112,12 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
     game.Play([&](GameDriver& played) {
         EXPECT_EQ(Owned(), 1);
         EXPECT_EQ(NbPrefs::GetInt("owned"), 1);
-        allowBytes(20);
+        AllowBytes(20);
         for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
         played.ExpectError("Save failed");
         Own(3);
         PendingSaves::Finish();
-        allowBytes(RLIM_INFINITY);
+        AllowBytes(RLIM_INFINITY);
         played.Wait(10); // nobody has to change anything: what wasn't written is tried again
         PendingSaves::Finish();
         EXPECT_EQ(engine::ReadFile(game.File("gde.save")).status, engine::FileContent::Status::Read);
@@ -123,6 +126,25 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
         EXPECT_EQ(Owned(), 3);
         EXPECT_EQ(NbPrefs::GetInt("owned"), 3);
     });
+}
+
+TEST(Survival, ADiskWithRoomForTheRecordAloneDoesNotTakeIt) {
+    SavedGame game;
+    game.Play([](GameDriver&) { Own(1); });
+    game.Play(
+        [](GameDriver& played) {
+            AllowBytes(50'000);
+            for (const char* file : {"players.save", "gde.save"}) played.ExpectError(file);
+            Own(2);
+            FileSave::Save(FileType::Inventory, "[2" + std::string(60'000, ' ') + "]");
+            played.Frames();
+            DiskWriter::Finish();
+            Player().SetFreemiumCurrency(2); // asks for the record alone
+            played.Frames();
+            DiskWriter::Finish();
+        },
+        SavedGame::End::Crash);
+    game.Play([](GameDriver&) { EXPECT_EQ(Owned(), 1); });
 }
 
 /// Damages every byte of a file in turn, and expects one of the last two texts each time.

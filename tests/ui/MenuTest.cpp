@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/NativeDialog.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/menu/NotifiableBase.h"
 #include "game/ui/menu/PurchaseSuccessOverlay.h"
@@ -74,6 +75,18 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     engine::Window::SetSize({700, 1600});
     game.Wait(2);
     EXPECT_EQ(Pager().ScrolledPercentage(), static_cast<float>(Pager().CurrentPage()) / 4);
+}
+
+TEST_F(Menu, TabsFollowThePagesAlsoAfterItWasHidden) {
+    engine::SceneObject& menu = game.Find("Menu");
+    menu.SetActive(false); // a search for an opponent that the player gave up
+    game.Frames(2);
+    menu.SetActive(true);
+    game.Drag({800, 900}, {500, 900}, 0.1);
+    game.Wait(1);
+    EXPECT_EQ(CurrentPage(), Page::Shop);
+    EXPECT_TRUE(game.Get<StandardMenuPageToggle>("Menu/SafeArea/TabBar/ShopTab").IsOn());
+    EXPECT_EQ(game.Get<engine::Label>("Menu/SafeArea/TabBar/ShopTab/Title").color.a, 1);
 }
 
 TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
@@ -151,6 +164,15 @@ TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
     game.Wait(0.5);
     EXPECT_EQ(FindText("Do you want to quit"), nullptr);
     EXPECT_FALSE(engine::Loop::IsQuitting());
+}
+
+TEST_F(Menu, HearsNoBackKeyUnderABoxThatWantsAnAnswer) {
+    NativeDialog::OpenDialog("Out of date", "There is a new version.", "Update");
+    game.Frames(2);
+    game.PressKey(engine::Key::Escape);
+    game.Wait(0.5);
+    EXPECT_FALSE(NbModal::ModalOpen());
+    EXPECT_NE(NativeDialog::Current(), nullptr);
 }
 
 TEST(MenuHeader, UnfoldsTheWindowsThatExist) {

@@ -111,6 +111,17 @@ TEST_F(Popups, GoOnAfterOneThatFails) {
     EXPECT_EQ(heard, "tyz");
 }
 
+TEST_F(Popups, AskedForWhileTheMenuIsHiddenStopNoOthers) {
+    engine::SceneObject& menu = game.Find("Menu");
+    menu.SetActive(false);
+    PopupManager::Show(PopupType::Tips, Note('x'));
+    game.Frames(2);
+    menu.SetActive(true);
+    PopupManager::Show(PopupType::Rate, Note('r'));
+    game.Frames(2);
+    EXPECT_EQ(heard, "r");
+}
+
 TEST_F(Popups, ToastsWaitForEachOther) {
     ToasterManager::Toast("txtYes");
     ToasterManager::Toast("txtNo");

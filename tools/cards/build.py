@@ -29,8 +29,8 @@ CREEP_TYPES = ["Default", "Turret", "AOE", "Support", "Spawner", "Dasher", "Self
 UNITS = {"%": 1, "s": 2, "": 0}
 MODIFY_TOWER, MODIFY_ABILITY, MODIFY_EFFECT = 2, 3, 4
 FOREVER = 99999
-# What a unit looks like under an effect, by the effect's icon.
-EFFECT_LOOKS = {"Slow": "Slow", "Burn": "Burn", "Poison": "Poison", "Stun": "Stun"}
+# The icons of effects that also show on the unit.
+EFFECT_LOOKS = {"Slow", "Burn", "Poison", "Stun"}
 MERGE_LEVELS, UPGRADE_LEVELS = 7, 5
 
 
@@ -39,7 +39,7 @@ def load(name):
 
 
 design, combat, shots = load("design.json"), load("combat.json"), load("shots.json")["shots"]
-rules, cards = design["rules"], design["cards"]
+rules = design["rules"]
 
 
 def tidy(value):
@@ -130,7 +130,7 @@ class Card:
         return rules["trapMergeSpeed" if self.isTrap else "mergeSpeed"]
 
 
-cards = [Card(row) for row in cards]
+cards = [Card(row) for row in design["cards"]]
 
 
 # ---- Effects and abilities: one record, or one for each merge level when merging changes them -----------------
@@ -195,7 +195,7 @@ def effect(effect_id, name, row):
         if key in row:
             record[key] = row[key]
     if row["icon"] in EFFECT_LOOKS:
-        record["activeVisualEffect"] = "battle/effects/" + EFFECT_LOOKS[row["icon"]]
+        record["activeVisualEffect"] = "battle/effects/" + row["icon"]
     record["stats"] = {}
     return record
 

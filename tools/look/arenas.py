@@ -13,7 +13,6 @@ class Island:
         """The top is an ellipse around (320, 300), 270 wide and 104 deep; rock hangs below it."""
         p, dice = self.p, self.dice
         top, low = self.cliff
-        rim = [(320 + 272 * math.cos(a), 306 + 106 * math.sin(a)) for a in (math.pi * i / 12 for i in range(13))]
         under = [(66, 352), (104, 392), (134, 402), (168, 452), (206, 446), (246, 500), (292, 490), (328, 536), (366, 488), (410, 494), (446, 440), (486, 444), (520, 396), (552, 386), (578, 344)]
         under = [(x + dice.uniform(-8, 8), y + dice.uniform(-10, 10)) for x, y in under]
         p.path(polygon([(48, 306)] + under + [(592, 306)]), p.down(306, 530, top, low), stroke=INK, sw=11, stroke_linejoin="round")
@@ -44,7 +43,7 @@ class Island:
         p, lit, shade = self.p, light(wall, 0.35), dark(wall, 0.35)
         p.ellipse(x, y + 4, w * 0.72, w * 0.2, INK, op=0.35)
         p.path(f"M{n(x - w / 2)} {n(y - h)}V{n(y)}Q{n(x)} {n(y + w * 0.2)} {n(x + w / 2)} {n(y)}V{n(y - h)}Z", p.linear(x - w / 2, 0, x + w / 2, 0, lit, wall, shade), stroke=INK, sw=8, stroke_linejoin="round")
-        for i, (dx, t) in enumerate(((-0.22, 0.3), (0.2, 0.5), (-0.1, 0.7))):
+        for dx, t in ((-0.22, 0.3), (0.2, 0.5), (-0.1, 0.7)):
             p.rect(x + dx * w - w * 0.09, y - h * t, w * 0.2, w * 0.09, 2, shade, op=0.5)
         p.path(f"M{n(x - w * .12)} {n(y - h * .5)}V{n(y - h * .62)}Q{n(x)} {n(y - h * .74)} {n(x + w * .12)} {n(y - h * .62)}V{n(y - h * .5)}Z", "#FFE27A", stroke=INK, sw=5)
         top = y - h

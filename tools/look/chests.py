@@ -22,7 +22,7 @@ def strap(p, x, y, w, h, metal):
     p.rect(x, y, w, h, 5, p.linear(x, 0, x + w, 0, metal[0], metal[1]), stroke=INK, sw=7)
 
 
-def body(p, kind, wood, metal, gem):
+def body(p, wood, metal):
     top, low = 134, 232
     p.path(rounded([(30, top), (226, top), (218, low), (38, low)], 14), p.down(top, low, *wood), stroke=INK, sw=10, stroke_linejoin="round")
     for y in (166, 198):
@@ -59,7 +59,7 @@ def crest(p, kind, metal, gem, y):
 
 def closed(p, kind, wood, metal, gem):
     p.ellipse(128, 234, 104, 12, INK, op=0.35)
-    body(p, kind, wood, metal, gem)
+    body(p, wood, metal)
     p.path("M22 138V104Q22 50 78 50H178Q234 50 234 104V138Z", p.down(50, 138, light(wood[0], 0.15), wood[1]), stroke=INK, sw=10, stroke_linejoin="round")
     p.line("M36 96Q42 66 76 62H180", light(wood[0], 0.5), 6, op=0.8)
     p.line("M32 108H224", dark(wood[1], 0.2), 5)
@@ -83,7 +83,7 @@ def opened(p, kind, wood, metal, gem):
         p.circle(x, y, r * 0.5, stroke="#D9780F", sw=3.5)
     for x, y, c in ((146, 92, gem), (108, 90, "#FF6F8E")):
         p.path(polygon([(x - 15, y - 8), (x - 8, y - 17), (x + 8, y - 17), (x + 15, y - 8), (x, y + 13)]), p.down(y - 17, y + 13, light(c, 0.55), c), stroke=INK, sw=6, stroke_linejoin="round")
-    body(p, kind, wood, metal, gem)
+    body(p, wood, metal)
     p.rect(20, 126, 216, 26, 9, p.down(126, 152, *metal), stroke=INK, sw=9)
     p.rect(30, 132, 196, 5, 2.5, "#FFFFFF", op=0.6)
     lock(p, kind, 168, metal, gem)

@@ -250,12 +250,13 @@ def cry(p):
 
 def love(p):
     imp(p, "#FFB8E0", "#E0509A")
+    heart = "M0 32C-26 14 -34 2 -34 -10C-34 -22 -25 -28 -17 -28C-9 -28 -2 -22 0 -15C2 -22 9 -28 17 -28C25 -28 34 -22 34 -10C34 2 26 14 0 32Z"
     for s in (-1, 1):
         with p.group(128 + s * 42, 132, 1.0, s * 8):
-            p.path("M0 32C-26 14 -34 2 -34 -10C-34 -22 -25 -28 -17 -28C-9 -28 -2 -22 0 -15C2 -22 9 -28 17 -28C25 -28 34 -22 34 -10C34 2 26 14 0 32Z", p.down(-28, 32, "#FF8A9A", "#E0203F"), stroke=INK, sw=8, stroke_linejoin="round")
+            p.path(heart, p.down(-28, 32, "#FF8A9A", "#E0203F"), stroke=INK, sw=8, stroke_linejoin="round")
     grin(p, 172, 30, 34)
     with p.group(214, 46, .62, 14):
-        p.path("M0 32C-26 14 -34 2 -34 -10C-34 -22 -25 -28 -17 -28C-9 -28 -2 -22 0 -15C2 -22 9 -28 17 -28C25 -28 34 -22 34 -10C34 2 26 14 0 32Z", "#FF5A7A", stroke=INK, sw=12, stroke_linejoin="round")
+        p.path(heart, "#FF5A7A", stroke=INK, sw=12, stroke_linejoin="round")
 
 
 def shock(p):

@@ -62,15 +62,19 @@ def hammer(p):
         glint(p, "M-18 -42H14", 7)
 
 
+HEART = "M64 112C22 82 10 62 10 42C10 24 24 14 38 14C50 14 60 22 64 32C68 22 78 14 90 14C104 14 118 24 118 42C118 62 106 82 64 112Z"
+EMPTY = ("#4A3A70", "#362757")
+
+
 @icon
 def heart(p):
-    solid(p, "M64 112C22 82 10 62 10 42C10 24 24 14 38 14C50 14 60 22 64 32C68 22 78 14 90 14C104 14 118 24 118 42C118 62 106 82 64 112Z", RED, sw=9)
+    solid(p, HEART, RED, sw=9)
     glint(p, "M26 44Q26 32 38 29", 9)
 
 
 @icon
 def heart_empty(p):
-    solid(p, "M64 112C22 82 10 62 10 42C10 24 24 14 38 14C50 14 60 22 64 32C68 22 78 14 90 14C104 14 118 24 118 42C118 62 106 82 64 112Z", ("#4A3A70", "#362757"), sw=9)
+    solid(p, HEART, EMPTY, sw=9)
 
 
 @icon
@@ -81,7 +85,7 @@ def star_full(p):
 
 @icon
 def star_empty(p):
-    solid(p, rounded(star(64, 68, 58, 29), 9), ("#4A3A70", "#362757"), sw=9)
+    solid(p, rounded(star(64, 68, 58, 29), 9), EMPTY, sw=9)
 
 
 @icon
@@ -114,24 +118,23 @@ def gift(p):
 
 # Places and windows -------------------------------------------------------
 
-@icon
-def lock(p):
-    p.line("M42 58V40Q42 18 64 18Q86 18 86 40V58", INK, 25)
-    p.line("M42 58V40Q42 18 64 18Q86 18 86 40V58", "#C9D3EC", 9)
-    box(p, 20, 52, 88, 64, 16, GOLD)
+def padlock(p, shackle, colors):
+    p.line(shackle, INK, 25)
+    p.line(shackle, "#C9D3EC", 9)
+    box(p, 20, 52, 88, 64, 16, colors)
     p.circle(64, 78, 10, INK)
     p.path("M64 80V97", stroke=INK, sw=9, stroke_linecap="round")
     glint(p, "M32 66H46")
+
+
+@icon
+def lock(p):
+    padlock(p, "M42 58V40Q42 18 64 18Q86 18 86 40V58", GOLD)
 
 
 @icon
 def unlock(p):
-    p.line("M36 58V36Q36 14 58 14Q78 14 80 32", INK, 25)
-    p.line("M36 58V36Q36 14 58 14Q78 14 80 32", "#C9D3EC", 9)
-    box(p, 20, 52, 88, 64, 16, GREEN)
-    p.circle(64, 78, 10, INK)
-    p.path("M64 80V97", stroke=INK, sw=9, stroke_linecap="round")
-    glint(p, "M32 66H46")
+    padlock(p, "M36 58V36Q36 14 58 14Q78 14 80 32", GREEN)
 
 
 @icon

@@ -167,7 +167,7 @@ def keep(p, x, y, w, h, wall, shade, roof, roof_lit, glow, flag=None):
     tip = y - h - w * 1.75
     p.path(f"M{n(x)} {n(tip)}Q{n(x + w * 0.25)} {n(y - h - w * 0.7)} {n(x + w * 0.8)} {n(y - h - w * 0.12)}H{n(x - w * 0.8)}Q{n(x - w * 0.25)} {n(y - h - w * 0.7)} {n(x)} {n(tip)}Z", roof)
     p.path(f"M{n(x)} {n(tip)}Q{n(x + w * 0.25)} {n(y - h - w * 0.7)} {n(x + w * 0.8)} {n(y - h - w * 0.12)}H{n(x + w * 0.12)}Q{n(x + w * 0.1)} {n(y - h - w * 0.8)} {n(x)} {n(tip)}Z", roof_lit)
-    for i, (dx, t) in enumerate(((0.02, 0.75), (-0.2, 0.45), (0.18, 0.22))):
+    for dx, t in ((0.02, 0.75), (-0.2, 0.45), (0.18, 0.22)):
         if h * t > w * 0.5:
             wx, wy, r = x + dx * w, y - h * t, w * 0.09
             p.path(f"M{n(wx - r)} {n(wy + r * 2)}V{n(wy)}Q{n(wx)} {n(wy - r * 2)} {n(wx + r)} {n(wy)}V{n(wy + r * 2)}Z", glow)

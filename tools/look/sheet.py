@@ -2,7 +2,7 @@
 
     python3 tools/look/sheet.py OUT.png COLUMNS CELL FILE.svg...
 
-What a browser shows is no proof: this sheet shows what the player will see.
+What a browser shows is no proof: this sheet shows what the player will see. It needs ImageMagick.
 """
 import ctypes
 import ctypes.util

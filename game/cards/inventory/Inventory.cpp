@@ -6,6 +6,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/links/SupportMail.h"
 #include "game/persistence/AuditUtils.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/record/UserData.h"
@@ -38,6 +39,11 @@ template <class T> T Parse(const AssetManager::Text& catalog) {
 
 void InventoryInfo::Describe(engine::Fields& f) {
     f("type", type)("rosterCount", rosterCount);
+}
+
+void Inventory::OnCreate() {
+    Singleton::OnCreate();
+    PendingSaves::OnCollect.Subscribe(this, &Inventory::StoreIfChanged);
 }
 
 // ---------------------------------------------------------------- records
@@ -130,14 +136,8 @@ void Inventory::ReadPlayersCards(const std::string& json) {
 
 std::string Inventory::GetInventoryJson() const { return engine::ToJson(playerInfoDynamic); }
 
-void Inventory::OnLateUpdate() { StoreIfChanged(); }
-void Inventory::OnAppPause(bool paused) {
-    if (paused) StoreIfChanged();
-}
-void Inventory::OnAppQuit() { StoreIfChanged(); }
-
 void Inventory::StoreIfChanged() {
-    if (shouldSave && finishedLoading) Store(false, false);
+    if (shouldSave && finishedLoading) Store(false);
 }
 
 std::vector<AuditedCard> Inventory::ForAudit() const {
@@ -147,7 +147,7 @@ std::vector<AuditedCard> Inventory::ForAudit() const {
     return audited;
 }
 
-void Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
+void Inventory::Store(bool isAccountDeletion) {
     shouldSave = false;
     if (!AuditUtils::CheckInventoryIntegrity(ForAudit(), isAccountDeletion)) {
         AuditUtils::GenerateInventoryReport();
@@ -161,10 +161,10 @@ void Inventory::Store(bool evenWhileDownloading, bool isAccountDeletion) {
                                                 .manualCloseOnly = true});
         return;
     }
-    FileSave::Save(FileType::Inventory, GetInventoryJson(), evenWhileDownloading);
+    FileSave::Save(FileType::Inventory, GetInventoryJson(), isAccountDeletion);
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
     if (UserData::Instance) UserData::Instance->SaveUserData(true);
-    if (!evenWhileDownloading) FileSave::OnUploadWanted(FileType::Inventory);
+    if (!isAccountDeletion) FileSave::OnUploadWanted(FileType::Inventory);
 }
 
 void Inventory::SaveInventoryFromCloud(const std::string& json) {
@@ -176,5 +176,5 @@ void Inventory::SaveInventoryFromCloud(const std::string& json) {
 void Inventory::DeleteInventory() {
     AuditUtils::TrackInvOp(InvOp::Delete);
     ReadPlayersCards({});
-    Store(true, true);
+    Store(true);
 }

@@ -72,16 +72,14 @@ public:
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;
 
-    void OnLateUpdate() override;
-    void OnAppPause(bool paused) override;
-    void OnAppQuit() override;
+    void OnCreate() override;
 
 private:
     void ReadCatalogs();
     void ReadPlayersCards(const std::string& json);
     void StoreIfChanged();
     std::vector<AuditedCard> ForAudit() const;
-    void Store(bool evenWhileDownloading, bool isAccountDeletion);
+    void Store(bool isAccountDeletion);
 
     std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only ever grows: others hold their addresses.
     PlayerInfoDynamicCatalog playerInfoDynamic;           ///< By id, then those of cards that this version doesn't know.

@@ -1,11 +1,10 @@
 #include "game/cards/pools/CardPools.h"
 
-#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/core/NbRandom.h"
-#include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/Catalog.h"
 #include "game/liveops/ChurnManager.h"
 
 #include <algorithm>
@@ -17,14 +16,9 @@ struct CardPoolCatalog {
     void Describe(engine::Fields& f) { f("pools", pools); }
 };
 
-const CardPoolCatalog& Catalog() {
-    static std::optional<CardPoolCatalog> catalog;
-    if (!catalog)
-        if (const auto text = AssetManager::LoadPoolData()) catalog = engine::FromJson<CardPoolCatalog>(*text);
-    if (catalog) return *catalog;
-    engine::Log::Error("There are no card pools");
-    static const CardPoolCatalog none;
-    return none;
+const std::vector<CardPool>& Pools() {
+    static auto& catalog = *new Catalog<CardPoolCatalog>(&AssetManager::LoadPoolData);
+    return catalog.Get().pools;
 }
 
 /// None when there is nothing left to draw.
@@ -48,11 +42,13 @@ const PlayerInfoStatic* DrawOne(const std::vector<CardPool::Weighted>& from, con
 } // namespace
 
 const CardPool* CardPools::GetPool(const std::string& name) {
-    const auto& pools = Catalog().pools;
+    const auto& pools = Pools();
     for (const CardPool& pool : pools)
         if (engine::text::EqualsIgnoreCase(pool.name, name)) return &pool;
     if (!name.empty()) engine::Log::Warning("There is no card pool '{}'", name);
-    return pools.empty() ? nullptr : &pools.front();
+    if (!pools.empty()) return &pools.front();
+    engine::Log::Error("There are no card pools");
+    return nullptr;
 }
 
 std::vector<const PlayerInfoStatic*> CardPools::GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rarity,

@@ -61,6 +61,18 @@ private:
                             [](const Entry& each) { return each.state == Entry::State::Waiting; });
     }
 
+    /// Answers why it failed.
+    static std::string TryToWrite(const DiskWriter::Job& job) {
+        if (job.anyFailed && *job.anyFailed) return job.path.filename().string() + " waits for the files before it";
+        try {
+            engine::WriteFile(job.path, job.encode(job.text), engine::PreviousCopy::Keep);
+            return {};
+        } catch (const std::exception& failure) {
+            if (job.anyFailed) *job.anyFailed = true;
+            return failure.what();
+        }
+    }
+
     void Work() {
         std::unique_lock lock(mutex);
         while (true) {
@@ -69,12 +81,7 @@ private:
             entry.state = Entry::State::Writing;
             writing = true;
             lock.unlock();
-            std::string failure;
-            try {
-                engine::WriteFile(entry.job.path, entry.job.encode(entry.job.text), engine::PreviousCopy::Keep);
-            } catch (const std::exception& caught) {
-                failure = caught.what();
-            }
+            std::string failure = TryToWrite(entry.job);
             lock.lock();
             entry.failure = std::move(failure);
             entry.state = Entry::State::Done;

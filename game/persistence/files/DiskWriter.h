@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -16,6 +17,8 @@ public:
         std::function<std::string(const std::string& text)> encode;
         /// Told at the end of a frame. `failure` is empty when the text is safe.
         std::function<void(Job& job, const std::string& failure)> done;
+        /// Shared by files that must not get ahead of each other: once one has failed, those after it aren't tried.
+        std::shared_ptr<bool> anyFailed = nullptr;
     };
 
     /// Files are written one after the other, in the order in which they came.

@@ -23,8 +23,8 @@ struct Queued {
     std::string text;
     double notBefore = 0; ///< After a failure the disk gets some time.
 };
-/// The record is written last: it remembers what was claimed and paid, and the other files hold what the player got. For
-/// the same reason changes wait here until those before them are written.
+/// The record is written last, and only after the others: it remembers what was claimed and paid, and they hold what the
+/// player got. For the same reason changes wait here until those before them are written.
 std::map<FileType, Queued, std::greater<>> queue;
 int beingWritten = 0;
 std::map<FileType, std::string> heldBack; ///< Until a download has ended.
@@ -57,7 +57,7 @@ void Written(FileType file, std::string& text, const std::string& failure) {
     SaveProblems::Report(SaveProblem::Kind::NotSaved, FileTypes::FileName(file));
 }
 
-void Write(FileType file, std::string text) {
+void Write(FileType file, std::string text, const std::shared_ptr<bool>& anyFailed) {
     try {
         const auto encode = [secret = Secret(file)](const std::string& plain) {
             return Crypto::Encrypt(plain, secret.key, secret.initialisation);
@@ -66,7 +66,8 @@ void Write(FileType file, std::string text) {
                            [file](DiskWriter::Job& job, const std::string& failure) {
                                --beingWritten;
                                Written(file, job.text, failure);
-                           }});
+                           },
+                           anyFailed});
         ++beingWritten;
     } catch (const std::exception& failure) { // the other files are written all the same
         engine::Log::Error("{} can't be written: {}", FileTypes::FileName(file), failure.what());
@@ -75,10 +76,12 @@ void Write(FileType file, std::string text) {
 }
 
 void HandOver(bool alsoFailed) {
+    const auto anyFailed = std::make_shared<bool>(false);
+    bool later = false; // with one file also those after it
     for (auto& [file, entry] : std::exchange(queue, {})) {
-        const bool later = entry.notBefore > Clock::SteadySeconds() && !alsoFailed;
+        later = later || (entry.notBefore > Clock::SteadySeconds() && !alsoFailed);
         if (later || unreadable.contains(file)) queue.emplace(file, std::move(entry));
-        else Write(file, std::move(entry.text));
+        else Write(file, std::move(entry.text), anyFailed);
     }
 }
 

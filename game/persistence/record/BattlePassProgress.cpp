@@ -78,8 +78,7 @@ void BattlePassProgress::UnlockBattlePass(bool unlock) {
 }
 
 bool BattlePassProgress::HasReceivedBattlePassReward(int uniqueId, bool premium) const {
-    const auto& claimed = premium ? Info().battlePassPremiumProgress : Info().battlePassFreeProgress;
-    return std::find(claimed.begin(), claimed.end(), uniqueId) != claimed.end();
+    return Contains(premium ? Info().battlePassPremiumProgress : Info().battlePassFreeProgress, uniqueId);
 }
 
 bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool premium) {

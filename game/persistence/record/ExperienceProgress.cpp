@@ -58,7 +58,13 @@ void ExperienceProgress::LoadExperienceThresholds() {
                              fmt::join(ExperienceLevels, ","));
         return;
     }
-    const auto catalog = engine::FromJson<UserExp>(*text);
+    UserExp catalog;
+    try {
+        engine::FromJson(*text, catalog);
+    } catch (...) { // a mistake in the content must not look like a player who can't be loaded
+        engine::Log::CurrentException("The experience catalog");
+        return;
+    }
     if (!catalog.expLevels.empty()) ExperienceLevels = catalog.expLevels;
     ExperienceModifier = catalog.expModifier;
     CriticalModifier = catalog.critModifier;

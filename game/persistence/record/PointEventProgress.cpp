@@ -20,8 +20,7 @@ void PointEventProgress::SetEventPoints(const std::string& event, int points) {
 
 bool PointEventProgress::HasReceivedPointEventReward(const std::string& event, int uniqueId) const {
     const auto found = Info().pointEventProgress.find(event);
-    return found != Info().pointEventProgress.end() &&
-           std::find(found->second.begin(), found->second.end(), uniqueId) != found->second.end();
+    return found != Info().pointEventProgress.end() && Contains(found->second, uniqueId);
 }
 
 bool PointEventProgress::RequestPointEventReward(const std::string& event, const RewardLine& reward) {

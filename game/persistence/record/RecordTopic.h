@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 class UserData;
 struct UserDataInfo;
@@ -20,6 +21,8 @@ protected:
     void SaveLocally() const;
     /// The game's clock, in UTC ticks.
     static std::int64_t Now();
+    /// Whether a list of the record, such as one of claims, has this id.
+    static bool Contains(const std::vector<int>& ids, int id);
 
     UserData& user;
 };

@@ -4,7 +4,6 @@
 #include "game/persistence/record/UserData.h"
 
 namespace {
-bool Contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 /// What is claimed without a connection could be claimed again on another device.
 bool IsConnected() { return NbGameManager::ConnectionCheck(); }
 } // namespace

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Fields.h"
+#include "game/progression/chests/ChestOrigin.h"
 
 #include <functional>
 #include <optional>
@@ -25,18 +26,8 @@ struct TrophyRewardInfo : RewardLine {
     void Describe(engine::Fields& f);
 };
 
-/// Where a reward comes from. Chests know it as their origin.
-enum class RewardSource {
-    BattlePass = 1,
-    TrophyRoad = 2,
-    Draft = 6,
-    DailyCheckIn = 12,
-    PointEvent = 13,
-    Mirror = 14,
-    Feature = 15,
-    BattlePassVIP = 16,
-    ReferralReward = 19,
-};
+/// Where a reward comes from: the same places as for chests and cards.
+using RewardSource = Chests::ChestOrigin;
 
 /// What a player got, for windows that show it and for analytics.
 struct GrantedReward {

@@ -6,12 +6,6 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 
-namespace {
-bool Contains(const std::vector<int>& values, int value) {
-    return std::find(values.begin(), values.end(), value) != values.end();
-}
-} // namespace
-
 const UserSpecialEventsData* SpecialEventProgress::SpecialEvent(EventID event) const {
     const auto found = Info().userSpecialEventsData.find(static_cast<int>(event));
     return found == Info().userSpecialEventsData.end() ? nullptr : &found->second;

@@ -10,8 +10,7 @@ Rewards::Give Chest(const RewardLine& line, RewardSource source) {
     if (chest == nullptr) return {};
     return [opened = *chest, source](GrantedReward& granted) mutable {
         if (!granted.line.cardPool.empty()) opened.cardPool = granted.line.cardPool;
-        const ChestContent content =
-            Chests::OpenChest(opened, granted.line.rewardArena, true, static_cast<Chests::ChestOrigin>(source));
+        const ChestContent content = Chests::OpenChest(opened, granted.line.rewardArena, true, source);
         granted.coins = content.coins;
         granted.gems = content.gems;
     };

@@ -70,9 +70,7 @@ void AudioManager::OnCreate() {
 // ---------------------------------------------------------------- effects
 
 void AudioManager::PlayPresetSFX(AudioTypeEnum type) {
-    static constexpr const char* names[] = {"Basic", "Buy", "Cancel", "Forward", "Backward", "ReceiveCurrency",
-                                            "ReceiveChest", "PickUp", "SelectCar", "SelectSkin", "SelectMission"};
-    PlaySFX(std::string("ButtonSound_") + names[static_cast<std::size_t>(type)]);
+    PlaySFX(std::string("ButtonSound_") + engine::EnumNames<AudioTypeEnum>::values[static_cast<std::size_t>(type)].second);
 }
 
 void AudioManager::PlaySFX(const std::string& name) {

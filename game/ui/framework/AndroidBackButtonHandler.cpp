@@ -1,6 +1,6 @@
 #include "game/ui/framework/AndroidBackButtonHandler.h"
 
-#include "engine/input/Input.h"
+#include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbDialogMono.h"
 
 static const engine::Registered<AndroidBackButtonHandler> registered;
@@ -13,5 +13,5 @@ void AndroidBackButtonHandler::RegisterDialog(NbDialogMono& dialog) {
 void AndroidBackButtonHandler::UnregisterDialog(const NbDialogMono& dialog) { std::erase(activeDialogs, &dialog); }
 
 void AndroidBackButtonHandler::OnUpdate() {
-    if (HasActiveDialogs() && engine::Input::TakeBack()) activeDialogs.back()->OnAndroidBackButtonPressed();
+    if (HasActiveDialogs() && MenuInputManager::BackPress()) activeDialogs.back()->OnAndroidBackButtonPressed();
 }

@@ -2,13 +2,14 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Loop.h"
+#include "game/ui/NativeDialog.h"
 #include "game/ui/framework/GenericPopup.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/menu/StandardUIController.h"
 
 static const engine::Registered<MenuInputManager> registered;
 
-bool MenuInputManager::BackPress() { return engine::Input::TakeBack(); }
+bool MenuInputManager::BackPress() { return NativeDialog::Current() == nullptr && engine::Input::TakeBack(); }
 
 void MenuInputManager::OnUpdate() {
     // A second press right after the last window went was meant for that window.

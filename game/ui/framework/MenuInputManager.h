@@ -5,7 +5,8 @@
 /// The back key of the menu: it closes the top window, and offers to quit the game when there is none.
 class MenuInputManager : public engine::Component {
 public:
-    /// Whether the back key was pressed in this frame and nothing has used it yet. Asking uses it up.
+    /// Whether the back key was pressed in this frame and nothing has used it yet. Asking uses it up. While a
+    /// `NativeDialog` lies above everything, the key is for that alone.
     static bool BackPress();
 
     void OnUpdate() override;

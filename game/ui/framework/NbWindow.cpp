@@ -8,6 +8,8 @@
 #include "game/ui/framework/PopupControl.h"
 #include "game/ui/framework/PopupManager.h"
 
+#include <glm/geometric.hpp>
+
 using engine::Tween;
 
 static const engine::Registered<NbWindow> registered;
@@ -132,7 +134,8 @@ void NbWindow::CoverScreen() {
     if (!backgroundImage || canvas == nullptr) return;
     engine::RectTransform& veil = backgroundImage->Rect();
     const engine::RectTransform& screen = engine::RectTransform::Of(*canvas->object);
-    if (veil.ScreenRect() == screen.ScreenRect()) return;
+    const engine::Rect covered = veil.ScreenRect(), wanted = screen.ScreenRect();
+    if (glm::distance(covered.min, wanted.min) + glm::distance(covered.max, wanted.max) < 1) return; // rounding is no move
     veil.SetAnchors(glm::vec2(0.5f), glm::vec2(0.5f));
     veil.SetSizeDelta(canvas->Size());
     veil.Transform().SetPosition(glm::vec3(screen.ScreenRect().Center(), 0));

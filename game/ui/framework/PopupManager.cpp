@@ -10,7 +10,7 @@ void PopupManager::Show(PopupType type, const std::string& layout) {
 }
 
 void PopupManager::Show(PopupType type, Popup popup) {
-    if (!instance) return;
+    if (!instance || !instance->IsActive()) return;
     if (blocker && blocker->IsActive()) {
         instance->popups.clear();
         return;

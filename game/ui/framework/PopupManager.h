@@ -22,7 +22,7 @@ public:
         bool allowQueuedPopups = false; ///< Custom popups: others may follow.
         bool popupAfterSeason = false;  ///< Custom popups: this one may follow the news of a season.
     };
-    /// A type that waits already keeps what was asked for first. Does nothing outside the menu.
+    /// A type that waits already keeps what was asked for first. Does nothing outside the menu, or while it is hidden.
     static void Show(PopupType type, Popup popup);
     /// The same for a window that only has to be opened, by the name of its layout.
     static void Show(PopupType type, const std::string& layout);

@@ -61,13 +61,6 @@ void StandardMenuPageManager::OnStart() {
         });
 }
 
-void StandardMenuPageManager::OnDisable() {
-    VrTabBar::OnDisable();
-    if (!scrollSnapRect) return;
-    scrollSnapRect->onScrollEnded.Unsubscribe(this);
-    scrollSnapRect->onScrollToPage.Unsubscribe(this);
-}
-
 void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
     for (std::size_t i = 0; i < pages.size(); ++i) {
         if (pages[i]->toPage != page) continue;

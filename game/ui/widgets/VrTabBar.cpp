@@ -19,10 +19,6 @@ void VrTabBar::OnStart() {
     OnScrolled(scrollSnapRect->ScrolledPercentage());
 }
 
-void VrTabBar::OnDisable() {
-    if (scrollSnapRect) scrollSnapRect->onScrolledPercentage.Unsubscribe(this);
-}
-
 void VrTabBar::OnScrolled(float percentage) {
     scrolled = percentage;
     if (buttonsTabItem.empty()) return;

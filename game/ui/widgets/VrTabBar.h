@@ -21,7 +21,6 @@ public:
     void Describe(engine::Fields& f) override;
     void OnStart() override;
     void OnRectChanged() override { OnScrolled(scrolled); }
-    void OnDisable() override;
 
 protected:
     std::vector<engine::Ref<VrTabBarItem>> buttonsTabItem; ///< One for each page, in its order.

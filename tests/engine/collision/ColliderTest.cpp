@@ -1,5 +1,6 @@
 #include "engine/collision/Collider.h"
 #include "engine/scene/Loop.h"
+#include "engine/scene/Scene.h"
 
 #include <gtest/gtest.h>
 
@@ -30,9 +31,13 @@ public:
     }
 };
 
+struct Colliders : testing::Test {
+    void TearDown() override { SceneManager::UnloadAll(); } // the next test may run in the same process
+};
+
 } // namespace
 
-TEST(Colliders, ARayFindsTheNearestOnItsLayers) {
+TEST_F(Colliders, ARayFindsTheNearestOnItsLayers) {
     const Ray down{{0, 10, 0}, {0, -1, 0}};
     BoxCollider& ground = Make<BoxCollider>("ground", {0, 0, 0}, 31);
     ground.size = {20, 1, 20};
@@ -51,7 +56,7 @@ TEST(Colliders, ARayFindsTheNearestOnItsLayers) {
     EXPECT_EQ(NameHit({{6, 10, 1}, {0, -1, 0}}), "ground");
 }
 
-TEST(Colliders, AreFoundWithinASphere) {
+TEST_F(Colliders, AreFoundWithinASphere) {
     Make<SphereCollider>("near", {1, 0, 0}).Transform().SetLocalScale(2);
     Make<BoxCollider>("box", {0, 0, 2.4f});
     Make<SphereCollider>("far", {5, 0, 0});
@@ -63,7 +68,7 @@ TEST(Colliders, AreFoundWithinASphere) {
     EXPECT_EQ(Collider::InSphere({0, 0, 0}, 9, std::span(found, 1)), 1) << "a list never gets more than it holds";
 }
 
-TEST(Colliders, ATriggerReportsEachVisitOnce) {
+TEST_F(Colliders, ATriggerReportsEachVisitOnce) {
     SphereCollider& volume = Make<SphereCollider>("trap", {0, 0, 0});
     volume.isTrigger = true;
     volume.object->SetActive(false);

@@ -1,15 +1,8 @@
 """Creeps and bosses, seen a little from above: round bodies that read at a glance."""
-from .kit import INK, WHITE, Path, blob, box, ellipse, mix, poly, shade, star
-from .parts import GOLD, STEEL, STONE, flame_path, leaf
+from .kit import INK, WHITE, Path, box, ellipse, gallery, mix, poly, shade, star
+from .parts import GOLD, STEEL, leaf
 
-DRAW = {}
-
-
-def draws(name):
-    def keep(function):
-        DRAW[name] = function
-        return function
-    return keep
+DRAW, draws = gallery()
 
 
 def feet(p, colour, y=214, gap=38, rx=27):

@@ -41,9 +41,6 @@ class Path:
             for start in range(0, len(points), size or 1):
                 self.commands.append((letter if start == 0 or letter != "M" else "L", points[start:start + size]))
 
-    def __add__(self, other):
-        return Path(commands=self.commands + other.commands)
-
     def map(self, change):
         return Path(commands=[(letter, [change(x, y) for x, y in points]) for letter, points in self.commands])
 
@@ -179,6 +176,18 @@ def lit_part(points, depth):
     edge = min(xs) + width * (0.72 - depth / 2)
     middle = (min(ys) + max(ys)) / 2
     return clip(points, lambda x, y: edge - x - (y - middle) * 0.35)
+
+
+def gallery():
+    """Drawing functions by the name of what they draw, and the decorator that puts them there."""
+    drawings = {}
+
+    def draws(name):
+        def keep(function):
+            drawings[name] = function
+            return function
+        return keep
+    return drawings, draws
 
 
 class Picture:

@@ -1,7 +1,7 @@
 """Parts that several pictures share. Each draws into a picture."""
 import math
 
-from .kit import INK, WHITE, Path, blob, box, ellipse, gear, mix, poly, shade, star
+from .kit import INK, WHITE, Path, box, ellipse, gear, mix, poly, shade, star
 
 STONE, WOOD, IRON, GOLD, STEEL = "#A9A3B8", "#B07A4A", "#6D7389", "#FFC93C", "#C9D4E3"
 
@@ -26,7 +26,7 @@ def flame_path(x=128, y=128, k=1.0):
                 "C168 46 178 84 176 104C184 98 188 90 188 80C208 108 212 214 128 214Z").scale(k, k, 128, 128).move(x - 128, y - 128)
 
 
-def flame(pic, outer, inner, x=128, y=128, k=1.0, core=WHITE):
+def flame(pic, outer, inner, x=128, y=128, k=1.0):
     pic.add(flame_path(x, y, k), outer, 0.12, dark=0.16)
     pic.flat(Path("M128 204C92 204 78 178 88 148C94 132 108 126 112 106C128 116 130 128 132 140C142 130 146 118 146 108C166 130 176 204 128 204Z")
              .scale(k, k, 128, 128).move(x - 128, y - 128), inner)
@@ -90,8 +90,7 @@ def dice(pic, colour, dots, x=128, y=118, k=1.0, turn=0):
     pic.add(at(left), colour, 0)
     pic.add(at(right), shade(colour, 0.25), 0)
     pic.add(at(top), mix(colour, WHITE, 0.5), 0)
-    for px, py in ((128, 87),):
-        pic.flat(at(ellipse(px, py, 17, 11)), dots)
+    pic.flat(at(ellipse(128, 87, 17, 11)), dots)
     for px, py in ((70, 122), (106, 182)):
         pic.flat(at(ellipse(px, py, 11, 15).turn(-12, px, py)), dots)
     for px, py in ((150, 142), (188, 122), (150, 190), (188, 168), (169, 156)):
@@ -133,7 +132,7 @@ def card(pic, face, x=128, y=120, k=1.0, turn=0):
     return pic
 
 
-def barrel(pic, colour, x, y, width, length, turn, mouth=INK):
+def barrel(pic, colour, x, y, width, length, turn):
     """A cannon barrel that points up before it is turned."""
     pic.add(box(x - width / 2, y - length, width, length, width * 0.2).turn(turn, x, y), colour, 0.2)
     pic.add(box(x - width * 0.62, y - length - 4, width * 1.24, width * 0.42, width * 0.16).turn(turn, x, y), mix(colour, WHITE, 0.2), 0.2)

@@ -1,7 +1,7 @@
 """Shots, traps, status effects and currencies: small pictures with few parts."""
-from .kit import INK, WHITE, Path, blob, box, ellipse, gear, mix, poly, shade, star
-from .parts import (GOLD, IRON, STEEL, STONE, WOOD, bolt_path, card, cloud_path, coin, crystal, dice, flame_path, hammer, leaf, rocket,
-                    skull, spiral)
+from .kit import INK, WHITE, Path, blob, box, ellipse, gear, poly, shade, star
+from .parts import (GOLD, IRON, STEEL, STONE, WOOD, bolt_path, card, cloud_path, coin, crystal, dice, flame_path, hammer, rocket, skull,
+                    spiral)
 
 
 def shape(path, colour, mark=None, ink=WHITE):

@@ -1,16 +1,9 @@
 """Cards 0 to 49, each composed by hand. a is the card's base colour, b its highlight."""
-from .kit import INK, WHITE, Path, blob, box, ellipse, mix, poly, shade, star
-from .parts import (GOLD, IRON, STEEL, STONE, WOOD, barrel, bolt_path, card, cat_head, cloud_path, cog, coin, crystal, dice, flame,
-                    flame_path, hammer, leaf, pot, plinth, rocket, skull, spiral, wheel)
+from .kit import INK, WHITE, Path, blob, box, ellipse, gallery, mix, poly, shade, star
+from .parts import (GOLD, IRON, STEEL, WOOD, barrel, bolt_path, card, cloud_path, cog, coin, crystal, dice, flame, flame_path, leaf, plinth,
+                    pot, rocket, skull, spiral, wheel)
 
-DRAW = {}
-
-
-def draws(name):
-    def keep(function):
-        DRAW[name] = function
-        return function
-    return keep
+DRAW, draws = gallery()
 
 
 @draws("Flame")
