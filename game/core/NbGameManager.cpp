@@ -55,7 +55,7 @@ void NbGameManager::OnCreate() {
 
 void NbGameManager::OnUpdate() {
     DeviceInfo::WatchFrame(engine::Time::UnscaledDelta());
-    BatteryUsage::LogNewUpdate();
+    if (NetworkInfo::InternetReachable()) BatteryUsage::LogNewUpdate();
 }
 
 void NbGameManager::OnAppPause(bool paused) {

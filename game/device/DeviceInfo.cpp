@@ -53,7 +53,8 @@ bool DeviceInfo::IsColdStart() {
 int DeviceInfo::DetectedANRs() { return NbPrefs::GetInt(StallCountKey()); }
 
 void DeviceInfo::WatchFrame(double seconds) {
-    if (seconds * 1000 < NbGameManager::settings.anrDetectorConfig.anrThresholdMs) return;
+    const std::int32_t limitMs = NbGameManager::settings.anrDetectorConfig.anrThresholdMs;
+    if (limitMs <= 0 || seconds * 1000 < limitMs) return;
     NbPrefs::Increment<std::int32_t>(StallCountKey());
     engine::Log::Warning("The game stood still for {:.1f} seconds: {}", seconds, AndroidANRInfo::GetReport());
 }

@@ -20,6 +20,6 @@ public:
 
     /// How often this version of the game stood still for longer than the published limit.
     static int DetectedANRs();
-    /// Counts a frame that took this many seconds, if it was such a one.
+    /// Counts a frame that took this many seconds, if it was such a one. A limit of 0 counts none.
     static void WatchFrame(double seconds);
 };

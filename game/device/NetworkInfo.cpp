@@ -64,7 +64,7 @@ void NetworkInfo::StartChecks() {
 Routine NetworkInfo::Measure(std::vector<std::string> addresses) {
     pings.assign(addresses.size(), 0);
     for (;;) {
-        const double cooldown = NbGameManager::settings.pingCooldown;
+        const double cooldown = std::max(NbGameManager::settings.pingCooldown, 1.0f); // a ping with a limit of 0 waits for ever
         std::vector<engine::TaskOf<int>> tasks;
         for (const std::string& address : addresses)
             tasks.push_back(engine::TaskOf<int>::Run([address, cooldown] { return Network::Ping(address, cooldown); }));
@@ -117,13 +117,13 @@ Routine NetworkInfo::KeepTime() {
 }
 
 Routine NetworkInfo::FetchTime() {
-    const auto answer = services::Ask<std::string>(
-        [](auto done) { services::CloudFunctions::Instance().Get("/api/nowtime", done); });
-    co_await AtMost(cloudLimit, answer);
+    const auto millis = co_await AtMost(cloudLimit, services::Ask<std::string>([](auto done) {
+        services::CloudFunctions::Instance().Get("/api/nowtime", done);
+    }));
     fetched = false;
-    if (answer->has_value() && **answer) {
+    if (millis) {
         try {
-            fetched = Take(NbTime::GetTimeFromUtcMillis(engine::text::ParseInt(*(*answer)->value)));
+            fetched = Take(NbTime::GetTimeFromUtcMillis(engine::text::ParseInt(*millis.value)));
         } catch (const std::invalid_argument& error) {
             engine::Log::Warning("[NetworkInfo] The cloud's time can't be read: {}", error.what());
         }

@@ -35,29 +35,25 @@ void FormIsGone(const Answer<Nothing>& answer) {
 } // namespace
 
 void ConsentFlow::Begin() {
-    Consent::Instance().RequestUpdate(
-        NbGameManager::settings.umpDebugModeDeviceIdentifiers, NbPrefs::GetInt("DebugUMPGeography"),
-        [state = state](const Answer<Nothing>& answer) {
-            if (!answer) engine::Log::Warning("The consent service failed: {}", answer.error);
-            state->known = true;
-            state->failed = !answer;
-        });
+    region = services::Ask<Nothing>([](auto done) {
+        Consent::Instance().RequestUpdate(NbGameManager::settings.umpDebugModeDeviceIdentifiers,
+                                          NbPrefs::GetInt("DebugUMPGeography"), done);
+    });
 }
 
 engine::Routine ConsentFlow::Finish() {
-    const auto now = state;
     const double began = engine::Time::Real();
-    const auto isKnown = [now] { return now->known; };
-    co_await AtMost(longestStage, isKnown);
-    if (!now->known || now->failed) {
+    if (const auto known = co_await AtMost(longestStage, region); !known) {
+        engine::Log::Warning("The consent service failed: {}", known.error);
         StartupTracking::Instance()->UMPConsentComplete(false);
         co_return;
     }
-    Consent::Instance().ShowFormIfRequired([now](const Answer<Nothing>& answer) {
-        now->over = true;
-        FormIsGone(answer);
+    const auto form = services::Ask<Nothing>([](auto done) {
+        Consent::Instance().ShowFormIfRequired([done](const Answer<Nothing>& answer) {
+            done(answer);
+            FormIsGone(answer);
+        });
     });
-    const auto isOver = [now] { return now->over; };
-    co_await AtMost(longestStage - static_cast<float>(engine::Time::Real() - began), isOver);
-    if (!now->over) StartupTracking::Instance()->UMPConsentComplete(false);
+    co_await AtMost(longestStage - static_cast<float>(engine::Time::Real() - began), form);
+    if (!form->has_value()) StartupTracking::Instance()->UMPConsentComplete(false);
 }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-
-#include <memory>
+#include "services/Service.h"
 
 /// Asks for the player's consent where the law wants it, and tells the services that depend on it.
 class ConsentFlow {
@@ -13,10 +12,5 @@ public:
     engine::Routine Finish();
 
 private:
-    struct State {
-        bool known = false;  ///< What the player's region wants.
-        bool failed = false; ///< Nobody could say.
-        bool over = false;
-    };
-    std::shared_ptr<State> state = std::make_shared<State>();
+    services::Awaited<services::Nothing> region; ///< Answered when it is known what the player's region wants.
 };

@@ -17,7 +17,7 @@ public:
     /// plays; all other rolls differ from match to match.
     static engine::Random& GetRandom(bool isPlayer, bool isBossWave);
 
-    std::string PreviousMatchupRecordingID;
+    inline static std::string PreviousMatchupRecordingID; ///< Kept from match to match.
     std::optional<UserCassetteConfig> userCassetteConfig; ///< None until the content has arrived.
 
     void OnCreate() override;

@@ -22,19 +22,13 @@ const UserCassetteRow* UserCassetteConfig::Find(const std::string& mode, int buc
     return nullptr;
 }
 
-static int WinsIn(const UserData& player, EventID event) {
-    const auto& events = player.userDataInfo.userSpecialEventsData;
-    const auto found = events.find(static_cast<int>(event));
-    return found != events.end() ? found->second.totalWin : 0;
-}
-
 const UserCassetteRow* UserCassetteConfig::FindForPlayer(const std::string& mode) const {
     const UserData* player = UserData::Instance.Get();
     if (mode == "PvP" || mode == "Coop") return Find(mode, player != nullptr ? player->Arena() : 0);
     static constexpr std::pair<std::string_view, EventID> events[] = {
         {"Draft", EventID::Draft}, {"Feature", EventID::Feature}, {"Mirror", EventID::Mirror}};
     for (const auto& [name, event] : events)
-        if (name == mode) return Find(mode, player != nullptr ? WinsIn(*player, event) : 0);
+        if (name == mode) return Find(mode, player != nullptr ? player->SpecialEventWins(event) : 0);
     engine::Log::Error("Unknown mode: {}", mode);
     return nullptr;
 }

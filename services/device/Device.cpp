@@ -1,5 +1,6 @@
 #include "services/device/Device.h"
 
+#include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 
@@ -29,21 +30,27 @@ std::string ValueIn(const char* path, std::string_view key) {
     return {};
 }
 
-std::string MakeId() {
+std::string ReadOrMakeId() {
+    const auto path = engine::Folders::Data() / "installation";
+    const engine::FileContent file = engine::ReadFile(path);
+    if (!file.bytes.empty()) return file.bytes;
+    if (file.status == engine::FileContent::Status::Unreadable)
+        engine::Log::Warning("The id of this installation can't be read: {}. It is kept as {}", file.error,
+                             engine::SetAside(path).string());
     std::random_device source;
-    return fmt::format("{:08x}{:08x}{:08x}{:08x}", source(), source(), source(), source());
+    const std::string id = fmt::format("{:08x}{:08x}{:08x}{:08x}", source(), source(), source(), source());
+    try {
+        engine::WriteFile(path, id);
+    } catch (const std::exception& error) {
+        engine::Log::Warning("The id of this installation holds for this run only: {}", error.what());
+    }
+    return id;
 }
 
 } // namespace
 
 std::string Device::InstallationId() {
-    const auto path = engine::Folders::Data() / "installation";
-    static std::string id; // asked often, and the same for the whole run
-    if (!id.empty()) return id;
-    id = engine::ReadFile(path).bytes;
-    if (!id.empty()) return id;
-    id = MakeId();
-    engine::WriteFile(path, id);
+    static const std::string id = ReadOrMakeId(); // every analytics event asks for it
     return id;
 }
 

@@ -3,7 +3,6 @@
 #include "engine/core/DateTime.h"
 
 #include <cstdint>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>

@@ -8,6 +8,13 @@
 using namespace TDCore;
 using engine::SceneObject;
 
+Stats HP(float hp, float sh) {
+    Stats stats;
+    stats.hp = hp;
+    stats.sh = sh;
+    return stats;
+}
+
 static GameDriver::Settings OneStepPerFrame() {
     GameDriver::Settings settings;
     settings.frameSeconds = engine::Time::FixedStep();
@@ -67,4 +74,16 @@ UnitTower& Battle::TowerOfCard(int cardId, int level, const glm::vec3& position)
 }
 UnitCreep& Battle::CreepOfKind(int prefabID, const glm::vec3& position) {
     return Activate(*Creep_DB::GetPrefab(prefabID), position, 0);
+}
+
+Path& Battle::PathThrough(const std::vector<glm::vec3>& places) {
+    SceneObject* object = SceneObject::Create("Path_Player");
+    object->SetActive(false);
+    Path& path = *object->AddComponent<Path>();
+    for (const glm::vec3& place : places) {
+        path.waypointTList.emplace_back(SceneObject::Create("Waypoint", object));
+        path.waypointTList.back()->transform.SetPosition(place);
+    }
+    object->SetActive(true);
+    return path;
 }

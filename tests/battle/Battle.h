@@ -10,6 +10,9 @@
 
 #include <functional>
 
+/// A level with these hit points and this shield, for who is to be hit.
+TDCore::Stats HP(float hp, float sh = 0);
+
 /// A running match with nothing in it yet, and quick ways to put units there.
 class Battle {
 public:
@@ -20,6 +23,8 @@ public:
     /// A tower or creep as the databases have it.
     TDCore::UnitTower& TowerOfCard(int cardId, int level, const glm::vec3& position);
     TDCore::UnitCreep& CreepOfKind(int prefabID, const glm::vec3& position);
+    /// The way of the creeps on the player's side.
+    TDCore::Path& PathThrough(const std::vector<glm::vec3>& places);
 
     /// Fixed steps, each with one frame.
     void Steps(int count) { game.Frames(count); }

@@ -19,6 +19,7 @@ TEST(ContentBundles, GiveBackWhatWasPacked) {
     EXPECT_EQ(bundle->Read("players"), files.at("players.json"));
     EXPECT_EQ(bundle->Read("empty"), "");
     EXPECT_EQ(bundle->Read("nobody"), std::nullopt);
+    EXPECT_THROW(ContentBundle::Pack("data", {{"coin.json", ""}, {"coin.svg", ""}}), std::invalid_argument);
 }
 
 TEST(ContentBundles, RefuseDamageInsteadOfReadingPastTheEnd) {

@@ -1,8 +1,12 @@
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "game/core/NbGameManager.h"
 #include "game/device/DeviceInfo.h"
 #include "game/device/FrameRateController.h"
 #include "game/device/NetworkInfo.h"
 #include "game/device/native/NativeCallbackManager.h"
+#include "services/device/Device.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/network/Network.h"
 #include "tests/support/GameDriver.h"
@@ -17,6 +21,27 @@ TEST(Device, IsATabletWhenItIsLargeAndBroad) {
     EXPECT_TRUE(DeviceInfo::IsTablet(1600, 2560, 320));
     EXPECT_FALSE(DeviceInfo::IsTablet(1600, 3200, 320));
     EXPECT_TRUE(DeviceInfo::IsDevicePhone());
+}
+
+TEST(Device, CountsTheFramesThatStoodStill) {
+    GameDriver game;
+    DeviceInfo::WatchFrame(3.4);
+    EXPECT_EQ(DeviceInfo::DetectedANRs(), 0);
+    DeviceInfo::WatchFrame(3.6);
+    EXPECT_EQ(DeviceInfo::DetectedANRs(), 1);
+    NbGameManager::settings.anrDetectorConfig.anrThresholdMs = 0;
+    DeviceInfo::WatchFrame(3.6);
+    EXPECT_EQ(DeviceInfo::DetectedANRs(), 1);
+}
+
+TEST(Device, KeepsAnIdOfTheInstallationThatItCannotRead) {
+    GameDriver game;
+    const auto path = engine::Folders::Data() / "installation";
+    engine::WriteFile(path / "unreadable", "");
+    const std::string id = services::Device::InstallationId();
+    EXPECT_EQ(engine::ReadFile(path).bytes, id);
+    const std::filesystem::directory_iterator files(path.parent_path());
+    EXPECT_TRUE(std::any_of(begin(files), end(files), [](const auto& each) { return exists(each.path() / "unreadable"); }));
 }
 
 TEST(NetworkInfo, SaysWhatIsMissing) {

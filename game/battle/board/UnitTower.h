@@ -32,6 +32,7 @@ public:
     bool IsPreview() const override { return isPreview; }
     bool IsBasic() const override;
     bool IsTurret() const override;
+    bool IsAOE() const override { return towerType == TowerType::AOE; }
     bool IsResource() const override;
     bool IsTrapTower() const override;
     float GetCooldown() const override;

@@ -60,11 +60,12 @@ void ActiveUnits::GetOppCreepsWithinRange(std::vector<Unit*>& found, const UnitT
 }
 
 UnitCreep* ActiveUnits::GetFurthestCreep(bool isPlayer, bool onlyRegularCreeps) {
+    const Path* path = Path::OfSide(isPlayer);
     UnitCreep* furthest = nullptr;
     float least = std::numeric_limits<float>::infinity();
     for (Unit* unit : GetActiveUnitList()) {
         UnitCreep* creep = unit->GetCreep();
-        if (creep == nullptr || !creep->path || creep->path.Get() != Path::OfSide(isPlayer)) continue;
+        if (creep == nullptr || !creep->path || creep->path != path) continue;
         if (onlyRegularCreeps && creep->unitName != "Base Creep") continue;
         const float distance = creep->GetDistToEnd();
         if (distance >= least) continue;

@@ -118,7 +118,6 @@ ObjectPoolManager::Pool& ObjectPoolManager::PoolOf(const SceneObject& obj, bool 
 SceneObject* ObjectPoolManager::Spawn(const SceneObject& obj, const glm::vec3& position, const glm::quat& rotation,
                                       float activeDuration) {
     SceneObject* object;
-    unsigned use = 0;
     if (disablePooling) {
         object = engine::InstantiateInactive(obj);
         object->transform.SetLocalPosition(position);
@@ -126,16 +125,9 @@ SceneObject* ObjectPoolManager::Spawn(const SceneObject& obj, const glm::vec3& p
         object->SetActive(true);
     } else {
         object = instance->PoolOf(obj, false).Take(position, rotation);
-        use = object->GetComponent<Ticket>()->use;
     }
-    if (activeDuration > 0) instance->ReturnLater(*object, activeDuration, use);
+    if (activeDuration > 0) Unspawn(object, activeDuration);
     return object;
-}
-
-void ObjectPoolManager::ReturnLater(SceneObject& object, float delay, unsigned use) {
-    const auto* particles = object.GetComponent<engine::ParticleSystem>();
-    if (particles != nullptr && !particles->onStopped.bindings.empty()) return;
-    returns.push_back({engine::Time::Now() + delay, &object, use, disablePooling});
 }
 
 void ObjectPoolManager::Unspawn(SceneObject* object) {
@@ -153,8 +145,11 @@ void ObjectPoolManager::Return(SceneObject& object) {
 
 void ObjectPoolManager::Unspawn(SceneObject* object, float delay) {
     if (object == nullptr || object->IsDestroyed()) return;
+    const auto* particles = object->GetComponent<engine::ParticleSystem>();
+    if (particles != nullptr && !particles->onStopped.bindings.empty()) return;
     const Ticket* ticket = object->GetComponent<Ticket>();
-    instance->ReturnLater(*object, delay, ticket != nullptr ? ticket->use : 0);
+    const unsigned use = ticket != nullptr ? ticket->use : 0;
+    instance->returns.push_back({engine::Time::Now() + delay, object, use, disablePooling});
 }
 
 bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {

@@ -51,7 +51,6 @@ private:
     Pool& PoolOf(const engine::SceneObject& obj, bool isPreparing);
     void Return(engine::SceneObject& object);
     static bool IsStillInUse(const TimedReturn& timed);
-    void ReturnLater(engine::SceneObject& object, float delay, unsigned use);
 
     std::vector<std::unique_ptr<Pool>> poolList;
     std::unordered_map<const void*, Pool*> poolByTemplate;

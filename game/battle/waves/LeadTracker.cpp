@@ -1,8 +1,8 @@
 #include "game/battle/waves/LeadTracker.h"
 
-#include "engine/core/Time.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/core/NbGameManager.h"
 
 namespace TDCore {
 
@@ -17,7 +17,7 @@ void LeadTracker::CheckActiveCreeps() {
     // Who leads keeps the creeps further from the end.
     const float playerDistance = ActiveUnits::GetAverageCreepDistance(true, 3, true, 100);
     const float opponentDistance = ActiveUnits::GetAverageCreepDistance(false, 3, true, 100);
-    const std::int64_t now = engine::Clock::SystemUtcTicks();
+    const std::int64_t now = NbGameManager::GetUtcNowTicks();
     const double since = static_cast<double>(now - lastDistLeadChange) / engine::Clock::ticksPerSecond;
     const bool changes = distLeader ? playerDistance < opponentDistance : playerDistance > opponentDistance;
     if (!changes || since <= distLeaderCooldown) return;

@@ -139,13 +139,11 @@ void StartUp::OnStart() {
 }
 
 Routine StartUp::Run() {
-    std::string failure;
     try {
         co_await TakeStages();
     } catch (const std::exception& error) {
-        failure = error.what();
+        StartProblems::StartFailed(error.what());
     }
-    if (!failure.empty()) StartProblems::StartFailed(failure);
 }
 
 void StartUp::Enter(LoadingStage stage) {
@@ -183,7 +181,8 @@ Routine StartUp::TakeStages() {
         co_await Forever();
     }
     Enter(LoadingStage::AssetBundleInit);
-    co_await LoadBundles();
+    BundleLoader::Instance()->Begin();
+    co_await Until(&AssetManager::AssetBundlesReady);
 
     Enter(LoadingStage::AttributionPartnerInit);
     StartupTracking::Instance()->AttributionPartnerStart();
@@ -253,23 +252,13 @@ Routine StartUp::CheckConnection() {
     NbGameManager::StopConnectionPings();
 }
 
-Routine StartUp::LoadBundles() {
-    const auto loaded = std::make_shared<bool>(false);
-    auto& event = NbGameManager::settings.waitForAllBundles ? AssetManager::onAssetBundlesLoaded : AssetManager::onP1BundlesLoaded;
-    event.Subscribe(this, std::function<void()>([loaded] { *loaded = true; }));
-    BundleLoader::Instance()->Begin();
-    const auto isLoaded = [loaded] { return *loaded; };
-    co_await Until(isLoaded);
-    event.Unsubscribe(this);
-}
-
 Routine StartUp::SignIn() {
     if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
-    const auto user = services::Ask<std::string>([](auto done) { services::SignIn::Instance().SignInAnonymously(done); });
-    co_await AtMost(signInLimit, user);
-    const bool isSignedIn = user->has_value() && **user;
-    FirebaseLog::SetKey("id", isSignedIn ? *(*user)->value : "unavailable");
-    if (!isSignedIn) Log::Warning("The player isn't signed in; the saves of this device count.");
+    const auto user = co_await AtMost(signInLimit, services::Ask<std::string>([](auto done) {
+        services::SignIn::Instance().SignInAnonymously(done);
+    }));
+    FirebaseLog::SetKey("id", user.value.value_or("unavailable"));
+    if (!user) Log::Warning("The player isn't signed in, so the saves of this device count: {}", user.error);
 }
 
 Routine StartUp::LoadSaves() {
@@ -318,7 +307,7 @@ Routine StartUp::OpenMenu() {
 }
 
 Routine StartUp::StartPurchases() {
-    const auto answer = services::Ask<Nothing>([](auto done) { services::Store::Instance().Initialize(done); });
-    co_await AtMost(purchaseLimit, answer);
-    if (!answer->has_value() || !**answer) Log::Warning("Purchases aren't possible now.");
+    const auto store = co_await AtMost(
+        purchaseLimit, services::Ask<Nothing>([](auto done) { services::Store::Instance().Initialize(done); }));
+    if (!store) Log::Warning("Purchases aren't possible now: {}", store.error);
 }

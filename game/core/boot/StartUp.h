@@ -6,7 +6,6 @@
 #include "game/core/LoadingStage.h"
 #include "game/liveops/ConsentFlow.h"
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -36,7 +35,6 @@ private:
 
     engine::Routine CheckCloud();
     engine::Routine CheckConnection();
-    engine::Routine LoadBundles();
     engine::Routine SignIn();
     engine::Routine LoadSaves();
     engine::Routine OpenMenu();

@@ -33,11 +33,9 @@ constexpr int longestRequest = 60; // seconds, for a bundle
 constexpr int longestManifestRequest = 10;
 constexpr const char* lastVersionKey = "LastBundleDownloadVersion";
 
-using Reply = services::Awaited<std::string>;
-Reply Request(const std::string& address) {
+services::Awaited<std::string> Request(const std::string& address) {
     return services::Ask<std::string>([&](auto done) { services::ContentHost::Instance().Get(address, done); });
 }
-std::string ErrorOf(const Reply& reply) { return reply->has_value() ? (*reply)->error : "no answer"; }
 
 /// The content, or none when it is no sound bundle or not the published one.
 std::shared_ptr<const ContentBundle> Open(const std::string& name, const std::string& hash, const std::string& bytes) {
@@ -77,16 +75,13 @@ std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bun
 
 /// Whatever happens, somebody waits for the end of this.
 Routine BundleLoader::Run() {
-    std::string failure;
     try {
         co_await LoadAtStart();
     } catch (const std::exception& error) {
-        failure = error.what();
+        Log::Error("[AssetManager] Loading the bundles failed: {}", error.what());
+        if (NbGameManager::allowOfflineMode) SetReady(true);
+        else StartProblems::AssetFetchFailed();
     }
-    if (failure.empty()) co_return;
-    Log::Error("[AssetManager] Loading the bundles failed: {}", failure);
-    if (NbGameManager::allowOfflineMode) SetReady(true);
-    else StartProblems::AssetFetchFailed();
 }
 
 Routine BundleLoader::LoadAtStart() {
@@ -131,14 +126,13 @@ Routine BundleLoader::LoadAtStart() {
 
 Routine BundleLoader::FetchManifest() {
     for (int attempt = 1; attempt <= mostAttempts && manifest.empty(); ++attempt) {
-        const Reply reply = Request(catalog.content.manifest);
-        co_await AtMost(longestManifestRequest, reply);
-        if (!reply->has_value() || !**reply) {
-            Log::Warning("[AssetManager] The manifest can't be had: {}", ErrorOf(reply));
+        const auto file = co_await AtMost(longestManifestRequest, Request(catalog.content.manifest));
+        if (!file) {
+            Log::Warning("[AssetManager] The manifest can't be had: {}", file.error);
             continue;
         }
         try {
-            const auto bundle = ContentBundle::Open(*(*reply)->value);
+            const auto bundle = ContentBundle::Open(*file.value);
             manifest = engine::FromJson<std::map<std::string, std::string>>(bundle->Read("AssetBundleManifest").value());
         } catch (const std::exception& error) {
             Log::Warning("[AssetManager] The manifest can't be read: {}", error.what());
@@ -224,10 +218,9 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
     std::optional<std::string> bytes = BundleCache::Read(bundle.name, hash);
     const bool cached = bytes.has_value();
     if (!cached) {
-        const Reply reply = Request(variant ? variant->uri : bundle.bundleUri);
-        co_await AtMost(longestRequest, reply);
-        if (!reply->has_value() || !**reply) {
-            Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, ErrorOf(reply));
+        auto file = co_await AtMost(longestRequest, Request(variant ? variant->uri : bundle.bundleUri));
+        if (!file) {
+            Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, file.error);
             if (gaveUp) co_return; // the player has been asked often enough
             if (!askBeforeRetry) {
                 co_await Load(bundle, attempt, true);
@@ -242,7 +235,7 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
             co_await Retry(bundle, attempt);
             co_return;
         }
-        bytes = (*reply)->value;
+        bytes = std::move(file.value);
     }
 
     auto content = Open(bundle.name, hash, *bytes);

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 #include <nlohmann/json.hpp>
 #include <openssl/sha.h>
+#include <set>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -33,7 +34,10 @@ std::string Compress(const std::string& content) {
 std::string ContentBundle::Pack(const std::string& name, const std::map<std::string, std::string>& files) {
     json index = {{"name", name}, {"assets", json::array()}};
     std::string packed;
+    std::set<std::string> assets;
     for (const auto& [fileName, content] : files) {
+        if (!assets.insert(NameWithoutEnding(fileName)).second)
+            throw std::invalid_argument(fmt::format("{} in {} has the name of another asset", fileName, name));
         const std::string compressed = Compress(content);
         index["assets"].push_back({fileName, packed.size(), compressed.size(), content.size()});
         packed += compressed;

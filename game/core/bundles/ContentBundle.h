@@ -22,6 +22,7 @@ public:
     std::vector<std::string> AssetNames() const;
 
     /// Makes a bundle file of whole files by their names. The same files always give the same bytes.
+    /// Throws when two of them differ only by their ending.
     static std::string Pack(const std::string& name, const std::map<std::string, std::string>& files);
     /// What tells two versions of a bundle apart: 32 hexadecimal digits of the file's content.
     static std::string Hash(std::string_view bytes);

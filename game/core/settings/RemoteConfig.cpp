@@ -12,34 +12,24 @@
 #include <nlohmann/json.hpp>
 
 using engine::Routine;
-using services::Awaited;
 using services::RemoteValues;
 namespace Log = engine::Log;
 
-namespace {
-
-constexpr int longestAnswer = 8; // seconds
-
-template <class T> bool Succeeded(const Awaited<T>& answer, const char* what) {
-    if (answer->has_value() && **answer) return true;
-    Log::Warning("{} failed: {}", what, answer->has_value() ? (*answer)->error : "no answer");
-    return false;
-}
-
-} // namespace
+static constexpr int longestAnswer = 8; // seconds
 
 Routine RemoteConfig::Fetch() {
-    using services::Nothing;
     NbGameManager::remoteConfigStatus = RemoteConfigStatus::Pending;
-    const auto fetched = services::Ask<Nothing>([](auto done) { RemoteValues::Instance().Fetch(done); });
-    co_await AtMost(longestAnswer, fetched);
-    bool activated = false;
-    if (Succeeded(fetched, "Fetching the settings") || RemoteValues::Instance().HasFetched()) {
-        const auto changed = services::Ask<bool>([](auto done) { RemoteValues::Instance().Activate(done); });
-        co_await AtMost(longestAnswer, changed);
-        activated = Succeeded(changed, "Activating the settings");
+    const auto fetched = co_await AtMost(
+        longestAnswer, services::Ask<services::Nothing>([](auto done) { RemoteValues::Instance().Fetch(done); }));
+    if (!fetched) Log::Warning("Fetching the settings failed: {}", fetched.error);
+    if (!fetched && !RemoteValues::Instance().HasFetched()) {
+        NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
+        co_return;
     }
+    const auto activated = co_await AtMost(
+        longestAnswer, services::Ask<bool>([](auto done) { RemoteValues::Instance().Activate(done); }));
     if (activated) Apply();
+    else Log::Warning("Activating the settings failed: {}", activated.error);
     NbGameManager::remoteConfigStatus = activated ? RemoteConfigStatus::Success : RemoteConfigStatus::Failed;
 }
 

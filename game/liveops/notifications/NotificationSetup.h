@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/core/Routine.h"
-
 #include <functional>
 #include <string>
 

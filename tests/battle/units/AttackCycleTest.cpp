@@ -1,6 +1,7 @@
+#include "engine/scene/Scene.h"
+#include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/shots/ShootObject.h"
-#include "engine/scene/Scene.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -14,12 +15,6 @@ Stats Gun(float damage, float cooldown) {
     stats.damageMin = stats.damageMax = damage;
     stats.attackRange = 5;
     stats.cooldown = cooldown;
-    return stats;
-}
-Stats HP(float hp) {
-    Stats stats;
-    stats.hp = hp;
-    stats.shRegen = 0;
     return stats;
 }
 std::size_t ShotsInTheAir() {
@@ -103,6 +98,18 @@ TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
         battle.Steps(100);
         EXPECT_EQ(creep.hp, 90) << each.shot;
     }
+}
+
+TEST(AttackCycle, TheShotOfAnAreaTowerRunsAlongThePath) {
+    Battle battle;
+    battle.PathThrough({{0, 0, 0}, {8, 0, 0}});
+    UnitTower& tower = battle.Tower(Gun(10, 1), {0, 0, 3});
+    tower.towerType = TowerType::AOE;
+    auto* shot = ObjectPoolManager::Spawn(*ShootObject::FindTemplate("Bullet")->object, tower.GetPos())->GetComponent<ShootObject>();
+    shot->InitShoot(AttackInfo::Fixed(&tower, tower, 0, true), tower.object, {}, -1);
+    EXPECT_EQ(shot->Transform().Position(), glm::vec3(0));
+    battle.Steps(6); // the first waypoint is reached at once
+    EXPECT_NEAR(shot->Transform().Position().x, 5 * 60 * engine::Time::FixedStep(), 0.001);
 }
 
 TEST(AttackCycle, AShotWhoseTargetDiesHitsNobody) {

@@ -19,11 +19,6 @@ Stats Attacker(float min, float max) {
     stats.critMultiplier = 2;
     return stats;
 }
-Stats Victim(float hp) {
-    Stats stats;
-    stats.hp = hp;
-    return stats;
-}
 
 TEST(AttackRule, DamageFollowsTheRulesToTheLastBit) {
     Battle battle;
@@ -47,7 +42,7 @@ TEST(AttackRule, DamageFollowsTheRulesToTheLastBit) {
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
-        Stats attacker = Attacker(each.min, each.max), victim = Victim(100);
+        Stats attacker = Attacker(each.min, each.max), victim = HP(100);
         attacker.damageMultiplier = each.multiplier;
         attacker.critChance = each.critChance;
         victim.armorType = each.armor;
@@ -65,7 +60,7 @@ TEST(AttackRule, DrawsTheAttackNumberFirstThenTheCritNumber) {
     Stats stats = Attacker(0, 1000);
     stats.critChance = 0.5f;
     UnitTower& tower = battle.Tower(stats);
-    UnitCreep& creep = battle.Creep(Victim(100));
+    UnitCreep& creep = battle.Creep(HP(100));
     for (int i = 0; i < 20; ++i) {
         engine::Random foreseen = Battle::Foresee();
         const int number = foreseen.Range(0, 100);
@@ -83,7 +78,7 @@ TEST(AttackRule, PercentDamageLandsOnceOnEachTarget) {
     stats.damagePercent = 10;
     stats.percentBossOnly = true;
     UnitTower& tower = battle.Tower(stats);
-    UnitCreep &boss = battle.Creep(Victim(1000)), &creep = battle.Creep(Victim(1000));
+    UnitCreep &boss = battle.Creep(HP(1000)), &creep = battle.Creep(HP(1000));
     boss.isBoss = true;
     boss.hp = 500;
     EXPECT_EQ(AttackInfo::FromUnit(tower, boss, true)->damage, 100);
@@ -96,7 +91,7 @@ TEST(AttackRule, InstantDeathSparesTheBig) {
     Stats stats = Attacker(5, 5);
     stats.instantKillChance = 1;
     UnitTower& tower = battle.Tower(stats);
-    UnitCreep &small = battle.Creep(Victim(300)), &large = battle.Creep(Victim(300)), &boss = battle.Creep(Victim(300));
+    UnitCreep &small = battle.Creep(HP(300)), &large = battle.Creep(HP(300)), &boss = battle.Creep(HP(300));
     large.isLargeCreep = boss.isBoss = true;
     const AttackPtr killing = AttackInfo::FromUnit(tower, small, true);
     EXPECT_EQ(killing->damage, 300);
@@ -112,7 +107,7 @@ TEST(AttackRule, InstantDeathSparesTheBig) {
 TEST(AttackRule, OnlyAStrongSideCritsTheImmune) {
     Battle battle;
     auto* player = engine::SceneObject::Create("UserData")->AddComponent<UserData>();
-    Stats stats = Attacker(10, 10), immune = Victim(100);
+    Stats stats = Attacker(10, 10), immune = HP(100);
     stats.critChance = 1;
     immune.critReduc = never;
     UnitCreep& creep = battle.Creep(immune);
@@ -134,7 +129,7 @@ TEST(AttackRule, AnAbilityHitDrawsFromTheTargetsSideWithoutASource) {
     ability.stats.damageMin = 0;
     ability.stats.damageMax = 1000;
     ability.stats.damagePerLevel = true;
-    UnitCreep& creep = battle.Creep(Victim(100));
+    UnitCreep& creep = battle.Creep(HP(100));
     engine::Random foreseen = Battle::Foresee();
     foreseen.NextDouble(); // critical?
     const float roll = static_cast<float>(foreseen.NextDouble());

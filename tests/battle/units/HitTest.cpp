@@ -7,13 +7,6 @@ using namespace TDCore;
 
 namespace {
 
-Stats With(float hp, float sh = 0) {
-    Stats stats;
-    stats.hp = hp;
-    stats.sh = sh;
-    return stats;
-}
-
 void Strike(Unit& unit, float damage) { unit.ApplyAttack(*AttackInfo::Fixed(nullptr, unit, damage, true)); }
 
 std::vector<std::string> texts;
@@ -22,7 +15,7 @@ void Remember(const std::string& text, const glm::vec3&, bool, const std::option
 TEST(Hit, TheShieldTakesItFirstAndTheNumberShowsAllOfIt) {
     Battle battle;
     onTextOverlayE.Subscribe(&Remember);
-    UnitCreep& creep = battle.Creep(With(100, 20));
+    UnitCreep& creep = battle.Creep(HP(100, 20));
     Strike(creep, 5.7f);
     EXPECT_FLOAT_EQ(creep.sh, 14.3f);
     EXPECT_EQ(creep.hp, 100);
@@ -38,7 +31,7 @@ TEST(Hit, TheShieldTakesItFirstAndTheNumberShowsAllOfIt) {
 
 TEST(Hit, ABossLosesAtMostAFifthAtOnce) {
     Battle battle;
-    UnitCreep& boss = battle.Creep(With(1000));
+    UnitCreep& boss = battle.Creep(HP(1000));
     boss.isBoss = true;
     const AttackPtr attack = AttackInfo::Fixed(nullptr, boss, 900, true);
     boss.ApplyAttack(*attack);
@@ -54,9 +47,9 @@ TEST(Hit, SplashReachesTheNeighboursOnceAndOverkillDoesntCount) {
     stats.aoeRange = 2;
     stats.aoeDamageRatio = 0.5f;
     UnitTower& tower = battle.Tower(stats);
-    UnitCreep &hit = battle.Creep(With(8), {1, 0, 0}), &near = battle.Creep(With(100), {3, 0, 0}),
-              &weak = battle.Creep(With(3), {2, 0, 0}), &far = battle.Creep(With(100), {3.3f, 0, 0}),
-              &otherBoard = battle.Creep(With(100), {1, 0, 0}, false);
+    UnitCreep &hit = battle.Creep(HP(8), {1, 0, 0}), &near = battle.Creep(HP(100), {3, 0, 0}),
+              &weak = battle.Creep(HP(3), {2, 0, 0}), &far = battle.Creep(HP(100), {3.3f, 0, 0}),
+              &otherBoard = battle.Creep(HP(100), {1, 0, 0}, false);
     hit.ApplyAttack(*AttackInfo::FromUnit(tower, hit, true));
     EXPECT_TRUE(hit.IsDestroyed());
     EXPECT_TRUE(weak.IsDestroyed());
@@ -68,7 +61,7 @@ TEST(Hit, SplashReachesTheNeighboursOnceAndOverkillDoesntCount) {
 
 TEST(Hit, RegenerationAndDamageOverTime) {
     Battle battle;
-    Stats stats = With(100, 5);
+    Stats stats = HP(100, 5);
     stats.shRegen = 0;
     UnitCreep& creep = battle.Creep(stats);
     auto burn = std::make_shared<Effect>();

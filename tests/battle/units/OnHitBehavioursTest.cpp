@@ -14,13 +14,6 @@ using namespace TDCore;
 
 namespace {
 
-Stats HP(float hp) {
-    Stats stats;
-    stats.hp = hp;
-    stats.shRegen = 0;
-    return stats;
-}
-
 /// A behaviour as the content describes it.
 OnHitBehaviour& Add(Unit& unit, const char* name, const char* fields) {
     auto* component = unit.object->AddComponent(*engine::ComponentType::Find(name));
@@ -140,11 +133,7 @@ TEST(OnHitBehaviours, APortalSendsACreepBackOnce) {
     stats.customStat = 100; // percent
     UnitTower& tower = battle.Tower(stats);
     UnitCreep& creep = battle.Creep(HP(100), {3, 0, 0});
-    engine::SceneObject* way = engine::SceneObject::Create("Path_Player");
-    way->SetActive(false);
-    way->AddComponent<Path>()->waypointTList = {tower.object, creep.object};
-    way->SetActive(true);
-    creep.path = way->GetComponent<Path>();
+    creep.path = &battle.PathThrough({{0, 0, 0}, {3, 0, 0}});
     OnHitBehaviour& portal = Add(tower, "Portal", "{}");
     for (const float expected : {0.0f, 3.0f}) {
         creep.Transform().SetPosition({3, 0, 0});

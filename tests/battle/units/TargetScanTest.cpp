@@ -13,11 +13,6 @@ Stats Range(float range, float bonusTargets = 0) {
     stats.bonusTargets = bonusTargets;
     return stats;
 }
-Stats HP(float hp) {
-    Stats stats;
-    stats.hp = hp;
-    return stats;
-}
 
 TEST(TargetScan, ChoosesByItsMode) {
     Battle battle;

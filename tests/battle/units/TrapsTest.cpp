@@ -1,7 +1,9 @@
+#include "engine/scene/Scene.h"
 #include "game/battle/perks/AbilityManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
+#include "game/battle/units/traps/AtomicTower.h"
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/traps/PathSteps.h"
 #include "game/core/bundles/AssetManager.h"
@@ -13,13 +15,6 @@
 using namespace TDCore;
 
 namespace {
-
-Stats HP(float hp) {
-    Stats stats;
-    stats.hp = hp;
-    stats.shRegen = 0;
-    return stats;
-}
 
 TEST(PathSteps, LieAStepApartAlsoAroundCorners) {
     const std::vector<glm::vec3> way{{0, 0, 0}, {1.2f, 0, 0}, {1.2f, 0, 1}};
@@ -84,11 +79,7 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
     Battle battle;
     const int ability = AddAbility(10);
     UnitTower& tower = battle.Tower({}, {0, 0, 2});
-    engine::SceneObject* way = engine::SceneObject::Create("Path_Player");
-    way->SetActive(false);
-    way->AddComponent<Path>()->waypointTList = {engine::SceneObject::Create("Start"), engine::SceneObject::Create("End")};
-    way->GetComponent<Path>()->waypointTList[1]->transform.SetPosition({1, 0, 0});
-    way->SetActive(true); // so short that there is but one place to land
+    battle.PathThrough({{0, 0, 0}, {1, 0, 0}}); // so short that there is but one place to land
     UnitCreep &onTheWay = battle.Creep(HP(100), {0, 0, 1}), &below = battle.Creep(HP(100), {0, 0, 0});
     auto* trap = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Barbed Wire")->object, {0, 0, 2})->GetComponent<TrapObject>();
     trap->InitTrap(tower, {{ability}}, false, nullptr);
@@ -101,6 +92,25 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
     below.Transform().SetPosition({0, 0, 0});
     battle.Steps(1);
     EXPECT_EQ(below.hp, 90);
+}
+
+TEST(Traps, FightInTheNameOfTheirTowersCard) {
+    Battle battle;
+    UnitTower& tower = battle.TowerOfCard(13, 0, {0, 0, 0});
+    EXPECT_EQ(FrozenTower::Of(tower)->Get()->PlayerInfoStaticId, 13);
+}
+
+TEST(Traps, AnAtomicTowerHasOneAtomForEachStarAlsoWhenItLosesSome) {
+    Battle battle;
+    UnitTower& tower = battle.Tower({});
+    tower.statsList.resize(4);
+    tower.trapObject = TemplateOf<TrapObject>("Atom");
+    auto* atoms = tower.object->AddComponent<AtomicTower>();
+    for (const int level : {1, 3, 0}) {
+        tower.level = level;
+        atoms->SetTrapCount();
+        EXPECT_EQ(std::ssize(engine::SceneManager::FindAll<TrapObject>()), level + 1);
+    }
 }
 
 TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {

@@ -102,7 +102,10 @@ void AttackInfo::TakeStats(Unit& source, bool useArea) {
     aoeRange = useArea ? source.GetAOERange() : 0;
     aoeDamageRatio = source.GetAOERatio();
     critChance = source.Get(&Stats::critChance);
-    if (!source.Level().damagePerLevel) return;
+    if (source.Level().damagePerLevel) MultiplyByStars(source);
+}
+
+void AttackInfo::MultiplyByStars(const Unit& source) {
     const auto stars = static_cast<float>(source.level + 1);
     damageMin *= stars;
     damageMax *= stars;
@@ -158,8 +161,8 @@ void AttackInfo::ApplyBossAndYangBonus(Unit& source, const Unit& target) {
     }
 }
 
-void AttackInfo::SetDamageType(const Unit* source) {
-    const auto* tower = dynamic_cast<const UnitTower*>(source);
+void AttackInfo::SetDamageType(Unit* source) {
+    const UnitTower* tower = source != nullptr ? source->GetTower() : nullptr;
     const bool electric = tower != nullptr && tower->ActiveElement() == TowerElement::Electric;
     damageType = electric ? DamageType::Electric : DamageType::Normal;
 }
@@ -184,12 +187,7 @@ AttackPtr AttackInfo::FromAbility(const Ability& ability, Unit& target, bool use
     attack.damageMin = ability.Get(&Stats::damageMin, side);
     attack.damageMax = ability.Get(&Stats::damageMax, side);
     attack.damagePercent = ability.Get(&Stats::damagePercent, side);
-    if (ability.stats.damagePerLevel && source != nullptr) {
-        const auto stars = static_cast<float>(source->level + 1);
-        attack.damageMin *= stars;
-        attack.damageMax *= stars;
-        attack.damagePercent *= stars;
-    }
+    if (ability.stats.damagePerLevel && source != nullptr) attack.MultiplyByStars(*source);
     attack.aoeRange = useArea ? ability.Get(&Stats::aoeRange, side) : 0;
     attack.aoeDamageRatio = ability.Get(&Stats::aoeDamageRatio, side);
 

@@ -67,13 +67,14 @@ public:
 
 private:
     void TakeStats(Unit& source, bool useArea);
+    void MultiplyByStars(const Unit& source);
     void TakeSide(Unit* source, bool side);
     void CombineCritMultiplier(const Unit* source, const Unit& target, float own);
     float RollDamage(float fraction) const;
     bool TakePercentDamage(const Unit& target, bool ofMaximum);
     void ApplyKindBonuses(Unit& source, Unit& target);
     void ApplyBossAndYangBonus(Unit& source, const Unit& target);
-    void SetDamageType(const Unit* source);
+    void SetDamageType(Unit* source);
 };
 
 } // namespace TDCore

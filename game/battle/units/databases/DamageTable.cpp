@@ -21,8 +21,8 @@ struct Table {
     Table() {
         try {
             engine::FromJson(engine::Assets::Read(engine::Assets::FindResource("DB/DamageTableDB").value()), *this);
-        } catch (const std::exception&) {
-            engine::Log::Warning("Loading Damage Table failed");
+        } catch (const std::exception& error) {
+            engine::Log::Warning("Loading Damage Table failed: {}", error.what());
         }
     }
 };

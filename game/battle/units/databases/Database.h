@@ -9,6 +9,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace TDCore {
@@ -44,6 +45,12 @@ public:
         return -1;
     }
     static Item GetPrefab(int prefabID) { return GetItem(GetPrefabIndex(prefabID)); }
+    /// For records that rules or other records name.
+    static Item GetPrefab(std::string_view name) {
+        for (const Item& item : GetList())
+            if (item->name == name) return item;
+        return nullptr;
+    }
 
     static std::vector<int> GetPrefabIDList() {
         std::vector<int> ids;

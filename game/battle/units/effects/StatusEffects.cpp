@@ -50,10 +50,7 @@ void StatusEffects::ApplyEffect(const EffectPtr& effect) {
     SpawnVisualEffect(allEffectList.back());
     UpdateActiveEffect();
 
-    const bool alreadyImmune = std::ranges::any_of(
-        temporaryImmunities, [&](const Immunity& immunity) { return immunity.effectPrefabID == effect->prefabID; });
-    if (effect->tempImmunity > 0 && !alreadyImmune)
-        temporaryImmunities.push_back({effect->prefabID, effect->tempImmunity});
+    if (effect->tempImmunity > 0) temporaryImmunities.push_back({effect->prefabID, effect->tempImmunity});
 }
 
 void StatusEffects::IterateEffect(float seconds) {
@@ -89,7 +86,6 @@ void StatusEffects::CleanseStuns() {
 void StatusEffects::ClearAllEffect() {
     for (Active& active : allEffectList) ReturnVisual(active);
     allEffectList.clear();
-    effectGroupPriorities.clear();
     temporaryImmunities.clear();
     UpdateActiveEffect();
 }
@@ -107,24 +103,22 @@ bool StatusEffects::HasEffectFromTower(int towerPrefabID) const {
 
 // ---------------------------------------------------------------- the sums
 
-void StatusEffects::UpdateGroupPriorities() {
-    for (auto& [group, priority] : effectGroupPriorities) priority = 0;
-    for (const Active& active : allEffectList) {
-        if (!active.effect->groupStacking) continue;
-        int& highest = effectGroupPriorities[active.effect->effectGroup];
-        highest = std::max(highest, active.effect->groupPriority);
-    }
+bool StatusEffects::IsOutranked(const Effect& effect) const {
+    if (!effect.groupStacking) return false;
+    return std::ranges::any_of(allEffectList, [&](const Active& active) {
+        const Effect& other = *active.effect;
+        return other.groupStacking && other.groupPriority > effect.groupPriority && other.effectGroup == effect.effectGroup;
+    });
 }
 
 void StatusEffects::UpdateActiveEffect() {
     activeEffectMod.Reset(false);
     activeEffectMul.Reset(true);
     flags = {};
-    UpdateGroupPriorities();
     float speedFloor = 1;
     for (Active& active : allEffectList) {
         const Effect& effect = *active.effect;
-        if (effect.groupStacking && effect.groupPriority < effectGroupPriorities[effect.effectGroup]) {
+        if (IsOutranked(effect)) {
             ReturnVisual(active);
             active.isBeingSkipped = true;
             continue;
@@ -191,8 +185,7 @@ void StatusEffects::IterateImmunity(float seconds) {
 
 void StatusEffects::SpawnVisualEffect(Active& active) {
     if (!active.effect->activeVisualEffect) return;
-    engine::SceneObject* visual = ObjectPoolManager::Spawn(*active.effect->activeVisualEffect, unit.GetTargetPoint(),
-                                                           {1, 0, 0, 0}, -1);
+    engine::SceneObject* visual = ObjectPoolManager::Spawn(*active.effect->activeVisualEffect, unit.GetTargetPoint());
     visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
     visual->transform.SetLocalPosition(glm::vec3(0));
     if (auto* mark = visual->GetComponent<SlowStackControl>()) mark->TakeFreePlace(*unit.object);

@@ -2,7 +2,6 @@
 
 #include "game/battle/units/effects/Effect.h"
 
-#include <map>
 #include <vector>
 
 namespace TDCore {
@@ -58,14 +57,14 @@ public:
 
 private:
     void UpdateActiveEffect();
-    void UpdateGroupPriorities();
+    /// Another effect of its group has a higher priority.
+    bool IsOutranked(const Effect& effect) const;
     void Add(const Effect& effect, float& speedFloor);
     void CleanseEffects();
     void SpawnVisualEffect(Active& active);
     static void ReturnVisual(Active& active);
 
     Unit& unit;
-    std::map<std::string, int> effectGroupPriorities;
     struct Immunity {
         int effectPrefabID;
         float remaining;

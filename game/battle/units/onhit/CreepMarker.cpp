@@ -1,51 +1,50 @@
 #include "game/battle/units/onhit/CreepMarker.h"
 
 #include "engine/core/Log.h"
+#include "engine/scene/Layout.h"
 #include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/unit/Unit.h"
 
 namespace TDCore {
-
-void MarkingBehaviour::OnCreate() {
-    if (!Marker()) engine::Log::Warning("{}: Infect Object or Trap Object was not set", DebugName());
-}
-
-void MarkingBehaviour::OnHit(Unit& source, Unit& target, AttackInfo&) {
-    if (target.IsDestroyed() || !Marker()) return;
-    const auto* wanted = (*Marker()).GetComponent<CreepMarker>();
-    for (const CreepMarker* present : target.object->GetComponentsInChildren<CreepMarker>())
-        if (&present->Type() == &wanted->Type()) return;
-    engine::SceneObject* marker = ObjectPoolManager::Spawn(*Marker(), target.GetPos());
-    marker->SetParent(target.object);
-    marker->GetComponent<CreepMarker>()->Init(source, target);
-}
-
 namespace {
+
+/// Puts its marker on every creep that it hits and that has none yet.
+class MarkingBehaviour : public OnHitBehaviour {
+public:
+    engine::TemplateName marker;
+
+    void OnCreate() override {
+        if (!marker) engine::Log::Warning("{}: Infect Object or Trap Object was not set", DebugName());
+    }
+
+    void OnHit(Unit& source, Unit& target, AttackInfo&) override {
+        if (target.IsDestroyed() || !marker) return;
+        const auto* wanted = (*marker).GetComponent<CreepMarker>();
+        for (const CreepMarker* present : target.object->GetComponentsInChildren<CreepMarker>())
+            if (&present->Type() == &wanted->Type()) return;
+        engine::SceneObject* put = ObjectPoolManager::Spawn(*marker, target.GetPos());
+        put->SetParent(target.object);
+        put->GetComponent<CreepMarker>()->Init(source, target);
+    }
+};
 
 /// Infected creeps leave a trap where they die.
 class Infect : public MarkingBehaviour {
 public:
-    engine::TemplateName infectObjectPrefab;
     void Describe(engine::Fields& f) override {
         MarkingBehaviour::Describe(f);
-        f("infectObjectPrefab", infectObjectPrefab);
+        f("infectObjectPrefab", marker);
     }
-
-protected:
-    const engine::TemplateName& Marker() const override { return infectObjectPrefab; }
 };
 
 /// Marked creeps pay out while they live.
 class Pinata : public MarkingBehaviour {
 public:
-    engine::TemplateName pinataObjectPrefab;
     void Describe(engine::Fields& f) override {
         MarkingBehaviour::Describe(f);
-        f("pinataObjectPrefab", pinataObjectPrefab);
+        f("pinataObjectPrefab", marker);
     }
-
-protected:
-    const engine::TemplateName& Marker() const override { return pinataObjectPrefab; }
 };
 
 const engine::Registered<Infect> registeredInfect;

@@ -29,28 +29,23 @@ glm::vec3 Unit01(const glm::vec3& direction) {
 } // namespace
 
 const ShootObject* ShootObject::FindTemplate(const std::string& name) {
-    for (const ShootObject* shot : ShootObject_DB::GetList())
-        if (shot->name == name) return shot;
-    engine::Log::Warning("There is no shot called {}", name);
-    return nullptr;
+    const ShootObject* shot = ShootObject_DB::GetPrefab(name);
+    if (shot == nullptr) engine::Log::Warning("There is no shot called {}", name);
+    return shot;
 }
 
 Unit* ShootObject::Source() const { return attackInfo ? attackInfo->srcUnit.Get() : nullptr; }
 
 // ---------------------------------------------------------------- starting
 
-void ShootObject::OnEnable() {
-    // From the pool it comes with its last flight.
-    OnDisable();
-    tgtNode = -1;
-    flying = ridesOnPoint = isShootObjectAOE = false;
-}
-
 void ShootObject::OnDisable() {
+    // The pool gives it out again, and nobody must feel its last attack a second time.
     tgtUnit = nullptr;
+    tgtNode = -1;
     attackInfo = nullptr;
     onHitBehaviours.clear();
     shootPoint = nullptr;
+    flying = ridesOnPoint = isShootObjectAOE = false;
 }
 
 void ShootObject::InitShoot(const AttackPtr& attack, engine::SceneObject* point, Behaviours behaviours, int node) {

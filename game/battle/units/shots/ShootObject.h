@@ -53,7 +53,6 @@ public:
 
     static const ShootObject* FindTemplate(const std::string& name);
 
-    void OnEnable() override;
     void OnDisable() override;
     void OnFixedUpdate() override;
     void Describe(engine::Fields& f) override;

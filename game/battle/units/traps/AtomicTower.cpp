@@ -21,16 +21,20 @@ void AtomicTower::SetTrapCount() {
     const TrapObject* atom = tower != nullptr ? tower->trapObject.Get() : nullptr;
     if (atom == nullptr) return;
     level = tower->level;
+    while (std::ssize(atomicTraps) > level + 1) RemoveLastTrap();
     while (std::ssize(atomicTraps) <= level)
         atomicTraps.emplace_back(ObjectPoolManager::Spawn(*atom->object, tower->GetPos())->GetComponent<AtomicTrap>());
     for (const auto& trap : atomicTraps)
         if (trap) trap->InitAtomicTrap(*tower, level);
 }
 
+void AtomicTower::RemoveLastTrap() {
+    if (const AtomicTrap* trap = atomicTraps.back().Get()) ObjectPoolManager::Unspawn(trap->object);
+    atomicTraps.pop_back();
+}
+
 void AtomicTower::OnDisable() {
-    for (const auto& trap : atomicTraps)
-        if (trap) ObjectPoolManager::Unspawn(trap->object);
-    atomicTraps.clear();
+    while (!atomicTraps.empty()) RemoveLastTrap();
 }
 
 void AtomicTower::SetPivotMod(float mod) {

@@ -27,6 +27,8 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    void RemoveLastTrap();
+
     std::vector<engine::Ref<AtomicTrap>> atomicTraps;
     int level = 0;
     float angle = 0;

@@ -17,11 +17,12 @@ std::vector<FrozenTower::Shared>& FrozenTower::Live() {
 
 UnitTower* FrozenTower::Get() const { return tower.Get(); }
 
-FrozenTower::Shared FrozenTower::Of(const Unit& source) {
+FrozenTower::Shared FrozenTower::Of(Unit& source) {
     const Key key{source.prefabID, source.IsPlayer, source.level,
                   TowerManager::GetUpgradeCount(source.IsPlayer, source.prefabID)};
     for (const Shared& frozen : Live())
         if (frozen->key == key && frozen->tower) return frozen;
+    std::erase_if(Live(), [](const Shared& each) { return !each->tower; }); // of matches that are over
     Shared frozen = Shared::New();
     frozen->key = key;
     frozen->CopyFrom(source);
@@ -33,7 +34,7 @@ void FrozenTower::Forget(const Shared& tower) {
     std::erase_if(Live(), [&](const Shared& each) { return &*each == &*tower; });
 }
 
-void FrozenTower::CopyFrom(const Unit& source) {
+void FrozenTower::CopyFrom(Unit& source) {
     if (!tower) {
         engine::SceneObject* object = engine::ObjectMaker::New("Frozen tower", engine::SceneManager::Active(), nullptr);
         engine::ObjectMaker::SetActiveFlag(*object, false);
@@ -41,6 +42,7 @@ void FrozenTower::CopyFrom(const Unit& source) {
         tower->unitFrame = object->AddComponent<UnitFrame>();
     }
     tower->CopyStrengthFrom(source);
+    if (const UnitTower* original = source.GetTower()) tower->PlayerInfoStaticId = original->PlayerInfoStaticId;
     if (!source.unitFrame) return;
     tower->unitFrame->baseColour = source.unitFrame->baseColour;
     tower->unitFrame->highlightColour = source.unitFrame->highlightColour;

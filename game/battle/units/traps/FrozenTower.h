@@ -13,7 +13,7 @@ class UnitTower;
 class FrozenTower {
 public:
     using Shared = Recycled<FrozenTower>;
-    static Shared Of(const Unit& source);
+    static Shared Of(Unit& source);
     /// The next trap takes a fresh copy.
     static void Forget(const Shared& tower);
 
@@ -27,7 +27,7 @@ private:
         int level = 0, upgrades = 0;
         bool operator==(const Key&) const = default;
     };
-    void CopyFrom(const Unit& source);
+    void CopyFrom(Unit& source);
     static std::vector<Shared>& Live();
 
     Key key;

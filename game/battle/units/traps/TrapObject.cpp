@@ -19,10 +19,9 @@ namespace TDCore {
 static const engine::Registered<TrapObject> registered;
 
 const TrapObject* TrapObject::FindTemplate(const std::string& name) {
-    for (const TrapObject* trap : TrapObject_DB::GetList())
-        if (trap->name == name) return trap;
-    engine::Log::Warning("There is no trap called {}", name);
-    return nullptr;
+    const TrapObject* trap = TrapObject_DB::GetPrefab(name);
+    if (trap == nullptr) engine::Log::Warning("There is no trap called {}", name);
+    return trap;
 }
 
 // ---------------------------------------------------------------- starting
@@ -124,7 +123,7 @@ void TrapObject::FindWhoEnters() {
 // ---------------------------------------------------------------- hitting
 
 void TrapObject::HitUnit(Unit& unit) {
-    if (!unit.IsCreep() || destroyTrap) return;
+    if (destroyTrap) return;
     if (TriggerHit(unit)) ++unitsHit;
     if (maxHits > 0 && unitsHit >= maxHits) destroyTrap = true;
 }
@@ -132,20 +131,16 @@ void TrapObject::HitUnit(Unit& unit) {
 bool TrapObject::TriggerHit(Unit& unit) {
     if (unit.IsDestroyed() || trapAbilities.empty() || (unit.isBoss && !affectBosses)) return false;
     const glm::vec3 position = unit.GetPos(); // it may not survive
+    Unit* source = frozenTower ? frozenTower->Get() : nullptr;
     if (AbilityManager* manager = AbilityManager::instance.Get())
         for (const int id : trapAbilities)
-            if (Ability* ability = manager->Find(id)) ActivateAbility(*ability, unit);
+            if (Ability* ability = manager->Find(id))
+                manager->ActivateAbility(*ability, Transform().Position(), source, overrideAOE ? &unit : nullptr,
+                                         unit.IsPlayer, EffectDuration());
     const bool last = maxHits > 0 && unitsHit + 1 >= maxHits;
     visControl.Hit(position, last);
     return true;
 }
-
-void TrapObject::ActivateAbility(Ability& ability, Unit& unit) {
-    AbilityManager::instance->ActivateAbility(ability, Transform().Position(), AttackSource(),
-                                              overrideAOE ? &unit : nullptr, unit.IsPlayer, 0);
-}
-
-Unit* TrapObject::AttackSource() const { return frozenTower ? frozenTower->Get() : nullptr; }
 
 void TrapObject::DestroyTrap() {
     if (unitsHit == 0 || !visControl.Hit(Transform().Position(), true)) ReturnToPool();

@@ -9,7 +9,6 @@
 
 namespace TDCore {
 
-class Ability;
 class AttackInfo;
 class Unit;
 
@@ -57,13 +56,13 @@ protected:
     /// A unit steps into the settled trap.
     virtual void OnEnter(Unit& unit) { HitUnit(unit); }
     virtual void HitUnit(Unit& unit);
-    virtual void ActivateAbility(Ability& ability, Unit& unit);
+    /// How long the effects of its abilities last; 0: as the abilities say.
+    virtual float EffectDuration() const { return 0; }
     virtual void DestroyTrap();
 
     /// Fires the abilities. False when the unit is none that the trap reacts to.
     bool TriggerHit(Unit& unit);
     void ReturnToPool();
-    Unit* AttackSource() const;
 
     bool isPlayer = true;
     glm::vec3 targetPos{0};
