@@ -16,5 +16,6 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 Allocations::Allocations(benchmark::State& state) : state(state), before(count) {}
 Allocations::~Allocations() {
-    state.counters["allocs"] = benchmark::Counter(static_cast<double>(count - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocs"] =
+        benchmark::Counter(static_cast<double>(count - before), benchmark::Counter::kAvgIterations);
 }

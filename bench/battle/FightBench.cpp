@@ -83,7 +83,8 @@ void Fight(benchmark::State& state) {
                              32, 39, 40, 42, 43, 44, 47, 49, 56, 59, 69, 72, 84, 91, 94};
     int placed = 0;
     for (const int card : cards) {
-        const glm::vec3 position{static_cast<float>(placed % 10) * 0.9f - 4, 0, 1.5f + static_cast<float>(placed / 10) * 0.9f};
+        const glm::vec3 position{static_cast<float>(placed % 10) * 0.9f - 4, 0,
+                                 1.5f + static_cast<float>(placed / 10) * 0.9f};
         Place(*Tower_DB::GetByPlayerInfoStaticID(card), position, placed++ % 3).object->SetActive(true);
     }
     for (int i = 0; i < state.range(0); ++i) {
@@ -103,7 +104,8 @@ void Fight(benchmark::State& state) {
     }
     state.counters["fight seconds a second"] =
         benchmark::Counter(frameSeconds * static_cast<double>(state.iterations()), benchmark::Counter::kIsRate);
-    for (SceneObject* root : std::vector(engine::SceneManager::Active().Roots().begin(), engine::SceneManager::Active().Roots().end()))
+    for (SceneObject* root :
+         std::vector(engine::SceneManager::Active().Roots().begin(), engine::SceneManager::Active().Roots().end()))
         engine::Destroy(root);
     engine::Loop::Step(frameSeconds);
 }

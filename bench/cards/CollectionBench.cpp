@@ -35,7 +35,8 @@ BENCHMARK(ReadingTheCollection)->Unit(benchmark::kMillisecond);
 void OpeningTheCollectionPage(benchmark::State& state) {
     GameDriver& game = Game();
     Inventory::Instance()->ReloadInventory();
-    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) Inventory::Instance()->AddCards(*card, 3);
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+        Inventory::Instance()->AddCards(*card, 3);
     engine::SceneObject* canvas = engine::SceneObject::Create("Canvas");
     canvas->AddComponent<engine::Canvas>();
     for (auto _ : state) {

@@ -20,7 +20,8 @@ public:
 
 void RaiseFor50Listeners(benchmark::State& state) {
     Event<int> event;
-    for (int i = 0; i < 50; ++i) event.Subscribe(SceneObject::Create("Listener")->AddComponent<Listener>(), &Listener::Hear);
+    for (int i = 0; i < 50; ++i)
+        event.Subscribe(SceneObject::Create("Listener")->AddComponent<Listener>(), &Listener::Hear);
     {
         const Allocations allocations(state);
         for (auto _ : state) event(1);

@@ -31,7 +31,8 @@ void MenuWhilePagesMove(benchmark::State& state) {
     StandardUIController& menu = *StandardUIController::Instance;
     int frame = 0;
     for (auto _ : state) {
-        if (frame++ % 20 == 0) menu.ChangePage(frame % 40 == 1 ? StandardMenuPage::Social : StandardMenuPage::Inventory);
+        if (frame++ % 20 == 0)
+            menu.ChangePage(frame % 40 == 1 ? StandardMenuPage::Social : StandardMenuPage::Inventory);
         engine::Loop::Step(game.frameSeconds);
     }
 }
@@ -40,7 +41,8 @@ BENCHMARK(MenuWhilePagesMove)->Unit(benchmark::kMicrosecond);
 void OpenMessagePopup(benchmark::State& state) {
     const GameDriver& game = OpenMenu();
     for (auto _ : state) {
-        StandardUIController::ShowGenericPopup({.title = "txtQuitting", .messages = {{"txtDoYouWantToQuit"}}, .cancelText = "txtNo"});
+        StandardUIController::ShowGenericPopup(
+            {.title = "txtQuitting", .messages = {{"txtDoYouWantToQuit"}}, .cancelText = "txtNo"});
         engine::Loop::Step(game.frameSeconds);
     }
 }

@@ -87,7 +87,8 @@ AnimatedValue::AnimatedValue(SceneObject& root, const std::string& path, const s
     : path(path), property(property), object(path.empty() ? &root : root.Find(path)) {
     static constexpr std::pair<std::string_view, Kind> ofObjects[] = {
         {"move", Kind::Move}, {"turn", Kind::Turn}, {"scale", Kind::Scale}, {"active", Kind::Active}};
-    const auto known = std::find_if(std::begin(ofObjects), std::end(ofObjects), [&](auto& each) { return each.first == property; });
+    const auto known =
+        std::find_if(std::begin(ofObjects), std::end(ofObjects), [&](auto& each) { return each.first == property; });
     if (object && known != std::end(ofObjects)) kind = known->second;
     else if (object) FindField();
     if (kind == Kind::Nothing) Log::Warning("{}: there is no {} to animate at '{}'", root.Path(), property, path);

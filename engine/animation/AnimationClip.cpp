@@ -35,7 +35,8 @@ AnimationClip::Track ReadTrack(const pugi::xml_node& element) {
     for (const std::string_view written : text::Split(element.attribute("keys").value(), ',')) {
         const std::string_view key = text::Trim(written);
         const std::size_t space = key.find(' ');
-        if (space == std::string_view::npos) throw std::invalid_argument(fmt::format("'{}' is no key of a {}", key, track.property));
+        if (space == std::string_view::npos)
+            throw std::invalid_argument(fmt::format("'{}' is no key of a {}", key, track.property));
         AnimationClip::Key& read = track.keys.emplace_back();
         read.time = static_cast<float>(text::ParseDouble(key.substr(0, space)));
         read.text = text::Trim(key.substr(space));
@@ -64,14 +65,16 @@ AnimationClip AnimationClip::Read(const pugi::xml_node& element) {
     for (const pugi::xml_node& child : element.children()) {
         if (child.type() != pugi::node_element) continue;
         if (std::string_view(child.name()) == "event") {
-            clip.calls.push_back({child.attribute("time").as_float(), child.attribute("call").value(), child.attribute("argument").value()});
+            clip.calls.push_back({child.attribute("time").as_float(), child.attribute("call").value(),
+                                  child.attribute("argument").value()});
             clip.length = std::max(clip.length, clip.calls.back().time);
         } else {
             clip.tracks.push_back(ReadTrack(child));
             clip.length = std::max(clip.length, clip.tracks.back().keys.back().time);
         }
     }
-    std::stable_sort(clip.calls.begin(), clip.calls.end(), [](const Call& a, const Call& b) { return a.time < b.time; });
+    std::stable_sort(clip.calls.begin(), clip.calls.end(),
+                     [](const Call& a, const Call& b) { return a.time < b.time; });
     clip.length = element.attribute("length").as_float(clip.length);
     return clip;
 }

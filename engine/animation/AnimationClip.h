@@ -22,7 +22,8 @@ namespace engine {
 ///         <event time="0.3" call="Fire" argument="2"/>
 ///     </clip>
 ///
-/// - `move`, `turn` (degrees) and `scale` start from how the object rests, so that a clip fits any. `active` is its flag.
+/// - `move`, `turn` (degrees) and `scale` start from how the object rests, so that a clip fits any. `active` is its
+/// flag.
 ///   Every other name is a field of one of its components, such as color, picture or fill; `alpha` is also the opacity
 ///   of a colour.
 /// - A key is a time in seconds and a value. Texts and flags jump, everything else glides.

@@ -21,13 +21,15 @@ void Animator::SetNumber(std::string_view name, float value) {
     mayGoOn = true;
     if (graph == nullptr) graph = AnimatorStates::Find(states);
     if (graph == nullptr || !graph->Knows(name)) return;
-    const auto found = std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
+    const auto found =
+        std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
     if (found != parameters.end()) found->value = value;
     else parameters.push_back({std::string(name), value});
 }
 
 float Animator::Number(std::string_view name) const {
-    const auto found = std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
+    const auto found =
+        std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
     return found != parameters.end() ? found->value : 0;
 }
 
@@ -138,7 +140,8 @@ const AnimatorStates::State* Animator::NextByTransition() {
         if (!each.from.empty() && each.from != state->name) continue;
         if (each.trigger.empty() && each.to == state->name) continue;
         if (!each.trigger.empty() && Number(each.trigger) == 0) continue;
-        if (!std::all_of(each.conditions.begin(), each.conditions.end(), [this](auto& one) { return Holds(one); })) continue;
+        if (!std::all_of(each.conditions.begin(), each.conditions.end(), [this](auto& one) { return Holds(one); }))
+            continue;
         if (!each.trigger.empty()) ResetTrigger(each.trigger);
         return graph->FindState(each.to);
     }
@@ -155,7 +158,8 @@ void Animator::OnUpdate() {
 
 float Animator::SpeedNow() const {
     if (state->speed.empty()) return speed * state->fixedSpeed;
-    const bool isSet = std::any_of(parameters.begin(), parameters.end(), [this](auto& each) { return each.name == state->speed; });
+    const bool isSet =
+        std::any_of(parameters.begin(), parameters.end(), [this](auto& each) { return each.name == state->speed; });
     return isSet ? speed * Number(state->speed) : speed;
 }
 
@@ -204,7 +208,8 @@ bool Animator::Call(const AnimationClip::Call& call) {
     const unsigned entry = entries;
     try {
         const auto components = object->Components();
-        if (std::none_of(components.begin(), components.end(), [&](auto* each) { return each->CallMethod(call.method, call.argument); }))
+        if (std::none_of(components.begin(), components.end(),
+                         [&](auto* each) { return each->CallMethod(call.method, call.argument); }))
             Log::Warning("{}: nobody answers {}", DebugName(), call.method);
     } catch (...) {
         Log::CurrentException(DebugName() + " " + call.method);

@@ -11,15 +11,15 @@
 
 namespace engine {
 
-/// Plays the states of a file (see `AnimatorStates`) on its object and what is below it. Names that the file doesn't use
-/// are ignored, so that one piece of code can drive figures that can do less. A state whose clip is missing ends at
+/// Plays the states of a file (see `AnimatorStates`) on its object and what is below it. Names that the file doesn't
+/// use are ignored, so that one piece of code can drive figures that can do less. A state whose clip is missing ends at
 /// once, with all its events, so that nobody waits for it in vain.
 class Animator : public Component {
 public:
-    std::string states;                         ///< "Tower" is "animations/Tower.xml".
-    std::map<std::string, std::string> clips;   ///< Clips that this object has in the place of others.
+    std::string states;                       ///< "Tower" is "animations/Tower.xml".
+    std::map<std::string, std::string> clips; ///< Clips that this object has in the place of others.
     float speed = 1;
-    bool inRealTime = false;                    ///< Whatever the game's time does.
+    bool inRealTime = false; ///< Whatever the game's time does.
 
     /// A trigger waits until a state uses it up.
     void SetTrigger(const std::string& name);
@@ -34,7 +34,8 @@ public:
     void Restart();
 
     const std::string& State() const; ///< Empty before the first frame.
-    float Part() const;  ///< How often the clip of this state has passed: 0.5 is its middle, 2.5 the middle of its third time.
+    float
+    Part() const; ///< How often the clip of this state has passed: 0.5 is its middle, 2.5 the middle of its third time.
     float Length() const; ///< Seconds of the state's clip. 0 when it is missing.
     /// Seconds of a clip, as this object has it. 0 when it is missing.
     float LengthOf(const std::string& clip) const;

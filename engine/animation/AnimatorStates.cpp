@@ -19,8 +19,10 @@ AnimatorStates::Condition ReadCondition(std::string_view text) {
 }
 
 AnimatorStates::State ReadState(const pugi::xml_node& element) {
-    AnimatorStates::State state{.name = element.attribute("name").value(), .clip = element.attribute("clip").value(),
-                                .next = element.attribute("next").value(), .time = element.attribute("time").value(),
+    AnimatorStates::State state{.name = element.attribute("name").value(),
+                                .clip = element.attribute("clip").value(),
+                                .next = element.attribute("next").value(),
+                                .time = element.attribute("time").value(),
                                 .own = AnimationClip::Read(element)};
     const std::string_view speed = element.attribute("speed").value();
     if (speed.find_first_not_of("0123456789.") == std::string_view::npos)
@@ -35,7 +37,8 @@ AnimatorStates AnimatorStates::Read(const pugi::xml_node& element) {
     AnimatorStates graph;
     for (const pugi::xml_node& child : element.children("state")) graph.states.push_back(ReadState(child));
     for (const pugi::xml_node& child : element.children("go")) {
-        Transition transition{child.attribute("from").value(), child.attribute("to").value(), child.attribute("on").value(), {}};
+        Transition transition{
+            child.attribute("from").value(), child.attribute("to").value(), child.attribute("on").value(), {}};
         if (const auto conditions = child.attribute("if"))
             for (const std::string_view condition : text::Split(conditions.value(), ','))
                 transition.conditions.push_back(ReadCondition(condition));
@@ -63,7 +66,8 @@ AnimatorStates AnimatorStates::Read(const pugi::xml_node& element) {
 }
 
 const AnimatorStates::State* AnimatorStates::FindState(std::string_view name) const {
-    const auto found = std::find_if(states.begin(), states.end(), [name](const State& state) { return state.name == name; });
+    const auto found =
+        std::find_if(states.begin(), states.end(), [name](const State& state) { return state.name == name; });
     return found != states.end() ? &*found : nullptr;
 }
 

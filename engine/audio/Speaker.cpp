@@ -63,7 +63,8 @@ void Speaker::Open() {
             Log::Info("No sound: {}", SDL_GetError());
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
             SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-            if (!OpenDevice()) throw std::runtime_error(std::string("The silent sound device fails: ") + SDL_GetError());
+            if (!OpenDevice())
+                throw std::runtime_error(std::string("The silent sound device fails: ") + SDL_GetError());
         }
         Mix_AllocateChannels(channelCount);
         return true;

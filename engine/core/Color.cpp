@@ -8,7 +8,9 @@
 namespace engine {
 
 std::string Color::ToText() const {
-    const auto byte = [](float part) { return static_cast<int>(std::lround(std::fmin(std::fmax(part, 0.0f), 1.0f) * 255)); };
+    const auto byte = [](float part) {
+        return static_cast<int>(std::lround(std::fmin(std::fmax(part, 0.0f), 1.0f) * 255));
+    };
     std::string text = fmt::format("#{:02x}{:02x}{:02x}", byte(r), byte(g), byte(b));
     if (byte(a) != 255) text += fmt::format("{:02x}", byte(a));
     return text;
@@ -20,8 +22,8 @@ void Color::SetNames(Color (*find)(const std::string& name)) { findName = find; 
 void Color::FromText(std::string_view text) {
     if (!text.starts_with('#')) {
         static constexpr std::pair<std::string_view, unsigned> plain[] = {
-            {"white", 0xffffff}, {"black", 0x000000}, {"red", 0xff0000}, {"green", 0x00ff00}, {"blue", 0x0000ff},
-            {"yellow", 0xffff00}, {"cyan", 0x00ffff}, {"orange", 0xff8000}, {"purple", 0xa020f0}, {"grey", 0x808080}};
+            {"white", 0xffffff},  {"black", 0x000000}, {"red", 0xff0000},    {"green", 0x00ff00},  {"blue", 0x0000ff},
+            {"yellow", 0xffff00}, {"cyan", 0x00ffff},  {"orange", 0xff8000}, {"purple", 0xa020f0}, {"grey", 0x808080}};
         for (const auto& [name, hex] : plain)
             if (name == text) {
                 *this = Rgb(hex);

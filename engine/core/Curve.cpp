@@ -27,7 +27,8 @@ float Curve::At(float time) const {
 std::string Curve::ToText() const {
     std::string text;
     for (const Key& key : keys)
-        text += fmt::format("{}{} {} {} {}", text.empty() ? "" : ", ", key.time, key.value, key.slopeBefore, key.slopeAfter);
+        text += fmt::format("{}{} {} {} {}", text.empty() ? "" : ", ", key.time, key.value, key.slopeBefore,
+                            key.slopeAfter);
     return text;
 }
 

@@ -38,7 +38,7 @@ struct DateTime {
 
     /// "01/31/2025 13:05:09", as files have it.
     std::string ToText() const { return Format("%m/%d/%4Y %H:%M:%S"); } // 4 digits, also for "never"
-    void FromText(std::string_view text); ///< Throws `std::invalid_argument`.
+    void FromText(std::string_view text);                               ///< Throws `std::invalid_argument`.
     /// By a pattern of `strftime`, in English.
     std::string Format(const char* pattern) const;
 

@@ -21,7 +21,7 @@ public:
 
     /// The subscription ends with its owner, if that is a scene object or component, or by naming it again.
     template <class T, class C, class R>
-        requires std::is_convertible_v<T*, C*>
+    requires std::is_convertible_v<T*, C*>
     void Subscribe(T* owner, R (C::*method)(Args...)) {
         C* target = owner;
         Add(Handler(owner, method, [target, method](Args... args) { (target->*method)(args...); }));
@@ -34,12 +34,14 @@ public:
     void Subscribe(void (*function)(Args...)) { Add(Handler(static_cast<void*>(nullptr), function, function)); }
 
     template <class T, class C, class R>
-        requires std::is_convertible_v<T*, C*>
+    requires std::is_convertible_v<T*, C*>
     void Unsubscribe(T* owner, R (C::*method)(Args...)) {
         Remove([key = Handler(owner, method, {})](const Handler& each) { return each.SameAs(key); });
     }
     void Unsubscribe(void (*function)(Args...)) {
-        Remove([key = Handler(static_cast<void*>(nullptr), function, {})](const Handler& each) { return each.SameAs(key); });
+        Remove([key = Handler(static_cast<void*>(nullptr), function, {})](const Handler& each) {
+            return each.SameAs(key);
+        });
     }
     template <class T> void Unsubscribe(T* owner) {
         Remove([address = static_cast<const void*>(owner)](const Handler& each) { return each.address == address; });

@@ -32,7 +32,9 @@ template <class T> class Ref;
 
 /// A record or component that lists its fields: `void Describe(engine::Fields& f) { f("level", level); }`
 template <class T>
-concept Described = requires(T& value, Fields& f) { value.Describe(f); };
+concept Described = requires(T& value, Fields& f) {
+    value.Describe(f);
+};
 
 /// A value that files write as one text, such as a colour or a path to an asset.
 template <class T>
@@ -45,7 +47,9 @@ concept TextValue = requires(T& value, const T& constant, std::string_view text)
 /// Names are read without regard to case; numbers are always understood, and are what is written.
 template <class E> struct EnumNames;
 template <class E>
-concept NamedEnum = requires { EnumNames<E>::values; };
+concept NamedEnum = requires {
+    EnumNames<E>::values;
+};
 
 /// A `Ref` of any type, seen by code that reads or copies references.
 struct AnyRef {
@@ -70,8 +74,7 @@ public:
 
     /// Names a method that layouts can bind and animations can call, with no argument or one.
     template <class T, class C, class R, class... A>
-        requires std::derived_from<T, C>
-    Fields& Method(const char* name, T* self, R (C::*method)(A...)) {
+    requires std::derived_from<T, C> Fields& Method(const char* name, T* self, R (C::*method)(A...)) {
         static_assert(sizeof...(A) <= 1, "a bound method takes no argument or one");
         if (!WantsMethod(name)) return *this;
         TakeMethod([self, method](std::string_view argument) {
@@ -93,9 +96,7 @@ public:
     template <class T> void Visit(T& value);
 
     /// Reads one value from its text form.
-    template <class T> static void ReadText(std::string_view text, T& value) {
-        TextReader(text)->Visit(value);
-    }
+    template <class T> static void ReadText(std::string_view text, T& value) { TextReader(text)->Visit(value); }
 
 protected:
     using AssignFunction = void (*)(void* to, const void* from);
@@ -148,9 +149,17 @@ template <class T> struct IsPointer : std::false_type {};
 template <class T> struct IsPointer<std::unique_ptr<T>> : std::true_type {};
 template <class T> struct IsPointer<std::shared_ptr<T>> : std::true_type {};
 template <class T>
-concept MapValue = requires { typename T::mapped_type; typename T::key_type; };
+concept MapValue = requires {
+    typename T::mapped_type;
+    typename T::key_type;
+};
 template <class T>
-concept ListValue = requires(T& t) { t.begin(); t.end(); t.size(); typename T::value_type; };
+concept ListValue = requires(T& t) {
+    t.begin();
+    t.end();
+    t.size();
+    typename T::value_type;
+};
 
 template <class T> AnyRef MakeAnyRef(Ref<T>& ref);
 
@@ -230,7 +239,8 @@ template <class T> void Fields::VisitList(T& list) {
         std::size_t index = 0;
         for (auto&& element : list) {
             EnterElement(index++);
-            if constexpr (std::is_same_v<typename T::value_type, bool> && !std::is_same_v<T, std::array<bool, sizeof(T)>>) {
+            if constexpr (std::is_same_v<typename T::value_type, bool> &&
+                          !std::is_same_v<T, std::array<bool, sizeof(T)>>) {
                 bool plain = element;
                 Value(plain);
                 element = plain;

@@ -109,7 +109,8 @@ public:
             value = static_cast<std::int64_t>(real);
         } else if (top.is_number()) {
             // One beyond the range would come back as a small negative number.
-            if (top.is_number_unsigned() && !std::in_range<std::int64_t>(top.get<std::uint64_t>())) Wrong("a smaller number");
+            if (top.is_number_unsigned() && !std::in_range<std::int64_t>(top.get<std::uint64_t>()))
+                Wrong("a smaller number");
             value = top.get<std::int64_t>();
         } else if (top.is_boolean()) value = top.get<bool>();
         else if (top.is_string()) value = text::ParseInt(top.get_ref<const std::string&>());
@@ -172,7 +173,8 @@ public:
         std::string path;
         json *at = &owned, *above = &owned;
         for (std::size_t depth = 1; depth < stack.size() && at->is_structured(); ++depth) {
-            const auto next = std::find_if(at->begin(), at->end(), [&](const json& each) { return &each == stack[depth]; });
+            const auto next =
+                std::find_if(at->begin(), at->end(), [&](const json& each) { return &each == stack[depth]; });
             if (next == at->end()) break;
             path += (path.empty() ? "" : "/") +
                     (at->is_object() ? next.key() : std::to_string(std::distance(at->begin(), next)));

@@ -62,7 +62,8 @@ template <class T> T FromJson(std::string_view text) {
 
 /// Reads what can be read, and tells about each value that can't: it keeps what the record has without it.
 template <class T>
-T FromJsonLeniently(std::string_view text, const std::function<void(const std::string& path, const char* why)>& failed) {
+T FromJsonLeniently(std::string_view text,
+                    const std::function<void(const std::string& path, const char* why)>& failed) {
     JsonReader reader(text);
     while (true) {
         T value{};

@@ -26,7 +26,8 @@ template <class... Args> void Error(fmt::format_string<Args...> text, Args&&... 
 /// Logs the exception that is being handled, with the name of what failed. Call it inside a catch block.
 void CurrentException(std::string_view where);
 
-/// Lines less important than this are dropped: Error keeps errors and exceptions, Warning adds warnings, Info keeps all.
+/// Lines less important than this are dropped: Error keeps errors and exceptions, Warning adds warnings, Info keeps
+/// all.
 void SetLevel(Kind leastImportant);
 
 using Listener = std::function<void(Kind kind, const std::string& text, const std::string& trace)>;

@@ -60,8 +60,7 @@ public:
         generation = slot->generation;
     }
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : Ref(other.Get()) {}
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other) : Ref(other.Get()) {}
 
     T* Get() const {
         return slot != nullptr && slot->generation == generation ? static_cast<T*>(slot->object) : nullptr;

@@ -58,7 +58,8 @@ public:
         bool await_ready() const noexcept { return !routine.handle; }
         void await_suspend(Handle caller) noexcept { caller.promise().called = &routine; }
         void await_resume() {
-            if (routine.handle && routine.handle.promise().error) std::rethrow_exception(routine.handle.promise().error);
+            if (routine.handle && routine.handle.promise().error)
+                std::rethrow_exception(routine.handle.promise().error);
         }
     };
     Awaiter operator co_await() && { return {*this}; }
@@ -94,9 +95,11 @@ inline WaitAwaiter NextFixedStep() { return {{Wait::Kind::FixedStep, 0, {}}}; }
 class Condition {
 public:
     template <class F>
-        requires(std::is_invocable_r_v<bool, F> && !std::is_same_v<std::remove_cvref_t<F>, Condition>)
-    Condition(F&& question) : question(std::forward<F>(question)) {
-        static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_copyable_v<F>, "Give this lambda a name first");
+    requires(std::is_invocable_r_v<bool, F> && !std::is_same_v<std::remove_cvref_t<F>, Condition>)
+        Condition(F&& question)
+        : question(std::forward<F>(question)) {
+        static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_copyable_v<F>,
+                      "Give this lambda a name first");
     }
     std::function<bool()> question;
 };
@@ -105,9 +108,7 @@ public:
 struct UntilAwaiter : WaitAwaiter {
     bool await_ready() const { return wait.condition(); }
 };
-inline UntilAwaiter Until(Condition condition) {
-    return {{{Wait::Kind::Condition, 0, std::move(condition.question)}}};
-}
+inline UntilAwaiter Until(Condition condition) { return {{{Wait::Kind::Condition, 0, std::move(condition.question)}}}; }
 
 /// Remembers a started routine, to stop it or to wait for it.
 class RoutineHandle {

@@ -24,7 +24,8 @@ public:
     /// Length of a fixed step in game seconds.
     static float FixedStep() { return fixedStep; }
     static void SetFixedStep(float seconds) { fixedStep = seconds; }
-    /// How far this frame lies between the last fixed step and the next one, 0 to 1: what moves in steps is drawn there.
+    /// How far this frame lies between the last fixed step and the next one, 0 to 1: what moves in steps is drawn
+    /// there.
     static float StepFraction() { return fixedStep > 0 ? static_cast<float>(fixedDebt / fixedStep) : 0; }
 
 private:

@@ -69,13 +69,15 @@ void DrawTriangle(Bitmap& onto, const Batch& batch, const Vertex* const (&corner
         colors[i] = {v[i]->r, v[i]->g, v[i]->b, v[i]->a};
         places[i] = v[i]->uv * texels;
     }
-    const std::int64_t least[3] = {OwnsEdge(p[1], p[2]) ? 0 : 1, OwnsEdge(p[2], p[0]) ? 0 : 1, OwnsEdge(p[0], p[1]) ? 0 : 1};
+    const std::int64_t least[3] = {OwnsEdge(p[1], p[2]) ? 0 : 1, OwnsEdge(p[2], p[0]) ? 0 : 1,
+                                   OwnsEdge(p[0], p[1]) ? 0 : 1};
     const float inverse = 1 / static_cast<float>(area);
     for (int y = from.y; y < to.y; ++y) {
         Pixel* row = onto.Row(y);
         for (int x = from.x; x < to.x; ++x) {
             const Point center(x * std::int64_t(grid) + 128, y * std::int64_t(grid) + 128);
-            const std::int64_t share[3] = {Cross(p[1], p[2], center), Cross(p[2], p[0], center), Cross(p[0], p[1], center)};
+            const std::int64_t share[3] = {Cross(p[1], p[2], center), Cross(p[2], p[0], center),
+                                           Cross(p[0], p[1], center)};
             if (share[0] < least[0] || share[1] < least[1] || share[2] < least[2]) continue;
             const float a = share[0] * inverse, b = share[1] * inverse, c = share[2] * inverse;
             glm::vec4 color = colors[0] * a + colors[1] * b + colors[2] * c;

@@ -79,7 +79,8 @@ void Radial(Brush& brush, glm::vec2 size, float amount, bool reversed) {
     }
     std::array<int, 15> indices;
     for (int i = 0; i < count - 2; ++i) indices[i * 3] = 0, indices[i * 3 + 1] = i + 1, indices[i * 3 + 2] = i + 2;
-    Painter::Triangles(brush.texture, std::span(fan).first(count), std::span(indices).first((count - 2) * 3), brush.blend);
+    Painter::Triangles(brush.texture, std::span(fan).first(count), std::span(indices).first((count - 2) * 3),
+                       brush.blend);
 }
 
 } // namespace
@@ -109,14 +110,16 @@ void Sliced(const Picture& picture, const Placement& placement, glm::vec2 size, 
     // The first and last pixel of the stretched middle show its first and last texel, nothing of the corners.
     const glm::vec2 pixels = (places[2] - places[1]) * placement.Scale();
     const glm::vec2 texels = (uvs[2] - uvs[1]) * glm::vec2(texture->Size());
-    const glm::vec2 inset = 0.5f * glm::max(pixels - texels, 0.0f) / glm::max(pixels - 1.0f, 1.0f) / glm::vec2(texture->Size());
+    const glm::vec2 inset =
+        0.5f * glm::max(pixels - texels, 0.0f) / glm::max(pixels - 1.0f, 1.0f) / glm::vec2(texture->Size());
     const glm::vec2 middle[] = {uvs[1] + inset, uvs[2] - inset};
     Brush brush(texture, placement, style);
     for (int y = 0; y < 3; ++y) {
         const float top = y == 1 ? middle[0].y : uvs[y].y, bottom = y == 1 ? middle[1].y : uvs[y + 1].y;
         for (int x = 0; x < 3; ++x) {
             const float left = x == 1 ? middle[0].x : uvs[x].x, right = x == 1 ? middle[1].x : uvs[x + 1].x;
-            brush.Rectangle({places[x].x, places[y].y}, {places[x + 1].x, places[y + 1].y}, {left, top}, {right, bottom});
+            brush.Rectangle({places[x].x, places[y].y}, {places[x + 1].x, places[y + 1].y}, {left, top},
+                            {right, bottom});
         }
     }
 }

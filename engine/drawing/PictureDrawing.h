@@ -10,9 +10,9 @@ namespace engine {
 
 /// Where a rectangle of units lies on the screen: turned, scaled or flipped as its object is.
 struct Placement {
-    glm::vec2 origin{0};     ///< Its upper left corner in pixels.
-    glm::vec2 right{1, 0};   ///< One unit to the right, in pixels.
-    glm::vec2 down{0, 1};    ///< One unit down, in pixels.
+    glm::vec2 origin{0};   ///< Its upper left corner in pixels.
+    glm::vec2 right{1, 0}; ///< One unit to the right, in pixels.
+    glm::vec2 down{0, 1};  ///< One unit down, in pixels.
 
     glm::vec2 At(glm::vec2 units) const { return origin + right * units.x + down * units.y; }
     /// Length of a unit in pixels, in both directions.
@@ -48,8 +48,8 @@ void Tiled(const Picture& picture, const Placement& placement, glm::vec2 size, c
 
 enum class FillMethod { Horizontal, Vertical, Radial };
 
-/// Only a share of it, 0 to 1: from the left, from the bottom, or clockwise from the top. Reversed: from the right, from
-/// the top, or counter-clockwise.
+/// Only a share of it, 0 to 1: from the left, from the bottom, or clockwise from the top. Reversed: from the right,
+/// from the top, or counter-clockwise.
 void Filled(const Picture& picture, const Placement& placement, glm::vec2 size, FillMethod method, float amount,
             bool reversed = false, const PictureStyle& style = {});
 

@@ -213,8 +213,8 @@ void PictureStore::Free(SharedSheet& sheet) {
 
 const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     if (path.empty()) return nullptr;
-    // One scale for both directions: a stretched picture is drawn large enough for the longer one. A shade that is pulled
-    // across the whole screen needs no more pixels for it.
+    // One scale for both directions: a stretched picture is drawn large enough for the longer one. A shade that is
+    // pulled across the whole screen needs no more pixels for it.
     const glm::vec2 scales = glm::abs(pixels) / size;
     float scale = std::min(std::max(scales.x, scales.y), 2 * std::min(scales.x, scales.y));
     if (!(scale > 0)) return nullptr;
@@ -227,7 +227,8 @@ const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     if (found == nullptr) {
         if (!store.notesMissing) return Keep(Render(wanted, greyscale), wanted, greyscale);
         const Missing missing{this, wanted, greyscale, {}};
-        if (std::find(store.missing.begin(), store.missing.end(), missing) == store.missing.end()) store.missing.push_back(missing);
+        if (std::find(store.missing.begin(), store.missing.end(), missing) == store.missing.end())
+            store.missing.push_back(missing);
         return nullptr;
     }
     found->sheet->lastUse = store.frame;
@@ -257,7 +258,8 @@ Picture::Source::Drawn* Picture::Source::FindNear(glm::ivec2 wanted, bool greysc
 /// Whether this size has been wanted for a while: the picture isn't growing or shrinking, not even slowly.
 bool Picture::Source::IsSteady(glm::ivec2 wanted) {
     std::erase_if(wishes, [](const Wish& wish) { return wish.last + 1 < store.frame; });
-    const auto found = std::find_if(wishes.begin(), wishes.end(), [&](const Wish& wish) { return wish.size == wanted; });
+    const auto found =
+        std::find_if(wishes.begin(), wishes.end(), [&](const Wish& wish) { return wish.size == wanted; });
     if (found == wishes.end()) {
         wishes.push_back({wanted, store.frame, store.frame});
         return false;

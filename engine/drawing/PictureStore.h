@@ -27,7 +27,7 @@ struct Picture::Source {
     bool isVector = false;
     glm::vec2 size{0};
     glm::vec4 border{0};
-    std::list<Drawn> drawn; ///< A list, because their addresses are given away.
+    std::list<Drawn> drawn;   ///< A list, because their addresses are given away.
     std::vector<Wish> wishes; ///< Sizes that had to do with another one lately.
 
     const Texture* At(glm::vec2 pixels, bool greyscale);
@@ -56,7 +56,8 @@ public:
     static bool DrawMissing();
     static void SetMemoryLimit(std::size_t bytes);
 
-    /// Draws every picture in exactly the size it is wanted in, also one that changes its size all the time: for a still.
+    /// Draws every picture in exactly the size it is wanted in, also one that changes its size all the time: for a
+    /// still.
     static void SetExact(bool exact);
 
 private:

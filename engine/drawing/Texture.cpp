@@ -9,8 +9,7 @@ void TextureSheet::Write(glm::ivec2 at, const Bitmap& part) {
     const glm::ivec2 end = at + part.Size();
     if (at.x < 0 || at.y < 0 || end.x > bitmap.Size().x || end.y > bitmap.Size().y)
         throw std::out_of_range("A part doesn't fit into its texture");
-    for (int y = 0; y < part.Size().y; ++y)
-        std::copy_n(part.Row(y), part.Size().x, bitmap.Row(at.y + y) + at.x);
+    for (int y = 0; y < part.Size().y; ++y) std::copy_n(part.Row(y), part.Size().x, bitmap.Row(at.y + y) + at.x);
     const bool unchanged = changedFrom == changedTo;
     changedFrom = unchanged ? at : glm::min(changedFrom, at);
     changedTo = unchanged ? end : glm::max(changedTo, end);

@@ -82,7 +82,8 @@ FileContent ReadFile(const fs::path& path) {
 
     FileContent content{Status::Read, {}, {}};
     struct stat about {};
-    if (fstat(file.number, &about) == 0 && about.st_size > 0) content.bytes.reserve(static_cast<std::size_t>(about.st_size));
+    if (fstat(file.number, &about) == 0 && about.st_size > 0)
+        content.bytes.reserve(static_cast<std::size_t>(about.st_size));
     std::array<char, 65536> part;
     while (true) {
         const ssize_t count = read(file.number, part.data(), part.size());

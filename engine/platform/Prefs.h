@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Small settings of this device by name: a number or a text each. A change is on the disk when the call returns, unless
-/// the disk is full. Main thread only.
+/// Small settings of this device by name: a number or a text each. A change is on the disk when the call returns,
+/// unless the disk is full. Main thread only.
 class Prefs {
 public:
     static bool Has(const std::string& key);

@@ -107,8 +107,7 @@ template <class T> const ComponentType* NeededBy() {
 template <class T> const ComponentType& ComponentType::Of() {
     // A callback that a class doesn't override still has the type of the base's: such components aren't called.
     static ComponentType type(
-        TypeName(typeid(T)),
-        &detail::MakeComponent<T>,
+        TypeName(typeid(T)), &detail::MakeComponent<T>,
         [](const Component& component) { return component.Type().template Is<T>(component); },
         static_cast<std::uint8_t>(
             (std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()> ? 0 : Update) |
@@ -136,9 +135,7 @@ template <class T> T* CastComponent(Component* component) {
 }
 } // namespace detail
 
-template <class T> T* SceneObject::AddComponent() {
-    return static_cast<T*>(AddComponent(ComponentType::Of<T>()));
-}
+template <class T> T* SceneObject::AddComponent() { return static_cast<T*>(AddComponent(ComponentType::Of<T>())); }
 
 template <class T> T* SceneObject::GetComponent() const {
     for (Component* component : components)

@@ -83,7 +83,8 @@ private:
         const auto& readers = Shared().attributeReaders;
         for (const pugi::xml_attribute& attribute : element.attributes()) {
             const std::string_view key = attribute.name();
-            if (std::any_of(readers.begin(), readers.end(), [&](const auto& reader) { return reader.first == key; })) continue;
+            if (std::any_of(readers.begin(), readers.end(), [&](const auto& reader) { return reader.first == key; }))
+                continue;
             Try(object, attribute, [&] { SetAttribute(object, key, attribute.value()); });
         }
         for (const auto& [name, read] : readers)
@@ -151,7 +152,8 @@ private:
             return;
         }
         for (const auto& field : fields.items())
-            if (!known.contains(field.key())) Mistake(fmt::format("{} has no field {}", component->DebugName(), field.key()));
+            if (!known.contains(field.key()))
+                Mistake(fmt::format("{} has no field {}", component->DebugName(), field.key()));
     }
 
     /// "Shop.Open; #Door.Close(3)" as the record of a `BoundEvent`.
@@ -257,7 +259,8 @@ SceneObject& Layout::Template(const std::string& name) {
     }
     templates.beingRead.erase(name);
     for (const std::string& mistake : builder.mistakes) Log::Error("{}", mistake);
-    if (builder.roots.size() != 1) throw std::runtime_error("The layout " + name + " is no template: it needs one root");
+    if (builder.roots.size() != 1)
+        throw std::runtime_error("The layout " + name + " is no template: it needs one root");
     return *(templates.byName[name] = builder.roots.front());
 }
 

@@ -8,8 +8,8 @@ namespace engine {
 
 class SceneObject;
 
-/// Objects in a lasting order. There may be thousands, and most come last and leave from either end: leaving is looked up
-/// from both ends, and moves only those on the shorter side.
+/// Objects in a lasting order. There may be thousands, and most come last and leave from either end: leaving is looked
+/// up from both ends, and moves only those on the shorter side.
 class ObjectList {
 public:
     operator std::span<SceneObject* const>() const { return {slots.data() + first, size()}; }
@@ -22,7 +22,7 @@ public:
 
     void Add(SceneObject* object);
     void Insert(std::size_t index, SceneObject* object);
-    void Remove(const SceneObject* object); ///< Nothing happens when it isn't here.
+    void Remove(const SceneObject* object);               ///< Nothing happens when it isn't here.
     std::size_t IndexOf(const SceneObject* object) const; ///< The size when it isn't here.
 
 private:

@@ -11,7 +11,8 @@ class SceneObject;
 class SceneLoop {
 public:
     static void Start(); ///< OnStart of what is new, and its first place in the updates.
-    /// Between these two only what the fixed steps themselves make begins; what input has made waits for the next frame.
+    /// Between these two only what the fixed steps themselves make begins; what input has made waits for the next
+    /// frame.
     static void BeginSteps();
     static void EndSteps();
     static void FixedUpdate();

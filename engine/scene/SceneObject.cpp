@@ -91,7 +91,8 @@ void SceneObject::Move(SceneObject* newParent) {
     Siblings().Add(this);
     TreeChanged();
     transform.Changed();
-    for (std::size_t i = 0; i < components.size(); ++i) components[i]->Call(&Component::OnParentChanged, "OnParentChanged");
+    for (std::size_t i = 0; i < components.size(); ++i)
+        components[i]->Call(&Component::OnParentChanged, "OnParentChanged");
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const {

@@ -17,7 +17,8 @@ class Scene;
 
 /// A named thing in a scene, with a place, children and components. Made by `Create`, `Instantiate` or a layout.
 class SceneObject final : public Object {
-private: // First what thousands of objects are asked for in every step: side by side, they come in one read of the memory.
+private
+    : // First what thousands of objects are asked for in every step: side by side, they come in one read of the memory.
     SceneObject* parent = nullptr;
     bool activeSelf = true;
     bool activeInScene = false;

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-constexpr float slant = 0.2f;        // of italic letters
-constexpr float smallType = 28;      // in pixels: below it a letter's place counts in quarters
+constexpr float slant = 0.2f;         // of italic letters
+constexpr float smallType = 28;       // in pixels: below it a letter's place counts in quarters
 constexpr float spriteMiddle = 0.32f; // above the baseline: half a capital
 
 bool IsNear(float a, float b) { return std::abs(a - b) <= 0.01f * b; }

@@ -18,8 +18,8 @@ struct TextPaint {
     bool operator==(const TextPaint&) const = default;
 };
 
-/// The triangles of a text, kept from frame to frame. Glyphs are drawn once for the size that they have on the screen, so
-/// they are sharp at any; while a text grows or shrinks, they are stretched until it rests.
+/// The triangles of a text, kept from frame to frame. Glyphs are drawn once for the size that they have on the screen,
+/// so they are sharp at any; while a text grows or shrinks, they are stretched until it rests.
 class GlyphRun {
 public:
     void Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement);

@@ -12,12 +12,12 @@ namespace engine {
 /// What tags change about a part of a text.
 struct LetterStyle {
     std::optional<Color> color;
-    std::string font;     ///< Empty: the text's own.
-    float scale = 1;      ///< Of the text's size.
-    float size = 0;       ///< In units, instead of the text's size, when above 0.
+    std::string font; ///< Empty: the text's own.
+    float scale = 1;  ///< Of the text's size.
+    float size = 0;   ///< In units, instead of the text's size, when above 0.
     bool bold = false, italic = false, unbroken = false;
-    int sprite = -1;      ///< Stands in place of the letter.
-    int link = -1;        ///< Index in `Markup::links`.
+    int sprite = -1; ///< Stands in place of the letter.
+    int link = -1;   ///< Index in `Markup::links`.
     bool operator==(const LetterStyle&) const = default;
 };
 

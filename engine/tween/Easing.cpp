@@ -29,11 +29,11 @@ struct Shape {
     Side side;
 };
 constexpr Shape shapes[] = {
-    {"Linear", nullptr, Side::In},
-    {"InSine", Sine, Side::In},   {"OutSine", Sine, Side::Out},   {"InOutSine", Sine, Side::Both},
-    {"InQuad", Quad, Side::In},   {"OutQuad", Quad, Side::Out},   {"InOutQuad", Quad, Side::Both},
-    {"InCubic", Cubic, Side::In}, {"OutCubic", Cubic, Side::Out}, {"InOutCubic", Cubic, Side::Both},
-    {"InBack", Back, Side::In},   {"OutBack", Back, Side::Out},   {"InOutBack", WideBack, Side::Both},
+    {"Linear", nullptr, Side::In},       {"InSine", Sine, Side::In},   {"OutSine", Sine, Side::Out},
+    {"InOutSine", Sine, Side::Both},     {"InQuad", Quad, Side::In},   {"OutQuad", Quad, Side::Out},
+    {"InOutQuad", Quad, Side::Both},     {"InCubic", Cubic, Side::In}, {"OutCubic", Cubic, Side::Out},
+    {"InOutCubic", Cubic, Side::Both},   {"InBack", Back, Side::In},   {"OutBack", Back, Side::Out},
+    {"InOutBack", WideBack, Side::Both},
 };
 static_assert(std::size(shapes) == static_cast<std::size_t>(Ease::InOutBack) + 1);
 

@@ -12,10 +12,18 @@ namespace engine {
 /// How a movement gains and loses speed. "Back" goes a little too far on its way.
 enum class Ease : std::uint8_t {
     Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
-    InCubic, OutCubic, InOutCubic,
-    InBack, OutBack, InOutBack,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InBack,
+    OutBack,
+    InOutBack,
 };
 
 /// One of the named eases, or a curve from (0, 0) to (1, 1). Files write the ease's name or the curve's keys.

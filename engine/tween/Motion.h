@@ -64,7 +64,9 @@ private:
 };
 
 Motion ScaleTo(SceneObject& object, const glm::vec3& scale, float seconds);
-inline Motion ScaleTo(SceneObject& object, float scale, float seconds) { return ScaleTo(object, glm::vec3(scale), seconds); }
+inline Motion ScaleTo(SceneObject& object, float scale, float seconds) {
+    return ScaleTo(object, glm::vec3(scale), seconds);
+}
 Motion MoveTo(SceneObject& object, const glm::vec3& position, float seconds);
 Motion MoveLocallyTo(SceneObject& object, const glm::vec3& localPosition, float seconds);
 /// Takes the angles as they are written: from 350 to 10 degrees it turns all the way back.

@@ -14,7 +14,7 @@ namespace engine {
 struct Tween::Sequence {
     struct Step {
         float start = 0;
-        Motion motion;              // one of the two
+        Motion motion; // one of the two
         std::function<void()> call;
         enum { Waiting, Moving, Done } state = Waiting;
     };

@@ -29,10 +29,10 @@ public:
     }
 
     // Building it. Nothing of this happens before the sequence plays.
-    Tween& Append(Motion motion);           ///< After all there is so far.
-    Tween& Join(Motion motion);             ///< Together with what was appended last.
+    Tween& Append(Motion motion); ///< After all there is so far.
+    Tween& Join(Motion motion);   ///< Together with what was appended last.
     Tween& AppendInterval(float seconds);
-    Tween& PrependInterval(float seconds);  ///< Everything there is so far comes later.
+    Tween& PrependInterval(float seconds); ///< Everything there is so far comes later.
     Tween& Append(std::function<void()> call);
     Tween& OnComplete(std::function<void()> call);
     Tween& UseGameTime();

@@ -22,8 +22,9 @@ std::string Anchor::ToText() const { return fmt::format("{},{}", share.x, share.
 
 void Anchor::FromText(std::string_view text) {
     static constexpr std::pair<std::string_view, glm::vec2> names[] = {
-        {"center", {0.5f, 0.5f}}, {"left", {0, 0.5f}}, {"right", {1, 0.5f}}, {"top", {0.5f, 1}}, {"bottom", {0.5f, 0}},
-        {"top-left", {0, 1}}, {"top-right", {1, 1}}, {"bottom-left", {0, 0}}, {"bottom-right", {1, 0}}};
+        {"center", {0.5f, 0.5f}}, {"left", {0, 0.5f}},     {"right", {1, 0.5f}},
+        {"top", {0.5f, 1}},       {"bottom", {0.5f, 0}},   {"top-left", {0, 1}},
+        {"top-right", {1, 1}},    {"bottom-left", {0, 0}}, {"bottom-right", {1, 0}}};
     for (const auto& [name, value] : names)
         if (name == text) {
             share = value;

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// A text on the screen, in any of the game's languages, with the tags that `Markup` knows. It is laid out once and kept.
+/// A text on the screen, in any of the game's languages, with the tags that `Markup` knows. It is laid out once and
+/// kept.
 class Label : public Graphic {
 public:
     Label() { touchable = false; }
@@ -57,7 +58,7 @@ private:
 
     mutable TextBlock block;
     mutable glm::vec2 blockRoom{-1};
-    mutable unsigned language = 0; // whose letters the block and the wanted size are made of
+    mutable unsigned language = 0;              // whose letters the block and the wanted size are made of
     mutable glm::vec2 wanted{0}, wantedFor{-1}; // per axis: the wanted length, and the width that it was asked for
     mutable GlyphRun run;
 };

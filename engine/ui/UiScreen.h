@@ -7,8 +7,8 @@ namespace engine {
 class Canvas;
 class SceneObject;
 
-/// All canvases that are switched on: draws them and finds out what a touch hits. What it gathers from a canvas's tree it
-/// keeps until the tree changes.
+/// All canvases that are switched on: draws them and finds out what a touch hits. What it gathers from a canvas's tree
+/// it keeps until the tree changes.
 class UiScreen {
 public:
     static void Add(Canvas& canvas);

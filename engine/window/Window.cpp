@@ -38,7 +38,8 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
         throw std::runtime_error("The game needs a display");
     }
     constexpr Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    screen.window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
     screen.target = std::make_unique<WindowTarget>(screen.window);
     SetTextInput(false); // it is on from the start on a desktop

@@ -18,8 +18,8 @@ std::vector<WindowEvent> waiting, delivering;
 
 engine::Key KeyOf(SDL_Keycode code) {
     static constexpr std::array<SDL_Keycode, 20> named{
-        SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_HOME, SDLK_END, SDLK_PAGEUP, SDLK_PAGEDOWN,
-        SDLK_F1, SDLK_F2, SDLK_F3, SDLK_F4, SDLK_F5, SDLK_F6, SDLK_F7, SDLK_F8, SDLK_F9, SDLK_F10, SDLK_F11, SDLK_F12};
+        SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_HOME, SDLK_END, SDLK_PAGEUP, SDLK_PAGEDOWN, SDLK_F1,  SDLK_F2,
+        SDLK_F3,   SDLK_F4,    SDLK_F5, SDLK_F6,   SDLK_F7,   SDLK_F8,  SDLK_F9,     SDLK_F10,      SDLK_F11, SDLK_F12};
     if (code == SDLK_KP_ENTER) return Key::Enter;
     if (code == SDLK_AC_BACK) return Key::Escape; // a phone's back key
     if (code > 0 && code < 128) return Key(code);
@@ -59,19 +59,23 @@ void PostButton(Kind kind, const SDL_MouseButtonEvent& event) {
     static constexpr Uint8 buttons[] = {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT, SDL_BUTTON_MIDDLE};
     const auto found = std::find(std::begin(buttons), std::end(buttons), event.button);
     if (found == std::end(buttons)) return;
-    WindowEvents::Post({.kind = kind, .button = int(found - buttons),
-                        .position = ToPixels(event.windowID, event.x, event.y)});
+    WindowEvents::Post(
+        {.kind = kind, .button = int(found - buttons), .position = ToPixels(event.windowID, event.x, event.y)});
 }
 
 void PostFinger(Kind kind, const SDL_TouchFingerEvent& event) {
-    WindowEvents::Post({.kind = kind, .pointer = PointerOf(event.fingerId, kind == Kind::PointerUp),
+    WindowEvents::Post({.kind = kind,
+                        .pointer = PointerOf(event.fingerId, kind == Kind::PointerUp),
                         .position = glm::vec2(event.x, event.y) * glm::vec2(Window::Size())});
 }
 
 void PostKey(Kind kind, const SDL_KeyboardEvent& event) {
     const Uint16 held = event.keysym.mod;
-    WindowEvents::Post({.kind = kind, .key = KeyOf(event.keysym.sym), .repeated = event.repeat != 0,
-                        .control = (held & KMOD_CTRL) != 0, .shift = (held & KMOD_SHIFT) != 0});
+    WindowEvents::Post({.kind = kind,
+                        .key = KeyOf(event.keysym.sym),
+                        .repeated = event.repeat != 0,
+                        .control = (held & KMOD_CTRL) != 0,
+                        .shift = (held & KMOD_SHIFT) != 0});
 }
 
 void Translate(const SDL_Event& event) {

@@ -9,28 +9,56 @@ namespace engine {
 
 /// Keys that write a character have its code: `Key('a')`. The others have names.
 enum class Key {
-    None = 0, Backspace = 8, Tab = 9, Enter = 13, Escape = 27, Space = 32, Delete = 127,
-    Left = 256, Right, Up, Down, Home, End, PageUp, PageDown, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12
+    None = 0,
+    Backspace = 8,
+    Tab = 9,
+    Enter = 13,
+    Escape = 27,
+    Space = 32,
+    Delete = 127,
+    Left = 256,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    PageUp,
+    PageDown,
+    F1,
+    F2,
+    F3,
+    F4,
+    F5,
+    F6,
+    F7,
+    F8,
+    F9,
+    F10,
+    F11,
+    F12
 };
 
 /// Something that happened to the window. Only the fields of its kind have a meaning.
 struct WindowEvent {
     enum class Kind {
-        PointerDown, PointerMove, PointerUp, ///< pointer, button, position
-        PointerCancel,                       ///< pointer: the system took it away, no click follows
-        Wheel,                               ///< position, wheel
-        KeyDown, KeyUp,                      ///< key, repeated, control, shift
-        Text,                                ///< text: what the player typed, finished characters
-        Focus,                               ///< on
-        Pause,                               ///< on: the game left the screen; no frames follow until it is back
-        Resize,                              ///< size
+        PointerDown,
+        PointerMove,
+        PointerUp,     ///< pointer, button, position
+        PointerCancel, ///< pointer: the system took it away, no click follows
+        Wheel,         ///< position, wheel
+        KeyDown,
+        KeyUp,  ///< key, repeated, control, shift
+        Text,   ///< text: what the player typed, finished characters
+        Focus,  ///< on
+        Pause,  ///< on: the game left the screen; no frames follow until it is back
+        Resize, ///< size
         Quit
     };
     Kind kind{};
-    int pointer = 0; ///< 0 is the mouse, fingers count from 1.
-    int button = 0;  ///< 0 is the primary one, 1 the secondary, 2 the middle one. Fingers have only the first.
+    int pointer = 0;       ///< 0 is the mouse, fingers count from 1.
+    int button = 0;        ///< 0 is the primary one, 1 the secondary, 2 the middle one. Fingers have only the first.
     glm::vec2 position{0}; ///< In pixels of the window, y down.
-    glm::vec2 wheel{0}; ///< In notches: x to the right, y away from the player.
+    glm::vec2 wheel{0};    ///< In notches: x to the right, y away from the player.
     engine::Key key{};
     bool repeated = false, control = false, shift = false;
     bool on = false;

@@ -10,8 +10,8 @@ namespace engine {
 /// The card's copy of a sheet. It goes with its renderer or with its sheet, whichever ends first.
 struct TextureSheet::OnCard {
     OnCard(const std::shared_ptr<SDL_Renderer>& renderer, glm::ivec2 size)
-        : renderer(renderer), texture(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_RGBA32,
-                                                        SDL_TEXTUREACCESS_STATIC, size.x, size.y)) {
+        : renderer(renderer),
+          texture(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, size.x, size.y)) {
         if (texture == nullptr) throw std::runtime_error(SDL_GetError());
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
     }
@@ -36,7 +36,8 @@ SDL_Texture* Upload(TextureSheet& sheet, const std::shared_ptr<SDL_Renderer>& re
     if (sheet.changedFrom != sheet.changedTo) {
         const glm::ivec2 from = sheet.changedFrom, size = sheet.changedTo - from;
         const SDL_Rect area{from.x, from.y, size.x, size.y};
-        SDL_UpdateTexture(sheet.onCard->texture, &area, &bitmap.At(from.x, from.y), bitmap.Size().x * int(sizeof(Pixel)));
+        SDL_UpdateTexture(sheet.onCard->texture, &area, &bitmap.At(from.x, from.y),
+                          bitmap.Size().x * int(sizeof(Pixel)));
         sheet.changedFrom = sheet.changedTo;
     }
     return sheet.onCard->texture;

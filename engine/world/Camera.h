@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Shows the world as it is seen along the object's z axis, without perspective. Turned by (90, 0, 0) it looks down on the
-/// x-z plane. Places on the screen are pixels from its lower left corner, y up, with the distance in front of the
+/// Shows the world as it is seen along the object's z axis, without perspective. Turned by (90, 0, 0) it looks down on
+/// the x-z plane. Places on the screen are pixels from its lower left corner, y up, with the distance in front of the
 /// camera as z.
 class Camera : public Component {
 public:

@@ -22,7 +22,9 @@ struct Shake {
 std::vector<Shake> shakes;
 
 /// Waves that don't repeat within any shake.
-float Wave(float t) { return (std::sin(t) + std::sin(t * 1.7f + 1.3f) * 0.7f + std::sin(t * 2.9f + 4.1f) * 0.4f) / 2.1f; }
+float Wave(float t) {
+    return (std::sin(t) + std::sin(t * 1.7f + 1.3f) * 0.7f + std::sin(t * 2.9f + 4.1f) * 0.4f) / 2.1f;
+}
 
 } // namespace
 

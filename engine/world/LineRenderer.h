@@ -18,9 +18,9 @@ public:
     float width = 0.1f;       ///< In units.
     Curve widthAlong;         ///< Share of the width from the beginning (0) to the end (1). Without keys it is even.
     Gradient colorAlong;
-    Picture picture;          ///< Repeats along the line.
-    float repeatLength = 0;   ///< In units; 0 gives the picture its own shape.
-    float scrollSpeed = 0;    ///< Repetitions a second.
+    Picture picture;        ///< Repeats along the line.
+    float repeatLength = 0; ///< In units; 0 gives the picture its own shape.
+    float scrollSpeed = 0;  ///< Repetitions a second.
 
     void Describe(Fields& f) override;
     void Draw(const View& view) override;

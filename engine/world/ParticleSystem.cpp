@@ -58,7 +58,9 @@ void ParticleSystem::Clear() {
 
 bool ParticleSystem::IsAlive() const {
     bool alive = playing || !particles.empty();
-    if (!alive) ForEachBelow(*object, [&](const ParticleSystem& system) { alive |= system.playing || !system.particles.empty(); });
+    if (!alive)
+        ForEachBelow(*object,
+                     [&](const ParticleSystem& system) { alive |= system.playing || !system.particles.empty(); });
     return alive;
 }
 

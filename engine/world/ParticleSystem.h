@@ -17,19 +17,19 @@ namespace engine {
 class ParticleSystem : public Drawable {
 public:
     // Birth.
-    float duration = 1;        ///< Seconds that it emits; then it ends, or begins again.
+    float duration = 1; ///< Seconds that it emits; then it ends, or begins again.
     bool looping = false;
     bool playOnEnable = true;
     float startDelay = 0;
-    float rate = 0;            ///< Particles a second.
+    float rate = 0; ///< Particles a second.
     struct Burst {
         float time = 0;
         int count = 10;
         void Describe(Fields& f) { f("time", time)("count", count); }
     };
     std::vector<Burst> bursts;
-    bool emission = true;      ///< Off, it plays on without new particles.
-    int most = 500;            ///< Particles at a time.
+    bool emission = true; ///< Off, it plays on without new particles.
+    int most = 500;       ///< Particles at a time.
     enum class Shape { Point, Disc, Ring, Box };
     Shape shape = Shape::Point;
     glm::vec2 shapeSize{1, 1}; ///< In units. From a disc or ring they fly away from its middle.
@@ -37,16 +37,16 @@ public:
     float spread = 360;        ///< Degrees around the heading.
 
     // Each particle.
-    ValueRange lifetime = 1;   ///< Seconds.
-    ValueRange speed = 1;      ///< Units a second.
-    ValueRange size = 0.2f;    ///< Units.
-    ValueRange startRotation;  ///< Degrees.
-    ValueRange spin;           ///< Degrees a second.
-    Gradient startColor;       ///< Any colour of it.
-    Curve sizeOverLife;        ///< Share of its size. Without keys it stays.
+    ValueRange lifetime = 1;  ///< Seconds.
+    ValueRange speed = 1;     ///< Units a second.
+    ValueRange size = 0.2f;   ///< Units.
+    ValueRange startRotation; ///< Degrees.
+    ValueRange spin;          ///< Degrees a second.
+    Gradient startColor;      ///< Any colour of it.
+    Curve sizeOverLife;       ///< Share of its size. Without keys it stays.
     Gradient colorOverLife;
-    float gravity = 0;         ///< Units a second, every second, downwards.
-    float drag = 0;            ///< Share of its speed that it loses in a second.
+    float gravity = 0;            ///< Units a second, every second, downwards.
+    float drag = 0;               ///< Share of its speed that it loses in a second.
     Ref<SceneObject> destination; ///< Wherever they fly, they end up there.
 
     Picture picture;
@@ -84,8 +84,8 @@ private:
     void EndIfDone();
 
     std::vector<Particle> particles;
-    float time = 0;  // since the beginning, less than the duration while it emits
-    float due = 0;   // particles that the rate owes
+    float time = 0; // since the beginning, less than the duration while it emits
+    float due = 0;  // particles that the rate owes
     bool playing = false;
     bool ended = true; // `onStopped` was raised since it last played
 };

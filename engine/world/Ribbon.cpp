@@ -17,7 +17,7 @@ struct Cut {
     glm::vec2 middle, side; // the side reaches from the middle to the edge
     float halfWidth;        // without what a joint adds
     Color color;
-    float along;            // pixels from the beginning
+    float along; // pixels from the beginning
 };
 
 // Kept for their memory: many bands are drawn in every frame.
@@ -31,8 +31,8 @@ glm::vec2 Direction(glm::vec2 from, glm::vec2 to) {
     return length > 1e-4f ? way / length : glm::vec2(0);
 }
 
-/// Where the band bends, its cuts are askew. `straight` adds upright ones close to each joint, so that a picture is only
-/// bent there.
+/// Where the band bends, its cuts are askew. `straight` adds upright ones close to each joint, so that a picture is
+/// only bent there.
 void MakeCuts(std::span<const RibbonPoint> points, bool closed, bool straight) {
     cuts.clear();
     const std::size_t count = points.size() + (closed ? 1 : 0);
@@ -52,7 +52,8 @@ void MakeCuts(std::span<const RibbonPoint> points, bool closed, bool straight) {
         const float next = i + 1 < count ? glm::distance(point.place, at(i + 1).place) : 0;
         along += length;
         const auto addUpright = [&](glm::vec2 direction, float distance) {
-            cuts.push_back({point.place + direction * distance, {-direction.y, direction.x}, half, point.color, along + distance});
+            cuts.push_back(
+                {point.place + direction * distance, {-direction.y, direction.x}, half, point.color, along + distance});
         };
         if (straight && length > half * 2) addUpright(before, -half);
         cuts.push_back({point.place, glm::vec2(-between.y, between.x) * reach, half, point.color, along});
@@ -67,7 +68,9 @@ void AddVertex(glm::vec2 position, const Color& color, glm::vec2 uv = {0, 0}) {
 }
 
 /// Two triangles between neighbours of two rows of corners.
-void AddQuad(int first, int second) { indices.insert(indices.end(), {first, first + 1, second + 1, first, second + 1, second}); }
+void AddQuad(int first, int second) {
+    indices.insert(indices.end(), {first, first + 1, second + 1, first, second + 1, second});
+}
 
 /// Plain colours: four corners a cut, with the outer ones transparent, so that edges are smooth at any angle.
 void DrawPlain(bool closed) {
@@ -99,7 +102,8 @@ void DrawPlain(bool closed) {
 void DrawFilled(const Texture& texture, const RibbonPicture& filling) {
     for (std::size_t i = 1; i < cuts.size(); ++i) {
         const Cut &from = cuts[i - 1], &to = cuts[i];
-        const float start = from.along / filling.length - filling.scroll, end = to.along / filling.length - filling.scroll;
+        const float start = from.along / filling.length - filling.scroll,
+                    end = to.along / filling.length - filling.scroll;
         if (!(end > start)) continue;
         for (float at = start; at < end;) {
             const float repetition = std::floor(at + 1e-4f);
@@ -129,7 +133,8 @@ void DrawRibbon(std::span<const RibbonPoint> points, bool closed, const RibbonPi
     vertices.clear();
     indices.clear();
     if (filling.picture == nullptr) return DrawPlain(closed && points.size() > 2);
-    const float widest = std::max_element(points.begin(), points.end(), [](auto& a, auto& b) { return a.width < b.width; })->width;
+    const float widest =
+        std::max_element(points.begin(), points.end(), [](auto& a, auto& b) { return a.width < b.width; })->width;
     const Texture* texture = filling.picture->At({filling.length, widest});
     if (texture != nullptr && filling.length >= 1) DrawFilled(*texture, filling);
 }

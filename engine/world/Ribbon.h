@@ -17,8 +17,8 @@ struct RibbonPoint {
 /// A picture that runs along a ribbon and repeats.
 struct RibbonPicture {
     const Picture* picture = nullptr; ///< Without one the ribbon has its plain colours.
-    float length = 0; ///< Of one repetition, in pixels.
-    float scroll = 0; ///< How far it has moved along, in repetitions.
+    float length = 0;                 ///< Of one repetition, in pixels.
+    float scroll = 0;                 ///< How far it has moved along, in repetitions.
 };
 
 /// Draws a band through points on the screen, with smooth edges and joints. A closed one ends where it begins.

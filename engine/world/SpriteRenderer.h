@@ -12,7 +12,8 @@ class SpriteRenderer : public Drawable {
 public:
     Picture picture;
     Color color;
-    glm::vec2 size{0}; ///< In units; 0 is the picture's own, a hundredth of what its author drew. Sliced pictures keep their borders.
+    glm::vec2 size{0}; ///< In units; 0 is the picture's own, a hundredth of what its author drew. Sliced pictures keep
+                       ///< their borders.
     bool flipX = false, flipY = false;
     bool greyscale = false;
     bool facesCamera = false; ///< Upright on the screen, however the object is turned.

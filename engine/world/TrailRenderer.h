@@ -15,7 +15,7 @@ public:
     float width = 0.2f;           ///< In units.
     Curve widthAlong{"0 1, 1 0"}; ///< Share of the width from the object (0) to the end (1).
     Gradient colorAlong{Color(), Color().WithAlpha(0)};
-    float leastDistance = 0.05f;  ///< Between two places that it remembers, in units.
+    float leastDistance = 0.05f; ///< Between two places that it remembers, in units.
     bool emitting = true;
 
     /// Forgets where the object was: it starts anew, without a band from its last place.

@@ -23,7 +23,8 @@ void WorldText::Draw(const View& view) {
         builtFont = font;
         builtHeight = height;
     }
-    const TextPaint paint{.color = color, .outlineColor = outlineColor.WithAlpha(outlineColor.a * color.a),
+    const TextPaint paint{.color = color,
+                          .outlineColor = outlineColor.WithAlpha(outlineColor.a * color.a),
                           .outline = outline * pictureUnitsPerUnit};
     run.Draw(block, paint, PlaceRectangle(view, block.Size(), facesCamera));
 }

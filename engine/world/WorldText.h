@@ -12,7 +12,7 @@ public:
     std::string font = "display";
     float height = 0.5f; ///< Of a line, in units.
     Color color;
-    float outline = 0;   ///< Width, in units.
+    float outline = 0; ///< Width, in units.
     Color outlineColor{0, 0, 0, 1};
     bool facesCamera = false;
 

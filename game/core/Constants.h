@@ -17,7 +17,7 @@ inline constexpr int hoursToOpenLegendary = 24, costToOpenLegendary = 144;
 inline constexpr int secondsToOpenTutorial = 5;
 inline constexpr int goalChestTarget = 24;
 
-inline constexpr int rewardedVideoPayout = 50;  ///< Coins.
+inline constexpr int rewardedVideoPayout = 50;    ///< Coins.
 inline constexpr int trophyResetThreshold = 4000; ///< At the end of a season.
 
 // Match types that only the menu knows.

@@ -31,7 +31,9 @@ std::string ToCustomString(double seconds, std::string_view languageCode, const 
     // All parts carry the sign of the whole.
     const auto whole = static_cast<std::int64_t>(seconds);
     const std::int64_t days = whole / 86400, hours = whole / 3600 % 24, minutes = whole / 60 % 60;
-    const auto shown = [&](std::int64_t value) { return style.allowNegatives ? value : std::max<std::int64_t>(value, 0); };
+    const auto shown = [&](std::int64_t value) {
+        return style.allowNegatives ? value : std::max<std::int64_t>(value, 0);
+    };
     const Letters& letter = LettersOf(languageCode);
 
     if (days > style.minDays && !style.showDaysAsHours) return Pair(days, letter.day, shown(hours), letter.hour);

@@ -21,7 +21,9 @@ const char* NameOf(DebugExtension::LogType type) {
 
 } // namespace
 
-void DebugExtension::SetLogLevel(LogType type, bool isOn) { switchedOn = isOn ? switchedOn | type : switchedOn & ~type; }
+void DebugExtension::SetLogLevel(LogType type, bool isOn) {
+    switchedOn = isOn ? switchedOn | type : switchedOn & ~type;
+}
 bool DebugExtension::IsLogging(LogType type) { return (switchedOn & type) != 0; }
 void DebugExtension::LogLevel(std::string_view text, LogType type) {
     if (IsLogging(type)) engine::Log::Info("[{}] {}", NameOf(type), text);

@@ -4,8 +4,17 @@
 
 /// What a reward gives. Catalogs and saves hold the numbers.
 enum class RewardType {
-    EventTicket = 45, Gold = 50, Chest = 52, Gem = 55, CommonCard = 60, RareCard = 70, EpicCard = 80, Avatar = 83,
-    Emote = 84, LegendaryCard = 90, CardGrant = 100
+    EventTicket = 45,
+    Gold = 50,
+    Chest = 52,
+    Gem = 55,
+    CommonCard = 60,
+    RareCard = 70,
+    EpicCard = 80,
+    Avatar = 83,
+    Emote = 84,
+    LegendaryCard = 90,
+    CardGrant = 100
 };
 
 /// The kinds of special event.

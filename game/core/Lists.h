@@ -13,7 +13,8 @@ namespace Lists {
 template <class T> void Set(std::vector<T>& list, std::int64_t index, T value) {
     const auto count = static_cast<std::int64_t>(list.size());
     if (index < 0 || index > count)
-        return engine::Log::Error("Tried to set non-sequential index {}. Index should be <= {} and >= 0.", index, count);
+        return engine::Log::Error("Tried to set non-sequential index {}. Index should be <= {} and >= 0.", index,
+                                  count);
     if (index == count) list.push_back(std::move(value));
     else list[static_cast<std::size_t>(index)] = std::move(value);
 }

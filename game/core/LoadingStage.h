@@ -3,10 +3,24 @@
 /// The steps from the first frame to the open menu. Their numbers are compared and stored; `StartUp` has them in the
 /// order in which they are taken.
 enum class LoadingStage {
-    GameManagerInit = 0, FirebaseDeps = 1, RemoteConfig = 2, ConnectionCheck = 3, TrackingPrompt = 4, Ump = 5,
-    VersionCheck = 6, AssetBundleInit = 7, AuthCheck = 8, LoadSaveData = 9, LoadMainScene = 10,
-    AttributionPartnerInit = 11, EnterMainScene = 12, PurchaserInit = 13, AdManagerInit = 14, SignInPrompt = 15,
-    SetIOSSpotlight = 16, EndOfStartup = 17
+    GameManagerInit = 0,
+    FirebaseDeps = 1,
+    RemoteConfig = 2,
+    ConnectionCheck = 3,
+    TrackingPrompt = 4,
+    Ump = 5,
+    VersionCheck = 6,
+    AssetBundleInit = 7,
+    AuthCheck = 8,
+    LoadSaveData = 9,
+    LoadMainScene = 10,
+    AttributionPartnerInit = 11,
+    EnterMainScene = 12,
+    PurchaserInit = 13,
+    AdManagerInit = 14,
+    SignInPrompt = 15,
+    SetIOSSpotlight = 16,
+    EndOfStartup = 17
 };
 inline constexpr int loadingStageCount = 18;
 

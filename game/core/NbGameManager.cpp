@@ -48,7 +48,8 @@ void NbGameManager::OnCreate() {
     advancingDays = NbPrefs::GetInt("AdvancedDays");
     IsFirstSession = NbPrefs::GetBool("firstSession", true);
     if (IsFirstSession) NbPrefs::SetBool("firstSession", false);
-    if (PlayerPrefsHandler::TutorialOneComplete.Get() != 1) PlayerPrefsHandler::TutorialOneComplete.Set(1); // this game has none
+    if (PlayerPrefsHandler::TutorialOneComplete.Get() != 1)
+        PlayerPrefsHandler::TutorialOneComplete.Set(1); // this game has none
     RecordVersion();
     NetworkInfo::Instance()->StartChecks();
 }

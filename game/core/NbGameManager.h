@@ -12,8 +12,8 @@
 /// How far the published settings have come.
 enum class RemoteConfigStatus { NotInit = 0, Failed = 1, Pending = 2, Success = 3 };
 
-/// Answers for the whole run what everybody asks: the time, the settings, the experiments, the connection. It lives on the
-/// object that carries the game from the first frame to the open menu (`StartUp`).
+/// Answers for the whole run what everybody asks: the time, the settings, the experiments, the connection. It lives on
+/// the object that carries the game from the first frame to the open menu (`StartUp`).
 class NbGameManager : public StrictSingleton<NbGameManager> {
 public:
     // ------------------------------------------------ the game's clock

@@ -24,7 +24,9 @@ void NbRandom::SetGlobalSeed(std::int32_t seed, bool requestsUse) {
 }
 
 engine::Random& NbRandom::GetCurrentRandomInstance() { return TheShared().random; }
-engine::Random NbRandom::GetFreshRandomInstance() { return engine::Random(static_cast<std::uint32_t>(TheShared().seed)); }
+engine::Random NbRandom::GetFreshRandomInstance() {
+    return engine::Random(static_cast<std::uint32_t>(TheShared().seed));
+}
 
 std::int32_t NbRandom::Range(std::int32_t min, std::int32_t max, const std::vector<NbMethods::SeedValue>& seeds) {
     if (seeds.empty()) return Range(min, max);

@@ -3,7 +3,7 @@
 /// What this run has already shown or must still show, so that nothing pops up twice. Nothing of it is stored.
 class Session {
 public:
-    inline static bool IsNewSession = true;       ///< Until the first match.
+    inline static bool IsNewSession = true;         ///< Until the first match.
     inline static bool IsFirstSessionToday = false; ///< The same, on the first start of a day.
     inline static bool OfferedNewSale = false;
     inline static bool SurfacedPointEvent = false;

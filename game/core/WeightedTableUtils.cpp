@@ -7,8 +7,8 @@
 namespace {
 
 bool Approximately(float a, float b) {
-    return std::abs(a - b) < std::max(0.000001f * std::max(std::abs(a), std::abs(b)),
-                                      8 * std::numeric_limits<float>::denorm_min());
+    return std::abs(a - b) <
+           std::max(0.000001f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 struct Weights {

@@ -46,6 +46,7 @@ BatteryUsage::Drain BatteryUsage::LogNewUpdate() {
         for (std::size_t window = 0; window < windows.size(); ++window)
             if (now - samples[i].time <= windows[window] * 60) drain[window] += samples[i - 1].level - samples[i].level;
     for (std::size_t window = 0; window < windows.size(); ++window) // each once, when it is first full
-        if (samples.size() == windows[window] * samplesPerMinute) Tell(windows[window], drain[window], samples.back().level);
+        if (samples.size() == windows[window] * samplesPerMinute)
+            Tell(windows[window], drain[window], samples.back().level);
     return drain;
 }

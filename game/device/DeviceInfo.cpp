@@ -16,7 +16,7 @@
 namespace {
 constexpr double sameBootSeconds = 5; // two readings of one start of the device differ by less
 std::string StallCountKey() { return "ANRCount-" + NbGameManager::AppVersion; }
-}
+} // namespace
 
 DeviceInfo::DeviceType DeviceInfo::GetDeviceType() {
     const glm::ivec2 size = engine::Window::Size();

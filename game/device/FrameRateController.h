@@ -11,10 +11,10 @@ public:
     static constexpr std::int32_t full = 60;
 
     std::int32_t powersaveFpsCap = 30;
-    bool allowAutoSave = false;            ///< Saves power by itself when the game keeps being slow:
-    std::int32_t autoSaveThreshold = 50;   ///< below this many frames a second
+    bool allowAutoSave = false;              ///< Saves power by itself when the game keeps being slow:
+    std::int32_t autoSaveThreshold = 50;     ///< below this many frames a second
     std::int32_t countBeforeActivation = 15; ///< in this many windows of a second
-    float countResetCooldown = 25;         ///< that aren't further apart than this many seconds.
+    float countResetCooldown = 25;           ///< that aren't further apart than this many seconds.
     bool allowSleepMode = true;
     std::int32_t secondsUntilSleep = 2;
     std::int32_t sleepFpsCap = 60;

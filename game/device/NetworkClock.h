@@ -2,8 +2,8 @@
 
 #include "engine/core/DateTime.h"
 
-/// The time that the network told, carried on by the device's steady clock, so that nobody gains anything by setting the
-/// device's clock. Until the network has told it, it is the device's own.
+/// The time that the network told, carried on by the device's steady clock, so that nobody gains anything by setting
+/// the device's clock. Until the network has told it, it is the device's own.
 class NetworkClock {
 public:
     /// Never fails, and is never 0.

@@ -41,7 +41,8 @@ int NetworkInfo::Errors() {
     if (Network::kind == Network::Kind::None) errors |= noNetwork;
     if (Available() && !NbGameManager::settings.netInfoDisableWebcheck && !networkClock.IsSet()) errors |= noTime;
     static bool reachedOnce = false; // later checks that are still under way don't count against it
-    const bool reached = Network::web == Network::Web::Verified || (reachedOnce && Network::web == Network::Web::Pending);
+    const bool reached =
+        Network::web == Network::Web::Verified || (reachedOnce && Network::web == Network::Web::Pending);
     reachedOnce |= reached;
     if (!reached) errors |= noWeb;
     return errors;
@@ -64,7 +65,8 @@ void NetworkInfo::StartChecks() {
 Routine NetworkInfo::Measure(std::vector<std::string> addresses) {
     pings.assign(addresses.size(), 0);
     for (;;) {
-        const double cooldown = std::max(NbGameManager::settings.pingCooldown, 1.0f); // a ping with a limit of 0 waits for ever
+        const double cooldown =
+            std::max(NbGameManager::settings.pingCooldown, 1.0f); // a ping with a limit of 0 waits for ever
         std::vector<engine::TaskOf<int>> tasks;
         for (const std::string& address : addresses)
             tasks.push_back(engine::TaskOf<int>::Run([address, cooldown] { return Network::Ping(address, cooldown); }));
@@ -79,7 +81,8 @@ Routine NetworkInfo::Measure(std::vector<std::string> addresses) {
 
 int NetworkInfo::GetPing() {
     const auto answered = std::count_if(pings.begin(), pings.end(), [](int ping) { return ping > 0; });
-    const int sum = std::accumulate(pings.begin(), pings.end(), 0, [](int all, int ping) { return all + std::max(ping, 0); });
+    const int sum =
+        std::accumulate(pings.begin(), pings.end(), 0, [](int all, int ping) { return all + std::max(ping, 0); });
     return answered > 0 ? sum / static_cast<int>(answered) : -1;
 }
 
@@ -88,7 +91,8 @@ bool NetworkInfo::Answers(std::size_t target) { return target >= pings.size() ||
 // ---------------------------------------------------------------- the time
 
 DateTime NetworkInfo::GetUtcTime() {
-    return NbGameManager::settings.netInfoDisableWebcheck ? DateTime{engine::Clock::SystemUtcTicks()} : networkClock.Now();
+    return NbGameManager::settings.netInfoDisableWebcheck ? DateTime{engine::Clock::SystemUtcTicks()}
+                                                          : networkClock.Now();
 }
 bool NetworkInfo::IsTimeKnown() { return networkClock.IsSet(); }
 
@@ -118,8 +122,8 @@ Routine NetworkInfo::KeepTime() {
 
 Routine NetworkInfo::FetchTime() {
     const auto millis = co_await AtMost(cloudLimit, services::Ask<std::string>([](auto done) {
-        services::CloudFunctions::Instance().Get("/api/nowtime", done);
-    }));
+                                            services::CloudFunctions::Instance().Get("/api/nowtime", done);
+                                        }));
     fetched = false;
     if (millis) {
         try {
@@ -133,10 +137,11 @@ Routine NetworkInfo::FetchTime() {
         const char* setting;
         DateTime (*ask)(const std::vector<std::string>& servers);
     };
-    static constexpr Source sources[] = {
-        {"time/ntpServers", &NbTime::GetTimeFromNtpServer},
-        {"time/daytimeServers", &NbTime::GetTimeFromNistServer},
-        {"time/webServers", [](const std::vector<std::string>& servers) { return NbTime::GetTimeFromHttp(servers[0]); }}};
+    static constexpr Source sources[] = {{"time/ntpServers", &NbTime::GetTimeFromNtpServer},
+                                         {"time/daytimeServers", &NbTime::GetTimeFromNistServer},
+                                         {"time/webServers", [](const std::vector<std::string>& servers) {
+                                              return NbTime::GetTimeFromHttp(servers[0]);
+                                          }}};
     for (const Source& source : sources) {
         const auto servers = Deployment::List(source.setting);
         if (fetched || servers.empty()) continue;
@@ -144,6 +149,8 @@ Routine NetworkInfo::FetchTime() {
         const auto isDone = [task] { return task.IsDone(); };
         co_await Until(isDone);
         if (task.Succeeded()) fetched = Take(task.Result());
-        else engine::Log::Warning("[NetworkInfo] Some issue occurred with {}: {}", source.setting, task.Untyped()->Error());
+        else
+            engine::Log::Warning("[NetworkInfo] Some issue occurred with {}: {}", source.setting,
+                                 task.Untyped()->Error());
     }
 }

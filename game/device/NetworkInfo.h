@@ -15,7 +15,8 @@ public:
     static bool IsTimeKnown();
 
     static bool InternetReachable() { return Errors() == 0; }
-    /// What is wrong, as decimal digits of 0 and 1: thousands the web, hundred thousands the time, millions the network.
+    /// What is wrong, as decimal digits of 0 and 1: thousands the web, hundred thousands the time, millions the
+    /// network.
     static int GetErrorCode();
     static int GetNetworkType(); ///< 0 none, 1 local, 2 carrier.
 

@@ -20,7 +20,8 @@ constexpr int longestStage = 8; // seconds
 void TellAnalytics() {
     const Consent& consent = Consent::Instance();
     const bool asked = consent.status == Consent::Status::Required || consent.status == Consent::Status::Obtained;
-    const bool granted = consent.status == Consent::Status::NotRequired || (asked && consent.purposeConsents.starts_with('1'));
+    const bool granted =
+        consent.status == Consent::Status::NotRequired || (asked && consent.purposeConsents.starts_with('1'));
     services::Analytics::Instance().SetConsent(granted, granted);
 }
 

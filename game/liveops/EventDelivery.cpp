@@ -57,7 +57,8 @@ void ToCloud(const EventLog::Values& values, const std::string& name) {
 void ToAttribution(EventLog::Values values, const PlayerStat& stat, const std::string& name) {
     const RemoteSettings& settings = NbGameManager::settings;
     const auto& excluded = settings.excludedAdjustEvents;
-    if (!settings.sendExcludedEventsToAdjust && std::find(excluded.begin(), excluded.end(), name) != excluded.end()) return;
+    if (!settings.sendExcludedEventsToAdjust && std::find(excluded.begin(), excluded.end(), name) != excluded.end())
+        return;
     const std::string token = EventNames::AttributionToken(name);
     if (token.empty()) return;
     values.insert(values.end(), stat.Parameters().begin(), stat.Parameters().end());
@@ -83,7 +84,8 @@ void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
     AndroidANRInfo::NewPlayerStatEvent(name);
     stat.adUnitId += "_" + PlayerTag();
     if (name == StatConsts::search)
-        stat.gameMode2 = TDCore::UnitLevel::instance ? fmt::format("{:.2f}", TDCore::UnitLevel::CritMultiplier(true)) : "0";
+        stat.gameMode2 =
+            TDCore::UnitLevel::instance ? fmt::format("{:.2f}", TDCore::UnitLevel::CritMultiplier(true)) : "0";
     const EventLog::Values values = ValuesOf(stat);
     ToCloud(values, name);
     if (onlyToCloud) return;

@@ -19,12 +19,12 @@ inline constexpr const char* typeSubmit = "submit";
 inline constexpr const char* invalidGrant = "invalid_grant_reason";
 inline constexpr const char* invalidSink = "invalid_sink_reason";
 
-inline constexpr const char* view = "View";                              ///< The start of a match.
-inline constexpr const char* levelComplete = "Level Complete";           ///< Its end.
-inline constexpr const char* search = "Search";                          ///< Currency that comes and goes.
+inline constexpr const char* view = "View";                                  ///< The start of a match.
+inline constexpr const char* levelComplete = "Level Complete";               ///< Its end.
+inline constexpr const char* search = "Search";                              ///< Currency that comes and goes.
 inline constexpr const char* registrationComplete = "Registration Complete"; ///< Gems that are spent.
-inline constexpr const char* achievement = "Achievement";                ///< Progress and friends.
-inline constexpr const char* tutorialComplete = "Tutorial Complete";     ///< Visits to menus, steps of tutorials.
+inline constexpr const char* achievement = "Achievement";                    ///< Progress and friends.
+inline constexpr const char* tutorialComplete = "Tutorial Complete";         ///< Visits to menus, steps of tutorials.
 inline constexpr const char* joinGroup = "Join Group";
 inline constexpr const char* rating = "Rating";
 inline constexpr const char* adView = "Ad View";

@@ -28,7 +28,8 @@ bool PaysForInstalls(const std::string& network) {
     for (const std::string_view more : text::Split(NbGameManager::settings.listOfNetworkPartners, ','))
         if (!text::Trim(more).empty()) known.push_back(text::Lower(text::Trim(more)));
     const std::string name = text::Lower(network);
-    return std::any_of(known.begin(), known.end(), [&](const std::string& each) { return name.find(each) != std::string::npos; });
+    return std::any_of(known.begin(), known.end(),
+                       [&](const std::string& each) { return name.find(each) != std::string::npos; });
 }
 
 // Two services answer for themselves, in any order, or not at all.
@@ -36,7 +37,8 @@ std::optional<std::string> knownAnalyticsId, knownNetwork;
 
 /// Once for each installation.
 void TellLaunch() {
-    if (!knownNetwork || knownAnalyticsId.value_or("").empty() || NbPrefs::GetString("firebaseId") == *knownAnalyticsId) return;
+    if (!knownNetwork || knownAnalyticsId.value_or("").empty() || NbPrefs::GetString("firebaseId") == *knownAnalyticsId)
+        return;
     NbPrefs::SetString("firebaseId", *knownAnalyticsId);
     PlayerStat stat;
     stat.counter = "app_launch";
@@ -76,9 +78,8 @@ void InstallSource::Find() {
     services::Analytics::Instance().GetInstanceId(AnalyticsIdIsKnown);
     attribution.GetNetwork(NetworkIsKnown);
     attribution.GetDeviceId(DeviceIdIsKnown);
-    services::CloudApp::Instance().GetInstallationId([](const Answer<std::string>& id) {
-        SessionInfo::Set("firebaseInstallationId", id.value.value_or(""));
-    });
+    services::CloudApp::Instance().GetInstallationId(
+        [](const Answer<std::string>& id) { SessionInfo::Set("firebaseInstallationId", id.value.value_or("")); });
     if (NbGameManager::IsIncentUser())
         NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
 }

@@ -24,4 +24,6 @@ void Post(const std::string& path, const char* member, const std::string& text) 
 } // namespace
 
 void NbNetworkUtils::YeetMessageToAlertsChannel(const std::string& message) { Post("/api/alert", "message", message); }
-void NbNetworkUtils::YeetEventToMonitoringDb(const std::string& eventName) { Post("/api/trackEvent", "event", eventName); }
+void NbNetworkUtils::YeetEventToMonitoringDb(const std::string& eventName) {
+    Post("/api/trackEvent", "event", eventName);
+}

@@ -34,7 +34,8 @@ void PlayerStat::Describe(engine::Fields& f) {
 }
 
 void PlayerStat::AddParameter(std::string key, std::string value) {
-    const auto known = std::find_if(parameters.begin(), parameters.end(), [&](const auto& each) { return each.first == key; });
+    const auto known =
+        std::find_if(parameters.begin(), parameters.end(), [&](const auto& each) { return each.first == key; });
     if (known != parameters.end()) known->second = std::move(value);
     else parameters.emplace_back(std::move(key), std::move(value));
 }

@@ -33,7 +33,7 @@ public:
     std::int32_t score = 0;          ///< the gems,
     std::int32_t currentBalance = 0; ///< and the coins.
     std::int32_t grantBalance = 0;
-    std::string adType;              ///< By default the frame rate.
+    std::string adType; ///< By default the frame rate.
     std::string adError;
     std::string adUnitId; ///< By default the player's id.
     std::string adAction;

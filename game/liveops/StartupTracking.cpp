@@ -115,7 +115,8 @@ void StartupTracking::OnUpdate() {
     if (currentStage != LoadingStage::EndOfStartup) {
         stageSeconds[static_cast<std::size_t>(currentStage)] += engine::Time::UnscaledDelta();
         const float total = std::accumulate(stageSeconds.begin(), stageSeconds.end(), 0.0f);
-        if (total > tooLong && currentStage <= LoadingStage::AttributionPartnerInit && !std::exchange(tooLongSent, true))
+        if (total > tooLong && currentStage <= LoadingStage::AttributionPartnerInit &&
+            !std::exchange(tooLongSent, true))
             SendTooLongStartupEvent();
     }
     if (!launchSent && cloud.complete && attribution.complete && scene.complete && consent.complete) SendLaunch();

@@ -9,7 +9,7 @@ constexpr const char* enabledKey = "UnityRate.enabled";
 constexpr const char* countKey = "UnityRate.popupcount";
 constexpr const char* nextTimeKey = "UnityRate.lastRateTicks"; // as a text: the prefs hold no 64-bit numbers
 constexpr const char* ownPopupKey = "UnityRate.FakeReviewPopupShownAndroid";
-}
+} // namespace
 
 bool UnityRate::Check(std::int64_t metric) {
     if (NbPrefs::GetInt(enabledKey, 1) != 1 || NbPrefs::GetInt(countKey) >= mostPopups) return false;

@@ -22,7 +22,8 @@ void CassetteController::OnCreate() {
 }
 
 void CassetteController::OnUpdate() {
-    if (userCassetteConfig || !AssetManager::AssetBundlesReady() || engine::SceneManager::ActiveName() == "_preload") return;
+    if (userCassetteConfig || !AssetManager::AssetBundlesReady() || engine::SceneManager::ActiveName() == "_preload")
+        return;
     userCassetteConfig.emplace();
     if (const auto text = AssetManager::LoadUserCassetteConfig()) engine::FromJson(*text, *userCassetteConfig);
 }
@@ -36,7 +37,8 @@ engine::Random& CassetteController::GetRandom(bool isPlayer, bool isBossWave) {
 
 void CassetteController::MakeSources() {
     const std::int64_t now = NbGameManager::GetUtcNowTicks();
-    const std::int64_t recorded = CassettePlayer::RecordingTime().value_or(MatchRecorder::RecordingStartTime().value_or(now));
+    const std::int64_t recorded =
+        CassettePlayer::RecordingTime().value_or(MatchRecorder::RecordingStartTime().value_or(now));
     syncedRandom.emplace(static_cast<std::uint32_t>(recorded));
     otherRandom.emplace(static_cast<std::uint32_t>(now));
     TDCore::onGameOverE.Subscribe(this, &CassetteController::GameOverCallback);

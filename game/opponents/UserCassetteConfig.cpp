@@ -7,8 +7,9 @@
 #include <fmt/format.h>
 
 std::string UserCassetteRow::ToString() const {
-    return fmt::format("mode: {}, bucketKey: {}, bucketValue: {}, targetPlayerWinPercentage: {}, wavesReachedToRecord: {}",
-                       mode, bucketKey, bucketValue, targetPlayerWinPercentage, wavesReachedToRecord);
+    return fmt::format(
+        "mode: {}, bucketKey: {}, bucketValue: {}, targetPlayerWinPercentage: {}, wavesReachedToRecord: {}", mode,
+        bucketKey, bucketValue, targetPlayerWinPercentage, wavesReachedToRecord);
 }
 
 void UserCassetteRow::Describe(engine::Fields& f) {

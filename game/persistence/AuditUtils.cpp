@@ -13,9 +13,9 @@ namespace {
 constexpr std::size_t trackedCount = 30;
 constexpr int mostLoweredCards = 2; // an upgrade spends copies of one card, an exchange of two
 
-constexpr const char* operationNames[] = {
-    "Delete",           "Reload",            "AddCard",       "RemCard",       "UnlockCard",   "UpgradeCard",
-    "AddTutorialCards", "BatchUpgradeCards", "LoadFromLocal", "LoadFromCloud", "BulkCardGrant"};
+constexpr const char* operationNames[] = {"Delete",        "Reload",        "AddCard",          "RemCard",
+                                          "UnlockCard",    "UpgradeCard",   "AddTutorialCards", "BatchUpgradeCards",
+                                          "LoadFromLocal", "LoadFromCloud", "BulkCardGrant"};
 
 std::deque<std::string> history;
 std::vector<std::string> failures; ///< Of the last check.

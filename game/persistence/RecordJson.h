@@ -14,9 +14,8 @@ namespace ObscuredDataUtils {
 template <class T> T FromJson(const std::string& json, bool catchErrors = false) {
     if (!catchErrors) return engine::FromJson<T>(json);
     std::string errors;
-    T record = engine::FromJsonLeniently<T>(json, [&](const std::string& path, const char* why) {
-        errors += fmt::format("_{} for: {}", why, path);
-    });
+    T record = engine::FromJsonLeniently<T>(
+        json, [&](const std::string& path, const char* why) { errors += fmt::format("_{} for: {}", why, path); });
     if (!errors.empty()) FirebaseLog::Error(errors);
     return record;
 }

@@ -5,7 +5,9 @@ namespace {
 
 class LocalConsent final : public Consent {
 public:
-    void RequestUpdate(const std::vector<std::string>&, int, Callback<Nothing> done) override { Succeed(std::move(done)); }
+    void RequestUpdate(const std::vector<std::string>&, int, Callback<Nothing> done) override {
+        Succeed(std::move(done));
+    }
     void ShowFormIfRequired(Callback<Nothing> done) override { Succeed(std::move(done)); }
     void ShowPrivacyOptions(Callback<Nothing> done) override { Succeed(std::move(done)); }
 

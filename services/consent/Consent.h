@@ -14,7 +14,8 @@ public:
     enum class Status { Unknown = 0, NotRequired = 1, Required = 2, Obtained = 3 };
 
     /// Finds out what this player's region wants. Test devices can pretend to be in another one.
-    virtual void RequestUpdate(const std::vector<std::string>& testDevices, int debugGeography, Callback<Nothing> done) = 0;
+    virtual void RequestUpdate(const std::vector<std::string>& testDevices, int debugGeography,
+                               Callback<Nothing> done) = 0;
     /// Answers when the form is gone, or at once where none is needed.
     virtual void ShowFormIfRequired(Callback<Nothing> done) = 0;
     virtual void ShowPrivacyOptions(Callback<Nothing> done) = 0;

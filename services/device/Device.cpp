@@ -74,9 +74,9 @@ double Device::UptimeSeconds() { return std::atof(FirstLine("/proc/uptime").c_st
 
 std::string Device::Language() {
     constexpr std::pair<std::string_view, const char*> languages[] = {
-        {"cs", "Czech"},   {"da", "Danish"},     {"de", "German"}, {"es", "Spanish"}, {"fr", "French"},
-        {"hi", "Hindi"},   {"it", "Italian"},    {"ja", "Japanese"}, {"ko", "Korean"}, {"nl", "Dutch"},
-        {"pl", "Polish"},  {"pt", "Portuguese"}, {"sv", "Swedish"}, {"zh", "Chinese"}};
+        {"cs", "Czech"},  {"da", "Danish"},     {"de", "German"},   {"es", "Spanish"}, {"fr", "French"},
+        {"hi", "Hindi"},  {"it", "Italian"},    {"ja", "Japanese"}, {"ko", "Korean"},  {"nl", "Dutch"},
+        {"pl", "Polish"}, {"pt", "Portuguese"}, {"sv", "Swedish"},  {"zh", "Chinese"}};
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* value = std::getenv(variable);
         if (value == nullptr || *value == '\0') continue;

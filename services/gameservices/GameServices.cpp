@@ -9,7 +9,8 @@ namespace {
 class NoGameServices final : public GameServices {
 public:
     void SignIn(Callback<std::string> done) override {
-        Reply<std::string>(std::move(done), []() -> std::string { throw std::runtime_error("This device has no game account"); });
+        Reply<std::string>(std::move(done),
+                           []() -> std::string { throw std::runtime_error("This device has no game account"); });
     }
 };
 

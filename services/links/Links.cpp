@@ -13,11 +13,11 @@
 namespace services {
 
 namespace {
-constexpr std::string_view allowed[] = {
-    "https://", "mailto:",
-    // the stores
-    "market://", "amzn://", "samsungapps://", "appmarket://", "miui://", "oppomarket://", "lenovoappstore://",
-    "asusappstore://", "nvidiashield://", "ms-windows-store://", "zalo://"};
+constexpr std::string_view allowed[] = {"https://", "mailto:",
+                                        // the stores
+                                        "market://", "amzn://", "samsungapps://", "appmarket://", "miui://",
+                                        "oppomarket://", "lenovoappstore://", "asusappstore://", "nvidiashield://",
+                                        "ms-windows-store://", "zalo://"};
 }
 
 void Links::Open(const std::string& address) {

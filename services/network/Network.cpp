@@ -33,7 +33,8 @@ int Network::Ping(const std::string& address, double timeoutSeconds) {
 
     // The system fills in the identifier and, for IPv6, the checksum; replies to others never arrive here.
     const bool isV6 = target->ai_family == AF_INET6;
-    const Socket socket{::socket(target->ai_family, SOCK_DGRAM | SOCK_CLOEXEC, isV6 ? int(IPPROTO_ICMPV6) : int(IPPROTO_ICMP))};
+    const Socket socket{
+        ::socket(target->ai_family, SOCK_DGRAM | SOCK_CLOEXEC, isV6 ? int(IPPROTO_ICMPV6) : int(IPPROTO_ICMP))};
     timeval limit{static_cast<time_t>(timeoutSeconds),
                   static_cast<suseconds_t>((timeoutSeconds - std::floor(timeoutSeconds)) * 1e6)};
     if (socket.number < 0 || setsockopt(socket.number, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof(limit)) != 0) return -1;

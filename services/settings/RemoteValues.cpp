@@ -19,7 +19,8 @@ public:
             const engine::FileContent file = engine::ReadFile(Published());
             if (file.status == engine::FileContent::Status::Unreadable) throw std::runtime_error(file.error);
             const std::string text = file ? file.bytes : "{}";
-            if (!nlohmann::json::parse(text).is_object()) throw std::runtime_error("The published settings are no record");
+            if (!nlohmann::json::parse(text).is_object())
+                throw std::runtime_error("The published settings are no record");
             if (engine::ReadFile(Fetched()).bytes != text) engine::WriteFile(Fetched(), text);
             return Nothing();
         });

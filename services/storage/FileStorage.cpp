@@ -13,7 +13,8 @@ namespace fs = std::filesystem;
 
 class LocalFileStorage final : public FileStorage {
 public:
-    void Upload(const std::string& path, const std::string& bytes, const Facts& facts, Callback<Nothing> done) override {
+    void Upload(const std::string& path, const std::string& bytes, const Facts& facts,
+                Callback<Nothing> done) override {
         Reply<Nothing>(std::move(done), [path, bytes, facts] {
             engine::WriteFile(Place("files", path), bytes);
             engine::WriteFile(Place("facts", path), nlohmann::json(facts).dump());

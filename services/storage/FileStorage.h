@@ -12,7 +12,8 @@ public:
     static FileStorage& Instance();
 
     using Facts = std::map<std::string, std::string>;
-    virtual void Upload(const std::string& path, const std::string& bytes, const Facts& facts, Callback<Nothing> done) = 0;
+    virtual void Upload(const std::string& path, const std::string& bytes, const Facts& facts,
+                        Callback<Nothing> done) = 0;
     /// Both fail when there is no such file.
     virtual void Download(const std::string& path, Callback<std::string> done) = 0;
     virtual void GetFacts(const std::string& path, Callback<Facts> done) = 0;

@@ -1,4 +1,5 @@
-// The components of layouts/BattleTest.xml: towers of cards, creeps that keep coming, and the texts that rise from them.
+// The components of layouts/BattleTest.xml: towers of cards, creeps that keep coming, and the texts that rise from
+// them.
 
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
@@ -102,7 +103,8 @@ private:
         float age = 0;
     };
 
-    void Show(const std::string& text, const glm::vec3& place, bool isCritical, const std::optional<engine::Color>& color) {
+    void Show(const std::string& text, const glm::vec3& place, bool isCritical,
+              const std::optional<engine::Color>& color) {
         auto* label = engine::SceneObject::Create("Number", object)->AddComponent<engine::Label>();
         label->Rect().SetAnchors({0, 0}, {0, 0});
         label->Rect().SetSize({200, 60});

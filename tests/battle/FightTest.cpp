@@ -63,7 +63,8 @@ TEST(Fight, IsTheSameTwiceWhateverTheFrameRate) {
         close(pipes[1]);
         std::string text;
         char buffer[4096];
-        for (ssize_t got; (got = read(pipes[0], buffer, sizeof buffer)) > 0;) text.append(buffer, static_cast<std::size_t>(got));
+        for (ssize_t got; (got = read(pipes[0], buffer, sizeof buffer)) > 0;)
+            text.append(buffer, static_cast<std::size_t>(got));
         close(pipes[0]);
         return text;
     };

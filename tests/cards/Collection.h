@@ -31,7 +31,8 @@ protected:
     }
     std::vector<int> Deck() const {
         std::vector<int> ids;
-        for (const PlayerInfoStatic* card : inventory->roster().at("Tower")) ids.push_back(card != nullptr ? card->id : -1);
+        for (const PlayerInfoStatic* card : inventory->roster().at("Tower"))
+            ids.push_back(card != nullptr ? card->id : -1);
         return ids;
     }
     /// What the next start reads.

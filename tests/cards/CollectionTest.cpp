@@ -7,12 +7,14 @@ using CollectionTest = Collection;
 using testing::Test;
 
 TEST_F(CollectionTest, ANewPlayerOwnsTheStartersAndHasFullDecks) {
-    for (const PlayerInfoStatic* card : inventory->playerInfoStatic) EXPECT_EQ(card->IsLocked(), !card->starter) << card->name;
+    for (const PlayerInfoStatic* card : inventory->playerInfoStatic)
+        EXPECT_EQ(card->IsLocked(), !card->starter) << card->name;
     EXPECT_EQ(inventory->playerInfoStatic.size(), 100u);
     for (const Roster& deck : inventory->rosters)
         for (const PlayerInfoStatic* card : deck.at("Tower")) ASSERT_NE(card, nullptr);
     game.Frames(2);
-    EXPECT_FALSE(engine::ReadFile(FileTypes::Path(FileType::Inventory))) << "nothing is written before the first change";
+    EXPECT_FALSE(engine::ReadFile(FileTypes::Path(FileType::Inventory)))
+        << "nothing is written before the first change";
 }
 
 TEST_F(CollectionTest, EverythingIsThereAfterARestart) {
@@ -59,7 +61,8 @@ TEST_F(CollectionTest, DecksAreRepairedWhenTheyAreRead) {
     const int locked = LockedCard("Rare").id;
     inventory->SaveInventoryFromCloud(R"({"playerDynamic":[
         {"id":0,"rosterSlots":[1,-1,-1,-1]},{"id":1,"rosterSlots":[1,-1,-1,-1]},{"id":2,"rosterSlots":[9,-1,-1,-1]},
-        {"id":)" + std::to_string(locked) + R"(,"isLocked":true,"rosterSlots":[0,-1,-1,-1]},
+        {"id":)" + std::to_string(locked) +
+                                      R"(,"isLocked":true,"rosterSlots":[0,-1,-1,-1]},
         {"id":777,"cardCount":5}]})");
     const auto deck = Deck();
     EXPECT_EQ(deck[1], 0);

@@ -19,7 +19,8 @@ bool HasPicture(const std::string& name) { return Assets::Has("resources/" + nam
 std::set<int> Ids(const json& records, const std::string& what) {
     std::set<int> ids;
     for (const json& record : records)
-        EXPECT_TRUE(ids.insert(record.at("prefabID").get<int>()).second) << what << ": an id is used twice: " << record.at("prefabID");
+        EXPECT_TRUE(ids.insert(record.at("prefabID").get<int>()).second)
+            << what << ": an id is used twice: " << record.at("prefabID");
     return ids;
 }
 std::set<std::string> Names(const json& records) {
@@ -28,7 +29,8 @@ std::set<std::string> Names(const json& records) {
     return names;
 }
 void ExpectKnown(const json& record, const std::string& list, const std::set<int>& known, const std::string& who) {
-    for (const int id : record.value(list, std::vector<int>())) EXPECT_TRUE(known.contains(id)) << who << ": " << list << " names " << id;
+    for (const int id : record.value(list, std::vector<int>()))
+        EXPECT_TRUE(known.contains(id)) << who << ": " << list << " names " << id;
 }
 
 } // namespace
@@ -37,7 +39,8 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
     const json players = Read("bundles/data/players.json", "playerStatic");
     const json upgrades = Read("bundles/data/inventoryUpgrade.json", "upgrade");
     std::set<int> withTower;
-    for (const json& tower : Read("resources/DB/TowerDB.json", "towerList")) withTower.insert(tower.at("PlayerInfoStaticId").get<int>());
+    for (const json& tower : Read("resources/DB/TowerDB.json", "towerList"))
+        withTower.insert(tower.at("PlayerInfoStaticId").get<int>());
 
     std::map<std::string, std::size_t> levels;
     for (const json& row : upgrades) {
@@ -58,7 +61,9 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
         EXPECT_TRUE(withTower.contains(static_cast<int>(id)));
         for (const auto& [field, values] : card.items()) {
             if (!values.is_array()) continue;
-            const std::size_t wanted = field.ends_with("Mod1") ? 7 : field.ends_with("Mod2") ? 5 : levels[card.at("rarity")];
+            const std::size_t wanted = field.ends_with("Mod1")   ? 7
+                                       : field.ends_with("Mod2") ? 5
+                                                                 : levels[card.at("rarity")];
             EXPECT_EQ(values.size(), wanted) << field;
         }
         for (const json& value : card.at("stat9Mod1")) EXPECT_GT(value, 0) << "the interval is divided by it";
@@ -73,7 +78,8 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
     const std::size_t top = std::ranges::max(levels | std::views::values);
     for (const json& skill : Read("bundles/databases/LevelPerkDB.json", "lvlPerkList")) {
         SCOPED_TRACE(skill.at("perkName").get<std::string>());
-        const std::size_t unlockLevel = skill.at("unlockLevel"), ofCard = levels[players.at(skill.at("towerStaticId").get<int>()).at("rarity")];
+        const std::size_t unlockLevel = skill.at("unlockLevel"),
+                          ofCard = levels[players.at(skill.at("towerStaticId").get<int>()).at("rarity")];
         EXPECT_TRUE(HasPicture(skill.at("perkIcon")));
         EXPECT_GT(unlockLevel, top - ofCard + 1) << "nobody earns it";
         EXPECT_LE(unlockLevel, top) << "nobody reaches it";
@@ -90,13 +96,16 @@ TEST(CardContent, EveryCardHasItsNumbersPicturesAndTower) {
 TEST(CardContent, EveryTextIsThereInEveryLanguage) {
     std::vector<std::string> tags;
     for (const json& card : Read("bundles/data/players.json", "playerStatic"))
-        for (const char* part : {"Name", "Desc1", "Desc2", "Desc3"}) tags.push_back("PIS" + card.at("id").dump() + part);
+        for (const char* part : {"Name", "Desc1", "Desc2", "Desc3"})
+            tags.push_back("PIS" + card.at("id").dump() + part);
     for (const json& perk : Read("bundles/databases/LevelPerkDB.json", "lvlPerkList"))
-        for (const char* part : {"Name", "Desc"}) tags.push_back("txtLevelPerk" + perk.at("StaticPerkId").dump() + part);
+        for (const char* part : {"Name", "Desc"})
+            tags.push_back("txtLevelPerk" + perk.at("StaticPerkId").dump() + part);
 
     for (const std::string language : {"EN", "DE", "HI", "ZH"}) {
         pugi::xml_document document;
-        ASSERT_TRUE(document.load_string(Assets::Read("bundles/localization/PIS-" + language + ".xml").c_str())) << language;
+        ASSERT_TRUE(document.load_string(Assets::Read("bundles/localization/PIS-" + language + ".xml").c_str()))
+            << language;
         std::set<std::string> there;
         for (const pugi::xml_node text : document.first_child())
             if (*text.attribute("text").value() != 0) there.insert(text.attribute("name").value());
@@ -105,11 +114,14 @@ TEST(CardContent, EveryTextIsThereInEveryLanguage) {
 }
 
 TEST(CardContent, TheCombatDatabasesNameOnlyWhatExists) {
-    const json towers = Read("resources/DB/TowerDB.json", "towerList"), creeps = Read("resources/DB/CreepDB.json", "creepList");
+    const json towers = Read("resources/DB/TowerDB.json", "towerList"),
+               creeps = Read("resources/DB/CreepDB.json", "creepList");
     const json effects = Read("resources/DB/EffectDB.json", "effectList");
-    const std::set<int> effectIds = Ids(effects, "effects"), perkIds = Ids(Read("resources/DB/PerkDB.json", "perkList"), "perks");
+    const std::set<int> effectIds = Ids(effects, "effects"),
+                        perkIds = Ids(Read("resources/DB/PerkDB.json", "perkList"), "perks");
     const std::set<int> abilityIds = Ids(Read("resources/DB/AbilityDB.json", "abilityList"), "abilities");
-    const json shots = Read("resources/DB/ShootObjects.json", "shootObjects"), traps = Read("resources/DB/TrapObjects.json", "trapObjects");
+    const json shots = Read("resources/DB/ShootObjects.json", "shootObjects"),
+               traps = Read("resources/DB/TrapObjects.json", "trapObjects");
     const std::set<std::string> shotNames = Names(shots), trapNames = Names(traps), effectNames = Names(effects);
     Ids(towers, "towers");
     Ids(creeps, "creeps");
@@ -135,9 +147,11 @@ TEST(CardContent, TheCombatDatabasesNameOnlyWhatExists) {
             for (const auto& [field, value] : unit.items())
                 if (field.find("PerkIdsLevel") != std::string::npos) ExpectKnown(unit, field, perkIds, who);
             for (const json& stats : unit.at("statsList")) {
-                for (const char* field : {"effectOnHitIDList", "supportEffectIDList", "switchOnHitIDList", "timeTriggeredEffect"})
+                for (const char* field :
+                     {"effectOnHitIDList", "supportEffectIDList", "switchOnHitIDList", "timeTriggeredEffect"})
                     ExpectKnown(stats, field, effectIds, who);
-                for (const char* field : {"switchAbilityIDList", "specialAbilityIDList"}) ExpectKnown(stats, field, abilityIds, who);
+                for (const char* field : {"switchAbilityIDList", "specialAbilityIDList"})
+                    ExpectKnown(stats, field, abilityIds, who);
             }
         }
     for (const json& list : {effects, creeps, Read("resources/DB/RscDB.json", "rscList")})

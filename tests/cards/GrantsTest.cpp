@@ -35,7 +35,8 @@ TEST_F(GrantsTest, RewardsReachTheCollection) {
         return sum;
     };
     GrantedReward last{};
-    UserData::OnRewardGranted.Subscribe(user, std::function<void(const GrantedReward&)>([&](const auto& granted) { last = granted; }));
+    UserData::OnRewardGranted.Subscribe(
+        user, std::function<void(const GrantedReward&)>([&](const auto& granted) { last = granted; }));
     const int before = copies(), coins = user->FreemiumCurrency();
     ASSERT_TRUE(user->AddReward({"Card", 3, "12"}, RewardSource::TrophyRoad));
     EXPECT_EQ(last.card, 12);
@@ -46,7 +47,8 @@ TEST_F(GrantsTest, RewardsReachTheCollection) {
     EXPECT_GE(copies(), before + 5 + 28);
     EXPECT_EQ(user->FreemiumCurrency(), coins + last.coins);
     EXPECT_GE(last.coins, 120);
-    for (const RewardLine& impossible : {RewardLine{"Card", 1, "1000"}, {"Card", 1, "Banana"}, {"Chest", 1, "Bucket"}}) {
+    for (const RewardLine& impossible :
+         {RewardLine{"Card", 1, "1000"}, {"Card", 1, "Banana"}, {"Chest", 1, "Bucket"}}) {
         game.ExpectError("A reward can't be given");
         EXPECT_FALSE(user->AddReward(impossible, RewardSource::TrophyRoad));
     }
@@ -120,7 +122,8 @@ TEST_F(GrantsTest, PoolsDrawWhatThePlayerMayFind) {
 
 TEST_F(GrantsTest, PoolsFollowNewerContent) {
     ASSERT_EQ(CardPools::GetPool("")->name, "BasicCardPool");
-    LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{"cardPools.json", R"({"pools": [{"name": "Spring"}]})"}})));
+    LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack(
+                                   "data", {{"cardPools.json", R"({"pools": [{"name": "Spring"}]})"}})));
     AssetManager::onAssetBundlesLoaded();
     EXPECT_EQ(CardPools::GetPool("")->name, "Spring");
 }

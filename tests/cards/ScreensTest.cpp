@@ -20,7 +20,8 @@ protected:
     }
     std::vector<int> Shown(std::string_view grid) const {
         std::vector<int> ids;
-        for (engine::SceneObject* tile : game.Find(grid).Children()) ids.push_back(tile->GetComponent<PlayerPrefab>()->Card()->id);
+        for (engine::SceneObject* tile : game.Find(grid).Children())
+            ids.push_back(tile->GetComponent<PlayerPrefab>()->Card()->id);
         return ids;
     }
 };

@@ -31,13 +31,16 @@ protected:
         const std::string bytes = ContentBundle::Pack(name, files);
         engine::WriteFile(Host() / name, bytes);
         hashes += fmt::format("{}\"{}\": \"{}\"", hashes.empty() ? "" : ",", name, ContentBundle::Hash(bytes));
-        entries += fmt::format("{}{{\"name\": \"{}\", \"bundleUri\": \"file:{}\"{}}}", entries.empty() ? "" : ",", name, name, settings);
+        entries += fmt::format("{}{{\"name\": \"{}\", \"bundleUri\": \"file:{}\"{}}}", entries.empty() ? "" : ",", name,
+                               name, settings);
     }
     BundleLoader& Begin(const std::string& mandatory = "") {
         engine::WriteFile(Host() / "manifest",
                           ContentBundle::Pack("manifest", {{"AssetBundleManifest.json", "{" + hashes + "}"}}));
         NbGameManager::settings.remoteAssetBundles =
-            "{\"BuildType\": \"" + buildType + "\", \"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries + "]}}";
+            "{\"BuildType\": \"" + buildType +
+            "\", \"AndroidBundles\": {\"manifest\": \"file:manifest\", \"version\": \"7\", \"bundles\": [" + entries +
+            "]}}";
         auto* loader = engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>();
         if (!mandatory.empty()) loader->SetBundleAsMandatory(mandatory);
         loader->Begin();
@@ -67,7 +70,8 @@ TEST_F(ABundleLoader, FetchesAgainWhatIsDamagedInTheCache) {
 TEST_F(ABundleLoader, TellsTheFirstPriorityBeforeTheRest) {
     std::string heard;
     AssetManager::onP1BundlesLoaded.Subscribe(&heard, std::function<void()>([&] { heard += "first "; }));
-    AssetManager::onBundleLoadedByName.Subscribe(&heard, std::function<void(const std::string&)>([&](const std::string& name) { heard += name + " "; }));
+    AssetManager::onBundleLoadedByName.Subscribe(
+        &heard, std::function<void(const std::string&)>([&](const std::string& name) { heard += name + " "; }));
     AssetManager::onAssetBundlesLoaded.Subscribe(&heard, std::function<void()>([&] { heard += "all"; }));
     Publish("popups", {}, ", \"loadPriority\": 2");
     Publish("data", {});
@@ -101,13 +105,15 @@ TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
     fs::remove(Host() / "data");
     Begin();
     int asked = 0;
-    game.WaitUntil([&] {
-        if (NativeDialog::Current() != nullptr && NativeDialog::Current()->yes == StartText("txtRetry", "")) {
-            ++asked;
-            NativeDialog::PressYes();
-        }
-        return AssetManager::AssetBundlesReady();
-    }, 300);
+    game.WaitUntil(
+        [&] {
+            if (NativeDialog::Current() != nullptr && NativeDialog::Current()->yes == StartText("txtRetry", "")) {
+                ++asked;
+                NativeDialog::PressYes();
+            }
+            return AssetManager::AssetBundlesReady();
+        },
+        300);
     EXPECT_EQ(asked, 3);
     EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB")) << "the others must load all the same";
     EXPECT_TRUE(AssetManager::LoadPlayerData()) << "the program has a copy";
@@ -141,7 +147,8 @@ TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
     engine::WriteFile(Host() / "data_b", tested);
     Publish("data", {{"a.json", "ordinary"}},
             fmt::format(R"(, "variantURIs": {{"shopTest_0": "file:data_b", "shopTest_1": "file:nowhere"}},
-                             "variantHashes": {{"a_b_0": "x", "shopTest_1": "x", "shopTest_0": "{}"}})", ContentBundle::Hash(tested)));
+                             "variantHashes": {{"a_b_0": "x", "shopTest_1": "x", "shopTest_0": "{}"}})",
+                        ContentBundle::Hash(tested)));
     buildType = "TestedSeparate";
     Begin();
     PlayUntilReady();
@@ -200,7 +207,9 @@ class LostFiles : public engine::AssetSource {
 public:
     bool Has(const std::string&) const override { return false; }
     std::optional<std::string> Read(const std::string&) const override { return std::nullopt; }
-    std::vector<std::string> List() const override { return {"resources/Data/players.0", "resources/Data/inventory.0"}; }
+    std::vector<std::string> List() const override {
+        return {"resources/Data/players.0", "resources/Data/inventory.0"};
+    }
 };
 
 } // namespace

@@ -20,7 +20,8 @@ class Fetcher : public engine::Component {};
 void Fetch(GameDriver& game, const std::string& published) {
     engine::WriteFile(engine::Folders::Data() / "published-settings.json", published);
     NbGameManager::settings = {};
-    const auto fetching = engine::SceneObject::Create("Fetcher")->AddComponent<Fetcher>()->StartRoutine(RemoteConfig::Fetch());
+    const auto fetching =
+        engine::SceneObject::Create("Fetcher")->AddComponent<Fetcher>()->StartRoutine(RemoteConfig::Fetch());
     game.WaitUntil([&] { return !fetching.IsRunning(); }, 60);
 }
 
@@ -28,7 +29,8 @@ void Fetch(GameDriver& game, const std::string& published) {
 
 TEST(RemoteSettings, TakeWhatFitsAndSkipTheRest) {
     GameDriver game;
-    Fetch(game, R"({"showAdsLevel": 7, "CameraShake": "0", "BoostLimit": "many", "waveAccel": 0.5, "MinimumSpace": "12x",
+    Fetch(game,
+          R"({"showAdsLevel": 7, "CameraShake": "0", "BoostLimit": "many", "waveAccel": 0.5, "MinimumSpace": "12x",
                     "RemotePopup": {"isActive": true, "title": "Hello"}, "EventSendProbabilityJson": "{\"View\": 0.25}",
                     "ANRDetectorConfig": "{\"anrThresholdMs\": 9000}", "nobody knows": 1})");
     const RemoteSettings& settings = NbGameManager::settings;
@@ -87,7 +89,9 @@ TEST(Experiments, GiveEachPlayerTheirVariant) {
 TEST(Experiments, FreezeTheVariantOfANewPlayer) {
     GameDriver game;
     const auto published = [](int variant) {
-        return fmt::format(R"({{"shopTest": {}, "experimentMapping": [{{"experiment": "C", "stringname": "shopTest", "onlyNewUsers": true}}]}})", variant);
+        return fmt::format(
+            R"({{"shopTest": {}, "experimentMapping": [{{"experiment": "C", "stringname": "shopTest", "onlyNewUsers": true}}]}})",
+            variant);
     };
     Fetch(game, published(3));
     NbGameManager::IsFirstSession = false;

@@ -43,8 +43,9 @@ std::string OpenDialog() {
 /// Starts the game and plays until the menu or a dialog is open. Answers the tag of the dialog.
 std::string Start(GameDriver& game) {
     game.LoadScene("Splash");
-    game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; },
-                   90, "the menu or a dialog");
+    game.WaitUntil(
+        [] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; },
+        90, "the menu or a dialog");
     return OpenDialog();
 }
 
@@ -61,9 +62,10 @@ TEST(StartUp, TakesItsStagesInOrder) {
     GameDriver game;
     game.StartGame();
     const std::vector<std::string> expected = {
-        "GameManagerInit", "FirebaseDeps", "RemoteConfig", "ConnectionCheck", "Ump", "TrackingPrompt", "VersionCheck",
-        "AssetBundleInit", "AttributionPartnerInit", "AuthCheck", "LoadSaveData", "LoadMainScene", "SignInPrompt",
-        "EnterMainScene", "PurchaserInit", "AdManagerInit", "SetIOSSpotlight", "EndOfStartup"};
+        "GameManagerInit", "FirebaseDeps",    "RemoteConfig",    "ConnectionCheck",        "Ump",
+        "TrackingPrompt",  "VersionCheck",    "AssetBundleInit", "AttributionPartnerInit", "AuthCheck",
+        "LoadSaveData",    "LoadMainScene",   "SignInPrompt",    "EnterMainScene",         "PurchaserInit",
+        "AdManagerInit",   "SetIOSSpotlight", "EndOfStartup"};
     EXPECT_EQ(stages, expected);
     EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
     EXPECT_TRUE(AssetManager::AssetBundlesReady());
@@ -168,9 +170,9 @@ TEST(StartUp, TellsNoSecrets) {
     EXPECT_NE(told.find("|model:"), std::string::npos); // facts for the support
     for (const EventLog::Entry& entry : EventLog::Entries())
         for (const auto& [key, value] : entry.values) told += value + "\n";
-    for (const std::string& secret :
-         {pushToken, Deployment::Text("attribution/appToken"), Deployment::Text("saves/phrase"), Deployment::Text("saves/recordKey"),
-          Deployment::Text("saves/inventoryKey"), Deployment::Text("support/email")}) {
+    for (const std::string& secret : {pushToken, Deployment::Text("attribution/appToken"),
+                                      Deployment::Text("saves/phrase"), Deployment::Text("saves/recordKey"),
+                                      Deployment::Text("saves/inventoryKey"), Deployment::Text("support/email")}) {
         ASSERT_FALSE(secret.empty());
         EXPECT_EQ(told.find(secret), std::string::npos);
     }
@@ -194,7 +196,9 @@ TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
     Publish(savesInTheCloud);
     GetParam().service().trouble.silent = true;
     game.LoadScene("Splash");
-    game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; }, 90);
+    game.WaitUntil(
+        [] { return NbGameManager::currentStage == LoadingStage::EndOfStartup || NativeDialog::Current() != nullptr; },
+        90);
 }
 
 TEST_P(StartUpInTrouble, EndsWhenAServiceFails) {
@@ -212,7 +216,8 @@ TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
     EXPECT_EQ(Start(game), "");
     const auto told = [] {
         const auto& entries = EventLog::Entries();
-        return std::any_of(entries.begin(), entries.end(), [](const auto& entry) { return entry.channel == "consent"; });
+        return std::any_of(entries.begin(), entries.end(),
+                           [](const auto& entry) { return entry.channel == "consent"; });
     };
     EXPECT_FALSE(told());
     game.WaitUntil(told); // a late answer still counts
@@ -221,8 +226,9 @@ TEST(StartUp, GoesOnWhileTheConsentFormIsOpen) {
 TEST(StartUp, WaitsForServicesThatAreLate) {
     GameDriver game;
     Publish(R"({"SaveConfig": {"mode": 1}, "DailyChestUnlocks": 9})");
-    for (Service* service : {&Of<CloudApp>(), &Of<RemoteValues>(), &Of<Consent>(), &Of<ContentHost>(), &Of<Attribution>(),
-                             &Of<Analytics>(), &Of<CloudFunctions>(), &Of<SignIn>(), &Of<Notifications>(), &Of<Store>()})
+    for (Service* service :
+         {&Of<CloudApp>(), &Of<RemoteValues>(), &Of<Consent>(), &Of<ContentHost>(), &Of<Attribution>(),
+          &Of<Analytics>(), &Of<CloudFunctions>(), &Of<SignIn>(), &Of<Notifications>(), &Of<Store>()})
         service->trouble.delaySeconds = 2;
     EXPECT_EQ(Start(game), "");
     EXPECT_FALSE(NbGameManager::IsOfflineMode);

@@ -100,9 +100,9 @@ TEST(Weights, AreRebalancedWithoutChangingTheirSum) {
     };
     for (const Case& each : {
              Case{{1, 1, 2}, {1, 3, 4}, {2, 2.5f, 3.5f}},
-             {{1, 1, 2}, {2, 0, 2}, {2, 0, 2}},                                  // nothing to balance
-             {{1, 1}, {1, 1.1f, 100}, {51.05f, 0.5554f, 50.4946f}},              // no weight falls below zero
-             {{1, 1}, {1, 1, 1, 5}, {2, 2, 2, 2}},                               // three halves don't fit
+             {{1, 1, 2}, {2, 0, 2}, {2, 0, 2}},                     // nothing to balance
+             {{1, 1}, {1, 1.1f, 100}, {51.05f, 0.5554f, 50.4946f}}, // no weight falls below zero
+             {{1, 1}, {1, 1, 1, 5}, {2, 2, 2, 2}},                  // three halves don't fit
              {{1, 3}, {0, 1, 3, 4}, {0, 2, 2.5f, 3.5f}},
          }) {
         const Floats result = WeightedTableUtils::RebalanceWeightList(each.balanced, each.unbalanced);

@@ -41,7 +41,8 @@ TEST(Device, KeepsAnIdOfTheInstallationThatItCannotRead) {
     const std::string id = services::Device::InstallationId();
     EXPECT_EQ(engine::ReadFile(path).bytes, id);
     const std::filesystem::directory_iterator files(path.parent_path());
-    EXPECT_TRUE(std::any_of(begin(files), end(files), [](const auto& each) { return exists(each.path() / "unreadable"); }));
+    EXPECT_TRUE(
+        std::any_of(begin(files), end(files), [](const auto& each) { return exists(each.path() / "unreadable"); }));
 }
 
 TEST(NetworkInfo, SaysWhatIsMissing) {
@@ -90,13 +91,16 @@ TEST(FrameRate, FollowsTheScreenAndThePlayer) {
 TEST(NativeCallbacks, AreCalledOnceWithTheirAnswer) {
     GameDriver game;
     std::string answers;
-    const std::string first = NativeCallbackManager::RegisterCallbackFunction([&](const std::string& result) { answers += result; });
-    const std::string second = NativeCallbackManager::RegisterCallbackFunction([](const std::string&) { throw std::runtime_error("no"); });
+    const std::string first =
+        NativeCallbackManager::RegisterCallbackFunction([&](const std::string& result) { answers += result; });
+    const std::string second =
+        NativeCallbackManager::RegisterCallbackFunction([](const std::string&) { throw std::runtime_error("no"); });
     EXPECT_EQ(first + second, "12");
     game.ExpectError("Unable to get results");
     game.ExpectError("Error when calling back from native, reason: no");
     NativeCallbackManager::NativePerformCallback(R"({"callbackId": "1"})");
-    for (int i = 0; i < 2; ++i) NativeCallbackManager::NativePerformCallback(R"({"callbackId": "1", "result": {"a": 1}})");
+    for (int i = 0; i < 2; ++i)
+        NativeCallbackManager::NativePerformCallback(R"({"callbackId": "1", "result": {"a": 1}})");
     NativeCallbackManager::NativePerformCallback(R"({"callbackId": "2", "result": 0})");
     EXPECT_EQ(answers, R"({"a":1})");
 }

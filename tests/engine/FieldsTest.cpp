@@ -35,7 +35,8 @@ struct Record {
 
     void Describe(Fields& f) {
         f("flag", flag)("ticks", ticks)("real", real)("endless", endless)("text", text)("rarity", rarity);
-        f("parts", parts)("names", names)("nothing", nothing)("bits", bits)("three", three)("place", place)("never", never);
+        f("parts", parts)("names", names)("nothing", nothing)("bits", bits)("three", three)("place", place)("never",
+                                                                                                            never);
     }
     bool operator==(const Record&) const = default;
 };
@@ -54,7 +55,8 @@ TEST(Fields, JsonGivesBackWhatWasWritten) {
 }
 
 TEST(Fields, ReadingIsLenientWhereNothingIsLost) {
-    const auto record = FromJson<Record>(R"({"ticks":"12","rarity":"common","parts":[{}],"place":3,"unknown":1,"text":null})");
+    const auto record =
+        FromJson<Record>(R"({"ticks":"12","rarity":"common","parts":[{}],"place":3,"unknown":1,"text":null})");
     EXPECT_EQ(record.ticks, 12);
     EXPECT_EQ(record.rarity, Rarity::Common);
     EXPECT_EQ(record.parts, std::vector<Part>{{7}});

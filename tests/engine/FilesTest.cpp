@@ -71,7 +71,8 @@ TEST_F(Files, ThreadsThatWriteOneFileNeverMixTheirContents) {
 TEST_F(Files, TimesAreUtcAndTheDiskHasRoom) {
     const fs::path path = Folders::Data() / "save";
     WriteFile(path, "now");
-    EXPECT_NEAR(static_cast<double>(WrittenAtUtcTicks(path) - Clock::SystemUtcTicks()), 0, 10.0 * Clock::ticksPerSecond);
+    EXPECT_NEAR(static_cast<double>(WrittenAtUtcTicks(path) - Clock::SystemUtcTicks()), 0,
+                10.0 * Clock::ticksPerSecond);
     EXPECT_GT(FreeSpace(Folders::Data()), 0);
 }
 

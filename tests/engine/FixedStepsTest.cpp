@@ -38,7 +38,8 @@ TEST(FixedSteps, AreTheSameHoweverLongTheFramesAre) {
         for (const std::string& line : Child::log) order += line.substr(0, 1);
         EXPECT_EQ(order, "001012012") << framesPerSecond;
         for (const std::string& line : Child::log) EXPECT_TRUE(line.ends_with("for 0.25")) << line;
-        for (SceneObject* root : std::vector(first->GetScene().Roots().begin(), first->GetScene().Roots().end())) Destroy(root);
+        for (SceneObject* root : std::vector(first->GetScene().Roots().begin(), first->GetScene().Roots().end()))
+            Destroy(root);
         Loop::Step(0);
     }
 }

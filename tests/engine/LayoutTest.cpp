@@ -38,9 +38,9 @@ const Registered<Keeper> registeredKeeper;
 } // namespace
 
 TEST(Layouts, DescribeObjectsReferencesAndBindings) {
-    TextAssets::Add({
-        {"layouts/Door.xml", R"xml(<object name="Door"><Bell on.rung="Keeper.Add(2); #Door.Add(1)"/><Keeper/></object>)xml"},
-        {"layouts/House.xml", R"xml(
+    TextAssets::Add({{"layouts/Door.xml",
+                      R"xml(<object name="Door"><Bell on.rung="Keeper.Add(2); #Door.Add(1)"/><Keeper/></object>)xml"},
+                     {"layouts/House.xml", R"xml(
         <object name="House">
             <Keeper list="[1,2]" bell="#Front"/>
             <object name="Front" layout="Door" active="false" position="1,2,3"/>
@@ -61,14 +61,13 @@ TEST(Layouts, DescribeObjectsReferencesAndBindings) {
 }
 
 TEST(Layouts, NameEveryMistake) {
-    TextAssets::Add({
-        {"layouts/Wrong.xml", R"xml(
+    TextAssets::Add({{"layouts/Wrong.xml", R"xml(
         <object name="Wrong" colour="red">
             <Keeper lst="[1]" bell="#Nobody"/>
             <Kepper/>
             <Bell on.rung="Nobody.Open"/>
         </object>)xml"},
-        {"layouts/Loop.xml", R"xml(<object><object layout="Loop"/></object>)xml"}});
+                     {"layouts/Loop.xml", R"xml(<object><object layout="Loop"/></object>)xml"}});
     EXPECT_EQ(Layout::Check("Wrong").size(), 5u);
     EXPECT_FALSE(Layout::Check("Loop").empty());
     EXPECT_FALSE(Layout::Check("Missing").empty());
@@ -80,8 +79,8 @@ TEST(Layouts, AScenesObjectsExistBeforeTheFirstWakes) {
         bool sawLast = false;
     };
     static const Registered<Waker> registered;
-    TextAssets::Add({
-        {"layouts/Hall.xml", R"xml(<scene><object name="First"><Waker/></object><object name="Last"/></scene>)xml"}});
+    TextAssets::Add(
+        {{"layouts/Hall.xml", R"xml(<scene><object name="First"><Waker/></object><object name="Last"/></scene>)xml"}});
     SceneManager::SetBuilder(&Layout::BuildScene, &Layout::Exists);
     SceneObject* old = SceneObject::Create("Old");
     const Ref<SceneObject> kept = SceneObject::Create("KeptOne");

@@ -31,13 +31,12 @@ struct Scenes : testing::Test {
 
 TEST_F(Scenes, OneReplacesTheOtherAtTheEndOfTheFrame) {
     std::string events;
-    SceneManager::onActiveSceneChanged.Subscribe(this, std::function([&](const std::string& from, const std::string& to) {
-        events += from + ">" + to + " ";
-    }));
+    SceneManager::onActiveSceneChanged.Subscribe(
+        this, std::function([&](const std::string& from, const std::string& to) { events += from + ">" + to + " "; }));
     SceneManager::onSceneLoaded.Subscribe(this, std::function([&](Scene& scene) {
-        events += scene.Name() + " with " + std::to_string(scene.Roots().size());
-        told += "loaded ";
-    }));
+                                              events += scene.Name() + " with " + std::to_string(scene.Roots().size());
+                                              told += "loaded ";
+                                          }));
     SceneManager::Load(0);
     Loop::Step(0.1);
     told.clear(), events.clear();

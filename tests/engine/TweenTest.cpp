@@ -106,9 +106,13 @@ TEST(Easings, BeginAndEndExactlyAndGoTooFarWhereTheyShould) {
         const char* name;
         float quarter, threeQuarters;
     };
-    for (const Case& each : {Case{"Linear", 0.25f, 0.75f}, {"InQuad", 0.0625f, 0.5625f}, {"OutQuad", 0.4375f, 0.9375f},
-                             {"InOutCubic", 0.0625f, 0.9375f}, {"InBack", -0.06414f, 0.18259f},
-                             {"OutBack", 0.81741f, 1.06414f}, {"InOutBack", -0.09968f, 1.09968f},
+    for (const Case& each : {Case{"Linear", 0.25f, 0.75f},
+                             {"InQuad", 0.0625f, 0.5625f},
+                             {"OutQuad", 0.4375f, 0.9375f},
+                             {"InOutCubic", 0.0625f, 0.9375f},
+                             {"InBack", -0.06414f, 0.18259f},
+                             {"OutBack", 0.81741f, 1.06414f},
+                             {"InOutBack", -0.09968f, 1.09968f},
                              {"0 0 1 1, 0.5 0.5 1 1, 1 1 1 1", 0.25f, 0.75f}}) {
         Easing easing;
         easing.FromText(each.name);

@@ -65,7 +65,9 @@ public:
     /// The creep walks over, with a sound when it has arrived, and the window opens.
     void Open() {
         news->SetActive(true);
-        Tween::Start(this, MoveTo(*creep, {4, -5, 0}, 0.5f)).OnComplete([this] { creep->GetComponent<AudioSource>()->Play(); });
+        Tween::Start(this, MoveTo(*creep, {4, -5, 0}, 0.5f)).OnComplete([this] {
+            creep->GetComponent<AudioSource>()->Play();
+        });
     }
 };
 const Registered<Showroom> registered;

@@ -38,7 +38,7 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     const int coins = player.FreemiumCurrency(), gems = player.PremiumCurrency();
     const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(3);
     const int copies = card.CardCount() + (card.IsLocked() ? -1 : 0); // the first one unlocks it
-    PushGrants::Take({.from = backend, .data = {{"gems", "7"}}}); // while the popup is open
+    PushGrants::Take({.from = backend, .data = {{"gems", "7"}}});     // while the popup is open
     game.Wait(1);
     NbPlayTests::ClickButtonWithText(game, "Collect");
     game.Wait(1);

@@ -11,7 +11,9 @@ namespace {
 
 TEST(CombatSources, LastForAMatchAndRepeatWithItsTime) {
     GameDriver game;
-    const auto draw = [](bool isPlayer, bool isBossWave) { return CassetteController::GetRandom(isPlayer, isBossWave).NextInt(); };
+    const auto draw = [](bool isPlayer, bool isBossWave) {
+        return CassetteController::GetRandom(isPlayer, isBossWave).NextInt();
+    };
     engine::Random expected(static_cast<std::uint32_t>(engine::Clock::SystemUtcTicks()));
     const int first = expected.NextInt(), second = expected.NextInt();
     EXPECT_EQ(draw(true, true), first);

@@ -23,16 +23,24 @@ void Play(const std::function<void(GameDriver&)>& play) {
     SavedGame game;
     game.now = DateTime::Of(2026, 5, 1, 10).ticks;
     game.Play([&](GameDriver& played) {
-        LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{"arena.json", R"({"arena": [
+        LoadedBundles::Add(
+            "data", ContentBundle::Open(ContentBundle::Pack(
+                        "data", {{"arena.json", R"({"arena": [
             {"id": 0, "trophyMin": 0, "trophyMax": 99}, {"id": 1, "trophyMin": 100, "trophyMax": 299},
             {"id": 2, "trophyMin": 300, "trophyMax": 9999}, {"id": 3, "trophyMin": 99999, "trophyMax": 99999}]})"},
-            {"trophyRewards.json", R"({"rewards": [{"trophy": 3900, "uniqueID": 39}, {"trophy": 4200, "uniqueID": 42},
+                                 {"trophyRewards.json",
+                                  R"({"rewards": [{"trophy": 3900, "uniqueID": 39}, {"trophy": 4200, "uniqueID": 42},
             {"trophy": 4500, "uniqueID": 45}]})"}})));
         std::string tiers;
         for (int tier = 1; tier <= 30; ++tier) tiers += fmt::format("{}{{\"tier\": {}}}", tier > 1 ? "," : "", tier);
-        LoadedBundles::Add("battlepass", ContentBundle::Open(ContentBundle::Pack("battlepass", {{"BattlePass_5.json",
-            R"({"data": {"passTierLength": 100, "plusTiers": 5, "dailyLimit": 100, "coinsPerBonusTier": 100,
-            "maxBonusCoins": 300}, "rewards": [)" + tiers + "]}"}})));
+        LoadedBundles::Add(
+            "battlepass",
+            ContentBundle::Open(ContentBundle::Pack(
+                "battlepass",
+                {{"BattlePass_5.json",
+                  R"({"data": {"passTierLength": 100, "plusTiers": 5, "dailyLimit": 100, "coinsPerBonusTier": 100,
+            "maxBonusCoins": 300}, "rewards": [)" +
+                      tiers + "]}"}})));
         play(played);
     });
 }
@@ -54,12 +62,16 @@ TEST(Trophies, LeadThroughTheArenas) {
             int change, total, arena;
             std::vector<int> slots;
         };
-        for (const Step& step : {Step{90, 90, 0, {90, 0, 0}}, {30, 120, 1, {99, 21, 0}}, {-50, 70, 0, {70, 0, 0}},
-                                 {-200, 0, 0, {0, 0, 0}}, {500, 500, 2, {99, 401, 0}}}) {
+        for (const Step& step : {Step{90, 90, 0, {90, 0, 0}},
+                                 {30, 120, 1, {99, 21, 0}},
+                                 {-50, 70, 0, {70, 0, 0}},
+                                 {-200, 0, 0, {0, 0, 0}},
+                                 {500, 500, 2, {99, 401, 0}}}) {
             Player().IncrementTrophyCount(step.change);
             EXPECT_EQ(Player().TotalTrophies(), step.total);
             EXPECT_EQ(Player().Arena(), step.arena);
-            EXPECT_TRUE(std::equal(step.slots.begin(), step.slots.end(), Player().ArenaTrophies().begin())) << step.total;
+            EXPECT_TRUE(std::equal(step.slots.begin(), step.slots.end(), Player().ArenaTrophies().begin()))
+                << step.total;
         }
         EXPECT_EQ(listener.arenas, (std::vector{1, 0, 2}));
         EXPECT_EQ(Player().userDataInfo.TrophySeasonRecords.at(Seasons::Current()), 500);
@@ -117,11 +129,16 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
             RewardLine line;
             int coins, gems, tickets;
         };
-        for (const Case& each : {Case{Line("Gold", 50), 150, 30, 0}, {Line("Coins", 5), 155, 30, 0},
-                                 {Line("Gem", 5), 155, 35, 0}, {Line("Gems", 5), 155, 40, 0},
-                                 {Line("EventTicket", 2), 155, 40, 2}, {Line("Emote", 1, "9"), 155, 40, 2},
-                                 {Line("Emote", 1, "9"), 155, 65, 2}, {Line("Avatar", 1, "1"), 155, 90, 2},
-                                 {Line("Gold", std::numeric_limits<int>::max()), std::numeric_limits<int>::max(), 90, 2}}) {
+        for (const Case& each :
+             {Case{Line("Gold", 50), 150, 30, 0},
+              {Line("Coins", 5), 155, 30, 0},
+              {Line("Gem", 5), 155, 35, 0},
+              {Line("Gems", 5), 155, 40, 0},
+              {Line("EventTicket", 2), 155, 40, 2},
+              {Line("Emote", 1, "9"), 155, 40, 2},
+              {Line("Emote", 1, "9"), 155, 65, 2},
+              {Line("Avatar", 1, "1"), 155, 90, 2},
+              {Line("Gold", std::numeric_limits<int>::max()), std::numeric_limits<int>::max(), 90, 2}}) {
             EXPECT_TRUE(Player().AddReward(each.line, RewardSource::DailyCheckIn));
             EXPECT_EQ(Player().FreemiumCurrency(), each.coins) << each.line.rewardType;
             EXPECT_EQ(Player().PremiumCurrency(), each.gems) << each.line.rewardType;

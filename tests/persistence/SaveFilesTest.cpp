@@ -18,7 +18,8 @@ TEST(FileLayer, KeepsTheNewestTextOfAFrame) {
     });
     // Nothing but the encrypted text: filled up to whole blocks of 16 bytes, by at least one.
     EXPECT_EQ(engine::ReadFile(game.File("user_chests.save")).bytes.size(), 16u);
-    EXPECT_FALSE(std::filesystem::exists(engine::PreviousPath(game.File("user_chests.save")))) << "it was written twice";
+    EXPECT_FALSE(std::filesystem::exists(engine::PreviousPath(game.File("user_chests.save"))))
+        << "it was written twice";
     game.Play([](GameDriver&) { EXPECT_EQ(FileLoad::LoadString(FileType::Chests), R"({"of": 2})"); });
 }
 

@@ -109,19 +109,21 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
             EXPECT_TRUE(SaveFileManager::HasDirtyFiles());
         },
         SavedGame::End::Crash);
-    game.Play([&](GameDriver& played) {
-        EXPECT_EQ(Owned(), 1);
-        EXPECT_EQ(NbPrefs::GetInt("owned"), 1);
-        AllowBytes(20);
-        for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
-        played.ExpectError("Save failed");
-        Own(3);
-        PendingSaves::Finish();
-        AllowBytes(RLIM_INFINITY);
-        played.Wait(10); // nobody has to change anything: what wasn't written is tried again
-        PendingSaves::Finish();
-        EXPECT_EQ(engine::ReadFile(game.File("gde.save")).status, engine::FileContent::Status::Read);
-    }, SavedGame::End::Crash);
+    game.Play(
+        [&](GameDriver& played) {
+            EXPECT_EQ(Owned(), 1);
+            EXPECT_EQ(NbPrefs::GetInt("owned"), 1);
+            AllowBytes(20);
+            for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
+            played.ExpectError("Save failed");
+            Own(3);
+            PendingSaves::Finish();
+            AllowBytes(RLIM_INFINITY);
+            played.Wait(10); // nobody has to change anything: what wasn't written is tried again
+            PendingSaves::Finish();
+            EXPECT_EQ(engine::ReadFile(game.File("gde.save")).status, engine::FileContent::Status::Read);
+        },
+        SavedGame::End::Crash);
     game.Play([](GameDriver&) {
         EXPECT_EQ(Owned(), 3);
         EXPECT_EQ(NbPrefs::GetInt("owned"), 3);
@@ -177,13 +179,15 @@ TEST(Survival, DamagedFilesGiveWayToTheirCopies) {
     game.Play([&](GameDriver&) {
         for (const FileType file : FileTypes::all) {
             const std::string previous = R"({"cards": [1, 2, 3], "name": "one of many", "filler": "abcdefghijklmnop"})";
-            const std::string newest = R"({"cards": [1, 2, 3, 4], "name": "one of many", "filler": "abcdefghijklmnop"})";
+            const std::string newest =
+                R"({"cards": [1, 2, 3, 4], "name": "one of many", "filler": "abcdefghijklmnop"})";
             for (const std::string& text : {previous, newest}) {
                 FileSave::Save(file, text);
                 FileSave::Finish();
             }
-            DamageEachByte(FileTypes::Path(file), [&] { return FileLoad::LoadString(file).value_or("nothing"); }, newest,
-                           previous);
+            DamageEachByte(
+                FileTypes::Path(file), [&] { return FileLoad::LoadString(file).value_or("nothing"); }, newest,
+                previous);
         }
         SaveFile& stored = SaveFileManager::GetSaveFile("Quests");
         std::vector<std::string> texts;

@@ -23,7 +23,8 @@ template <class T> std::string AnswerTo(GameDriver& game, const std::function<vo
 TEST(Cloud, DatabaseGivesBackWhatWasWritten) {
     GameDriver game;
     Database& database = Database::Instance();
-    EXPECT_EQ(AnswerTo<Nothing>(game, [&](auto done) { database.Write("saves/a/record", R"({"level": 3})", done); }), "done");
+    EXPECT_EQ(AnswerTo<Nothing>(game, [&](auto done) { database.Write("saves/a/record", R"({"level": 3})", done); }),
+              "done");
     EXPECT_EQ(AnswerTo<std::string>(game, [&](auto done) { database.Read("saves/a/record/level", done); }), "3");
     EXPECT_EQ(AnswerTo<Nothing>(game, [&](auto done) { database.Write("saves/a/record", "no JSON", done); }), "failed");
     EXPECT_EQ(AnswerTo<Nothing>(game, [&](auto done) { database.Delete("saves/a", done); }), "done");
@@ -33,10 +34,15 @@ TEST(Cloud, DatabaseGivesBackWhatWasWritten) {
 TEST(Cloud, FilesStayInTheirFolder) {
     GameDriver game;
     FileStorage& storage = FileStorage::Instance();
-    EXPECT_EQ(AnswerTo<Nothing>(game, [&](auto done) { storage.Upload("a/gde.save", "bytes", {{"version", "6.0"}}, done); }), "done");
+    EXPECT_EQ(AnswerTo<Nothing>(game,
+                                [&](auto done) {
+                                    storage.Upload("a/gde.save", "bytes", {{"version", "6.0"}}, done);
+                                }),
+              "done");
     EXPECT_EQ(AnswerTo<std::string>(game, [&](auto done) { storage.Download("a/gde.save", done); }), "bytes");
     for (const char* outside : {"../prefs.json", "/etc/hostname", "a/../../prefs.json", ""})
-        EXPECT_EQ(AnswerTo<std::string>(game, [&](auto done) { storage.Download(outside, done); }), "failed") << outside;
+        EXPECT_EQ(AnswerTo<std::string>(game, [&](auto done) { storage.Download(outside, done); }), "failed")
+            << outside;
     storage.trouble.delaySeconds = 2;
     const double asked = engine::Time::Real();
     AnswerTo<Nothing>(game, [&](auto done) { storage.Delete("a/gde.save", done); });

@@ -31,14 +31,16 @@ TEST(NetworkTime, IsReadFromSoundNtpRepliesOnly) {
     client[0] = 0x1B;
     unsynchronised[0] = static_cast<char>(0xDC);
     strange[1] = 0;
-    for (const std::string& wrong : {client, unsynchronised, strange, NtpReply(77, 0, 0), NtpReply(78, newYear2024, 0), std::string("short")})
+    for (const std::string& wrong :
+         {client, unsynchronised, strange, NtpReply(77, 0, 0), NtpReply(78, newYear2024, 0), std::string("short")})
         EXPECT_THROW(NbTime::GetDateTimeFromNtpResponse(wrong, 77), std::invalid_argument);
 }
 
 TEST(NetworkTime, IsReadFromDaytimeAndWebAnswers) {
     EXPECT_EQ(NbTime::GetDateTimeFromNistResponse("\n60310 24-01-01 12:34:56 00 0 0 123.4 UTC(XY) *\n"),
               DateTime::Of(2024, 1, 1, 12, 34, 56));
-    EXPECT_EQ(NbTime::GetDateTimeFromHttpResponse("HTTP/1.1 200 OK\r\nserver: x\r\ndate: Tue, 15 Nov 2022 12:45:26 GMT\r\n\r\n"),
+    EXPECT_EQ(NbTime::GetDateTimeFromHttpResponse(
+                  "HTTP/1.1 200 OK\r\nserver: x\r\ndate: Tue, 15 Nov 2022 12:45:26 GMT\r\n\r\n"),
               DateTime::Of(2022, 11, 15, 12, 45, 26));
     for (const char* wrong : {"", "60310 24-01-01 12:34:56 00 0", "60310 24-01-01 12:34:56 00 0 1 1 UTC *",
                               "60310 24-13-01 12:34:56 00 0 0 1 UTC *", "60310 24/01/01 12:34:56 00 0 0 1 UTC *"})

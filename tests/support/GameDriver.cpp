@@ -157,7 +157,8 @@ glm::vec2 GameDriver::PlaceOf(std::string_view path) const {
     const glm::vec2 middle = rect->ScreenRect().Center();
     const SceneObject* hit = UiScreen::ObjectAt(middle);
     if (hit == nullptr || !hit->IsBelow(object))
-        throw std::runtime_error(object.Path() + " can't be touched, " + (hit ? hit->Path() + " lies above" : "nothing is felt there"));
+        throw std::runtime_error(object.Path() + " can't be touched, " +
+                                 (hit ? hit->Path() + " lies above" : "nothing is felt there"));
     return {middle.x, static_cast<float>(Window::Size().y) - middle.y}; // the UI counts from below
 }
 
@@ -178,8 +179,9 @@ void GameDriver::CheckLog() {
     {
         const std::lock_guard lock(mutex);
         for (std::string& error : errors) {
-            const auto known = std::find_if(expected.begin(), expected.end(),
-                                            [&](const std::string& text) { return error.find(text) != std::string::npos; });
+            const auto known = std::find_if(expected.begin(), expected.end(), [&](const std::string& text) {
+                return error.find(text) != std::string::npos;
+            });
             if (known == expected.end()) unexpected.push_back(std::move(error));
             else expected.erase(known);
         }

@@ -26,7 +26,8 @@ public:
         std::int64_t utcTicks = 639'000'000'000'000'000; ///< 2025-11-22, 21:20 UTC.
         std::int32_t seed = 1;
         double frameSeconds = 1.0 / 60;
-        /// Keeps what the player owns there, for tests that start the game again. Empty: a new one that goes at the end.
+        /// Keeps what the player owns there, for tests that start the game again. Empty: a new one that goes at the
+        /// end.
         std::filesystem::path dataFolder;
     };
     GameDriver() : GameDriver(Settings()) {}
@@ -38,7 +39,8 @@ public:
     void Frames(int count = 1);
     void Wait(double realSeconds);
     /// Plays until the test holds. Throws when it doesn't within this many seconds of the played time.
-    void WaitUntil(const std::function<bool()>& test, double atMostSeconds = 10, std::string_view what = "the condition");
+    void WaitUntil(const std::function<bool()>& test, double atMostSeconds = 10,
+                   std::string_view what = "the condition");
     double frameSeconds;
 
     /// Plays until the scene is there and its first frame has passed.
@@ -47,8 +49,8 @@ public:
     /// Starts the game as a player does, and plays until the menu is open.
     void StartGame();
 
-    // The player's hands. Each touch plays one frame, a drag one for every step of the way. Named objects are touched in
-    // their middle; where something else lies above them, the call throws, as a player couldn't do it either.
+    // The player's hands. Each touch plays one frame, a drag one for every step of the way. Named objects are touched
+    // in their middle; where something else lies above them, the call throws, as a player couldn't do it either.
     void Tap(std::string_view path) { Tap(PlaceOf(path)); }
     void Drag(std::string_view path, glm::vec2 by, double seconds = 0.25);
     // Places are pixels of the screen from its upper left corner, as in a saved picture.

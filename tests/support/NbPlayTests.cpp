@@ -22,7 +22,8 @@ std::vector<Label*> FindLabels(std::string_view text) {
     const Rect screen{{0, 0}, Window::Size()};
     std::vector<Label*> found = SceneManager::FindAll<Label>();
     std::erase_if(found, [&](const Label* label) {
-        return !screen.Overlaps(label->Rect().ScreenRect()) || text::Lower(label->VisibleText()).find(wanted) == std::string::npos;
+        return !screen.Overlaps(label->Rect().ScreenRect()) ||
+               text::Lower(label->VisibleText()).find(wanted) == std::string::npos;
     });
     return found;
 }
@@ -67,7 +68,8 @@ glm::vec2 NbPlayTests::PlaceOf(const SceneObject& object) {
 void NbPlayTests::Click(GameDriver& game, const Control& control) {
     if (!CanBeTouched(control)) {
         const SceneObject* reached = Reached(control);
-        throw std::runtime_error(control.DebugName() + " can't be touched: " + (reached != nullptr ? reached->Path() : "nothing") + " is there");
+        throw std::runtime_error(control.DebugName() + " can't be touched: " +
+                                 (reached != nullptr ? reached->Path() : "nothing") + " is there");
     }
     game.Tap(PlaceOf(*control.object));
 }

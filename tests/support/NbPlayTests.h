@@ -7,7 +7,7 @@ class NbButton;
 namespace engine {
 class Control;
 class Label;
-}
+} // namespace engine
 
 /// What a player does who reads the screen: finds texts and taps buttons by what they say.
 ///

@@ -32,7 +32,9 @@ protected:
     }
     static Page CurrentPage() { return StandardUIController::Instance->CurrentPage(); }
     VrScrollSnapBehaviour& Pager() const { return game.Get<VrScrollSnapBehaviour>("Menu/SafeArea/Pages"); }
-    std::string Shown(const char* path) const { return game.Get<engine::Label>(std::string("Menu/SafeArea/") + path).VisibleText(); }
+    std::string Shown(const char* path) const {
+        return game.Get<engine::Label>(std::string("Menu/SafeArea/") + path).VisibleText();
+    }
 };
 
 } // namespace
@@ -94,7 +96,8 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     engine::SceneObject* list = engine::Instantiate(engine::Layout::Template("ui/List"), &page);
     std::vector<const ScrollRectElementCull*> rows;
     for (int i = 0; i < 30; ++i) {
-        engine::SceneObject* row = engine::Instantiate(engine::Layout::Template("menu/SettingsRow"), list->Find("Content"));
+        engine::SceneObject* row =
+            engine::Instantiate(engine::Layout::Template("menu/SettingsRow"), list->Find("Content"));
         rows.push_back(row->AddComponent<ScrollRectElementCull>());
     }
     game.Frames(2);

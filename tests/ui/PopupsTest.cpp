@@ -75,7 +75,8 @@ TEST_F(Popups, ComeInTheOrderOfTheirWeight) {
                  {{Type::Rate, Type::Rate}, "0"}};
     for (const auto& each : cases) {
         heard.clear();
-        for (std::size_t i = 0; i < each.asked.size(); ++i) PopupManager::Show(each.asked[i], Note(static_cast<char>('0' + i)));
+        for (std::size_t i = 0; i < each.asked.size(); ++i)
+            PopupManager::Show(each.asked[i], Note(static_cast<char>('0' + i)));
         game.Frames(2);
         CloseAll();
         EXPECT_EQ(heard, each.shown);
@@ -138,7 +139,8 @@ TEST_F(Popups, ToastsWaitForEachOther) {
 }
 
 TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {
-    for (int i = 0; i < 9; ++i) AchievementToastController::Send(LocText::Final("Hooray"), 1); // one is shown, three wait
+    for (int i = 0; i < 9; ++i)
+        AchievementToastController::Send(LocText::Final("Hooray"), 1); // one is shown, three wait
     int arrivals = 0;
     for (int step = 0, wasShown = false; step < 200; ++step) {
         game.Wait(0.05);

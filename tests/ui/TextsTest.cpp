@@ -25,14 +25,16 @@ std::set<std::string> PlacesIn(const std::string& text) {
 
 /// All that a pattern finds in files below a folder of the source.
 std::map<std::string, std::string> FindInSource(const std::string& folder, const std::regex& pattern) {
-    const auto tests = std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files"; // a link into the source
-    std::map<std::string, std::string> found; // with the file that it stands in
+    const auto tests =
+        std::filesystem::canonical("/proc/self/exe").parent_path() / "test-files"; // a link into the source
+    std::map<std::string, std::string> found;                                      // with the file that it stands in
     for (const auto& entry : std::filesystem::recursive_directory_iterator(tests / ".." / folder)) {
         if (!entry.is_regular_file()) continue;
         std::ostringstream content;
         content << std::ifstream(entry.path()).rdbuf();
         const std::string text = std::regex_replace(content.str(), std::regex(R"(//[^\n]*)"), "");
-        for (std::sregex_iterator at(text.begin(), text.end(), pattern), end; at != end; ++at) found.emplace((*at)[1], entry.path().filename());
+        for (std::sregex_iterator at(text.begin(), text.end(), pattern), end; at != end; ++at)
+            found.emplace((*at)[1], entry.path().filename());
     }
     return found;
 }
@@ -43,7 +45,8 @@ TEST(Texts, ExistForEveryTagThatCodeAndLayoutsUse) {
     const GameDriver game;
     auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re")); // besides the field of that name
     used.merge(FindInSource("game", std::regex(R"re((?:GetTextWithTag|StartText)\("(\w+)")re")));
-    used.merge(FindInSource("content/layouts", std::regex(R"re((?:(?:txtTag|localizationTag)="|ToastOnClick\()(\w+))re")));
+    used.merge(
+        FindInSource("content/layouts", std::regex(R"re((?:(?:txtTag|localizationTag)="|ToastOnClick\()(\w+))re")));
     EXPECT_GT(used.size(), 20u);
     const auto hasText = [](const std::string& tag) {
         for (int database = 0; database < databaseCount; ++database)
@@ -106,7 +109,8 @@ TEST(Texts, OfABrokenFileNeverMixWithOthers) {
     EXPECT_THROW(Localization::SetLocalizedLanguage("DE"), std::runtime_error);
     EXPECT_EQ(Localization::CurrentLanguage().languageCode, "HI");
     EXPECT_EQ(Localization::GetTextWithTag("txtYes"), "हाँ");
-    EXPECT_THROW(TextFiles::Parse("<t><string name='a' text='1'/><string name='a' text='2'/></t>", "Twice"), std::runtime_error);
+    EXPECT_THROW(TextFiles::Parse("<t><string name='a' text='1'/><string name='a' text='2'/></t>", "Twice"),
+                 std::runtime_error);
 }
 
 TEST(Texts, InHindiFitFontsWithReadyMadeClusters) {

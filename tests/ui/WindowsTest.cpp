@@ -77,8 +77,10 @@ TEST_F(Windows, AnUndrawnCardShowsTheBackOfItsRarity) {
     SceneObject* object = SceneObject::Create("Reward", screen);
     for (const char* name : {"common", "rare", "epic", "legendary"}) SceneObject::Create(name, object);
     RandomCardIcon& icon = *object->AddComponent<RandomCardIcon>();
-    engine::JsonReader fields(R"({"commonCard": "common", "rareCard": "rare", "epicCard": "epic", "legendaryCard": "legendary"})");
-    fields.ResolveReferences([&](engine::AnyRef ref, const std::string& name) { ref.set(ref.ref, object->Find(name)); });
+    engine::JsonReader fields(
+        R"({"commonCard": "common", "rareCard": "rare", "epicCard": "epic", "legendaryCard": "legendary"})");
+    fields.ResolveReferences(
+        [&](engine::AnyRef ref, const std::string& name) { ref.set(ref.ref, object->Find(name)); });
     icon.Describe(fields.Root());
 
     const std::pair<const char*, std::string> cases[] = {{"epic", "epic"}, {"Common", "common"}, {"Mythical", ""}};

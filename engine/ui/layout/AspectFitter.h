@@ -25,7 +25,9 @@ public:
 template <> struct EnumNames<AspectFitter::Mode> {
     using Mode = AspectFitter::Mode;
     static constexpr std::pair<Mode, const char*> values[] = {{Mode::WidthFollows, "widthFollows"},
-        {Mode::HeightFollows, "heightFollows"}, {Mode::FitInParent, "fitInParent"}, {Mode::CoverParent, "coverParent"}};
+                                                              {Mode::HeightFollows, "heightFollows"},
+                                                              {Mode::FitInParent, "fitInParent"},
+                                                              {Mode::CoverParent, "coverParent"}};
 };
 
 } // namespace engine

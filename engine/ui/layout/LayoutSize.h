@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// How much room an element wants on one axis. First everybody gets the minimum, then up to the preferred size, and what
-/// is left goes to those who are flexible, by their shares.
+/// How much room an element wants on one axis. First everybody gets the minimum, then up to the preferred size, and
+/// what is left goes to those who are flexible, by their shares.
 struct LayoutSize {
     float min = 0, preferred = 0, flexible = 0;
 };

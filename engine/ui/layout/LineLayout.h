@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Children in a line. Those of a fixed size keep it. Of those that fill (see `RectTransform`), one that has content gets
-/// the height that it needs, and the rest share what is left; across the line they fill the group.
+/// Children in a line. Those of a fixed size keep it. Of those that fill (see `RectTransform`), one that has content
+/// gets the height that it needs, and the rest share what is left; across the line they fill the group.
 class LineLayout : public LayoutGroup {
 public:
     float spacing = 0;

@@ -21,7 +21,7 @@ struct PointerEvent {
     Ref<SceneObject> pressed; ///< Took the press, and gets the release.
     Ref<SceneObject> dragged; ///< Gets the drag.
     bool isDragging = false;
-    bool canClick = false;    ///< Cleared, the release doesn't click.
+    bool canClick = false; ///< Cleared, the release doesn't click.
 };
 
 } // namespace engine

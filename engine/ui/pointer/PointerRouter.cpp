@@ -110,7 +110,8 @@ void Release(Tracked& pointer, bool counts) {
     if (!pointer.isDown) return;
     pointer.isDown = false;
     Tell(event.pressed.Get(), &PressHandler::OnPointerUp, event);
-    if (counts && event.canClick && pointer.clickTarget && pointer.clickTarget == Nearest<ClickHandler>(event.target.Get()))
+    if (counts && event.canClick && pointer.clickTarget &&
+        pointer.clickTarget == Nearest<ClickHandler>(event.target.Get()))
         Tell(pointer.clickTarget.Get(), &ClickHandler::OnPointerClick, event);
     if (event.isDragging) Tell(event.dragged.Get(), &DragHandler::OnEndDrag, event);
     event.isDragging = event.canClick = false;

@@ -41,7 +41,7 @@ public:
     Picture pressedPicture, disabledPicture;
     Color hoveredColor, pressedColor, disabledColor; ///< Tints of the face.
     float pressedScale = 1;
-    Ref<RectTransform> content; ///< Sinks while pressed.
+    Ref<RectTransform> content;             ///< Sinks while pressed.
     std::optional<Color> disabledTextColor; ///< Of the content, when it is a label.
     float contentDrop = 9;
 

@@ -26,8 +26,8 @@ public:
     Ref<Label> label;
     Ref<SceneObject> placeholder; ///< Shown while the field is empty.
     Ref<RectTransform> caret, selection;
-    Picture activePicture;        ///< Of the face, while the keyboard is here.
-    int maxLength = 0;            ///< In letters; 0 has no limit.
+    Picture activePicture; ///< Of the face, while the keyboard is here.
+    int maxLength = 0;     ///< In letters; 0 has no limit.
     Kind kind = Kind::Any;
 
     void OnPointerClick(PointerEvent&) override {}
@@ -59,8 +59,9 @@ private:
 
 template <> struct EnumNames<TextInput::Kind> {
     using Kind = TextInput::Kind;
-    static constexpr std::pair<Kind, const char*> values[] = {{Kind::Any, "any"}, {Kind::Integer, "integer"},
-        {Kind::Decimal, "decimal"}, {Kind::Name, "name"}, {Kind::Email, "email"}, {Kind::Password, "password"}};
+    static constexpr std::pair<Kind, const char*> values[] = {{Kind::Any, "any"},         {Kind::Integer, "integer"},
+                                                              {Kind::Decimal, "decimal"}, {Kind::Name, "name"},
+                                                              {Kind::Email, "email"},     {Kind::Password, "password"}};
 };
 
 } // namespace engine

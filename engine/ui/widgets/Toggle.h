@@ -18,9 +18,9 @@ public:
     Event<bool> onChanged;
     BoundEvent onTurnedOn, onTurnedOff; ///< The same for layouts: `on.turnedOn="Settings.SetMusic(true)"`.
 
-    Picture onPicture, offPicture;          ///< For the face.
+    Picture onPicture, offPicture; ///< For the face.
     Ref<SceneObject> shownWhenOn, shownWhenOff;
-    Ref<ToggleGroup> group;                 ///< The nearest above when the layout names none.
+    Ref<ToggleGroup> group; ///< The nearest above when the layout names none.
 
     void OnPointerClick(PointerEvent& event) override;
     void OnSubmit() override;

@@ -4,9 +4,41 @@ namespace TDCore {
 
 /// What a tower is good at; decides the rules that it fights by.
 enum class TowerType {
-    Turret, AOE, Support, Resource, Mine, Growth, Hybrid, Energy, Saiyan, Solar, Hive, Even,
-    Odd, Spy, BossKiller, Combo, Yang, Delayed, Block, Death, Trap, Atomic, Builder, Gravity,
-    Nuke, Wolf, Ninja, Tide, Lunar, Claymore, RandomGrowth, Cultist, Berserker, Loner, Starscale,
+    Turret,
+    AOE,
+    Support,
+    Resource,
+    Mine,
+    Growth,
+    Hybrid,
+    Energy,
+    Saiyan,
+    Solar,
+    Hive,
+    Even,
+    Odd,
+    Spy,
+    BossKiller,
+    Combo,
+    Yang,
+    Delayed,
+    Block,
+    Death,
+    Trap,
+    Atomic,
+    Builder,
+    Gravity,
+    Nuke,
+    Wolf,
+    Ninja,
+    Tide,
+    Lunar,
+    Claymore,
+    RandomGrowth,
+    Cultist,
+    Berserker,
+    Loner,
+    Starscale,
     None = -1, ///< Not a tower.
 };
 
@@ -17,8 +49,25 @@ enum class TargetGroup { All, Ground, Air };
 
 /// What merging a tower does besides the usual.
 enum class MergeEffect {
-    Random, Duplicate, GainRsc, Supplement, Swap, Wildcard, Build, Nuke, Wolf, Summoner,
-    Silence, Transform, Smelt, SpawnTrap, Math, Exhaust, Witch, Bubble, Jolt,
+    Random,
+    Duplicate,
+    GainRsc,
+    Supplement,
+    Swap,
+    Wildcard,
+    Build,
+    Nuke,
+    Wolf,
+    Summoner,
+    Silence,
+    Transform,
+    Smelt,
+    SpawnTrap,
+    Math,
+    Exhaust,
+    Witch,
+    Bubble,
+    Jolt,
 };
 
 } // namespace TDCore

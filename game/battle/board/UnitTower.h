@@ -17,13 +17,11 @@ public:
     MergeEffect mergeEffect = MergeEffect::Random;
 
     int nodeID = 0;
-    bool isPreview = false;      ///< A copy that is only shown.
-    bool isAltVersion = false;   ///< It turned out to be the other version of its card.
+    bool isPreview = false;                             ///< A copy that is only shown.
+    bool isAltVersion = false;                          ///< It turned out to be the other version of its card.
     bool isSuperSaiyan = false, isSuperSaiyan2 = false; ///< The two phases of a tower that transforms.
 
-    TowerElement ActiveElement() const {
-        return alwaysElemental || elementActive ? towerElement : TowerElement::None;
-    }
+    TowerElement ActiveElement() const { return alwaysElemental || elementActive ? towerElement : TowerElement::None; }
 
     TowerType GetTowerType() const override { return towerType; }
     UnitTower* GetTower() override { return this; }

@@ -34,9 +34,9 @@ private:
         engine::Ref<engine::SceneObject> look;
         engine::Ref<engine::WorldText> text;
         engine::Ref<engine::SpriteRenderer> star; ///< Behind critical hits.
-        engine::Ref<Unit> owner; ///< It stays with the unit as long as that is there.
-        glm::vec3 place{0};      ///< Of the unit.
-        glm::vec2 moved{0};      ///< Since then, on the screen.
+        engine::Ref<Unit> owner;                  ///< It stays with the unit as long as that is there.
+        glm::vec3 place{0};                       ///< Of the unit.
+        glm::vec2 moved{0};                       ///< Since then, on the screen.
         float age = 0, drift = 0, scale = 1;
         bool shrinksSlowly = false, isLeaving = false;
         bool isShown = false;

@@ -4,8 +4,8 @@
 
 namespace TDCore {
 
-/// Draws what moves in fixed steps between its last two places, so that it glides at every frame rate. It belongs on the
-/// object's look, a child of what moves.
+/// Draws what moves in fixed steps between its last two places, so that it glides at every frame rate. It belongs on
+/// the object's look, a child of what moves.
 class SmoothMotion : public engine::Component {
 public:
     void OnEnable() override;

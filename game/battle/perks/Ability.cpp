@@ -37,7 +37,8 @@ const EffectList& Ability::GetEffectList(bool isPlayer) const {
 void Ability::Activate(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer) {
     effectOnActivate.Spawn(pos);
     if (target != nullptr && !alwaysUseAOE) {
-        if (!target->IsDestroyed()) target->ApplyAttack(*AttackInfo::FromAbility(*this, *target, false, source, nullptr));
+        if (!target->IsDestroyed())
+            target->ApplyAttack(*AttackInfo::FromAbility(*this, *target, false, source, nullptr));
         return;
     }
     const bool side = source != nullptr ? source->IsPlayer : isPlayer;

@@ -9,7 +9,7 @@ class Ability : public TDItem {
 public:
     enum class TargetType { Hostile, Friendly, All };
     TargetType targetType = TargetType::Hostile;
-    bool alwaysUseAOE = false; ///< Reaches all around the place, also when it is given one unit.
+    bool alwaysUseAOE = false;        ///< Reaches all around the place, also when it is given one unit.
     float effectDurationOverride = 0; ///< Above 0: how long its effects last.
     Stats stats;
     VisualObject effectOnActivate, effectOnTarget;

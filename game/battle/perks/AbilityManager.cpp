@@ -13,7 +13,8 @@ engine::Ref<AbilityManager> AbilityManager::instance;
 void AbilityManager::OnCreate() {
     instance = this;
     for (const auto& ability : Ability_DB::GetList()) {
-        const bool available = std::ranges::find(unavailablePrefabIDList, ability->prefabID) == unavailablePrefabIDList.end();
+        const bool available =
+            std::ranges::find(unavailablePrefabIDList, ability->prefabID) == unavailablePrefabIDList.end();
         if (!available || ability->hideInInspector) continue;
         abilityList.push_back(*ability);
         abilityList.back().stats.VerifyBaseStats(false, false, true);

@@ -16,11 +16,13 @@ void LevelPerk::Describe(engine::Fields& f) {
 }
 
 std::string LevelPerk::PerkName() const {
-    return LocalizationManager::GetTextWithTag(fmt::format("txtLevelPerk{}Name", StaticPerkId), {}, XMLDatabase::PlayerInfoStatic);
+    return LocalizationManager::GetTextWithTag(fmt::format("txtLevelPerk{}Name", StaticPerkId), {},
+                                               XMLDatabase::PlayerInfoStatic);
 }
 
 std::string LevelPerk::PerkDescription() const {
-    return LocalizationManager::GetTextWithTag(fmt::format("txtLevelPerk{}Desc", StaticPerkId), {}, XMLDatabase::PlayerInfoStatic);
+    return LocalizationManager::GetTextWithTag(fmt::format("txtLevelPerk{}Desc", StaticPerkId), {},
+                                               XMLDatabase::PlayerInfoStatic);
 }
 
 } // namespace TDCore

@@ -11,7 +11,7 @@ class LevelPerk : public engine::Component {
 public:
     int towerStaticId = -1; ///< The card that it is for.
     int prefabID = -1;
-    int StaticPerkId = -1;  ///< What players' records, opponents and recordings call it.
+    int StaticPerkId = -1;                 ///< What players' records, opponents and recordings call it.
     std::string perkName, perkDescription; ///< Without translation.
     engine::Picture perkIcon;
     int unlockLevel = 0;  ///< The card's shown level from which it can be chosen.

@@ -8,9 +8,26 @@ namespace TDCore {
 class Perk : public TDItem {
 public:
     enum class PerkType {
-        NewTower, NewAbility, ModifyTower, ModifyAbility, ModifyEffect, ModifyPerkCost, GainLife, LifeCap, LifeRegen,
-        LifeGainWaveCleared, GainRsc, RscRegen, RscGain, RscGainCreepDestroyed, RscGainWaveCleared,
-        RscGainResourceTower, AbilityRscCap, AbilityRscRegen, AbilityRscGainWaveCleared, UnlockTowerUpgrade,
+        NewTower,
+        NewAbility,
+        ModifyTower,
+        ModifyAbility,
+        ModifyEffect,
+        ModifyPerkCost,
+        GainLife,
+        LifeCap,
+        LifeRegen,
+        LifeGainWaveCleared,
+        GainRsc,
+        RscRegen,
+        RscGain,
+        RscGainCreepDestroyed,
+        RscGainWaveCleared,
+        RscGainResourceTower,
+        AbilityRscCap,
+        AbilityRscRegen,
+        AbilityRscGainWaveCleared,
+        UnlockTowerUpgrade,
     };
     PerkType type = PerkType::NewTower;
     Effect::EffType effType = Effect::EffType::Multiplier;

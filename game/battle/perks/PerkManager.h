@@ -16,7 +16,8 @@ public:
 
     static void ModifyEffect(Effect&, bool /*isPlayer*/) {}
 
-    // Effect ids that perks put in the place of, or beside, those that a kind of unit has on its hits. None: no perk does.
+    // Effect ids that perks put in the place of, or beside, those that a kind of unit has on its hits. None: no perk
+    // does.
     static const std::vector<int>* GetUnitOverrideOnHitEff(int /*prefabID*/, bool /*isPlayer*/) { return nullptr; }
     static const std::vector<int>* GetUnitAppendOnHitEff(int /*prefabID*/, bool /*isPlayer*/) { return nullptr; }
 

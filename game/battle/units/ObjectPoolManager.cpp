@@ -96,7 +96,8 @@ void ObjectPoolManager::Describe(engine::Fields& f) {
 
 void ObjectPoolManager::OnCreate() {
     if (!instance) instance = this;
-    else if (instance != this) engine::Log::Error("Error, there are multiple instance of ObjectPoolManager in the scene");
+    else if (instance != this)
+        engine::Log::Error("Error, there are multiple instance of ObjectPoolManager in the scene");
 }
 
 void ObjectPoolManager::Init() {

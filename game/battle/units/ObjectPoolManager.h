@@ -23,10 +23,11 @@ public:
     static engine::SceneObject* Spawn(const engine::SceneObject& obj, const glm::vec3& position = glm::vec3(0),
                                       const glm::quat& rotation = {1, 0, 0, 0}, float activeDuration = -1);
 
-    /// Takes the object out of the game. One that belongs to no pool is destroyed; one that waits already is left alone.
+    /// Takes the object out of the game. One that belongs to no pool is destroyed; one that waits already is left
+    /// alone.
     static void Unspawn(engine::SceneObject* object);
-    /// The same after some game seconds, unless its use has ended by then. Particles that a layout lets end their object
-    /// themselves (`on.stopped`) are left to do so.
+    /// The same after some game seconds, unless its use has ended by then. Particles that a layout lets end their
+    /// object themselves (`on.stopped`) are left to do so.
     static void Unspawn(engine::SceneObject* object, float delay);
 
     /// Makes objects ahead, so that the template's pool has at least this many.

@@ -24,7 +24,8 @@ void PlayerInfoStatic::Describe(engine::Fields& f) {
     f("arena", arena)("rarity", rarity)("starter", starter);
     for (int i = 0; i < statCount; ++i) {
         const std::string stat = i == 0 ? "overall" : "stat" + std::to_string(i);
-        f(stat.c_str(), stats[i].levels)((stat + "Mod1").c_str(), stats[i].merge)((stat + "Mod2").c_str(), stats[i].perk);
+        f(stat.c_str(), stats[i].levels)((stat + "Mod1").c_str(), stats[i].merge)((stat + "Mod2").c_str(),
+                                                                                  stats[i].perk);
     }
     f("category1", category1)("category2", category2)("category3", category3)("category4", category4);
     f("description1", description1)("description2", description2);
@@ -44,7 +45,9 @@ std::string PlayerInfoStatic::Name() const { return Text("Name"); }
 std::string PlayerInfoStatic::Description1() const { return Text("Desc1"); }
 std::string PlayerInfoStatic::Description2() const { return Text("Desc2"); }
 std::string PlayerInfoStatic::Description3() const { return Text("Desc3"); }
-std::string PlayerInfoStatic::Rarity() const { return LocalizationManager::GetTextWithTag(RarityInfo::Of(rarity).textTag); }
+std::string PlayerInfoStatic::Rarity() const {
+    return LocalizationManager::GetTextWithTag(RarityInfo::Of(rarity).textTag);
+}
 std::string PlayerInfoStatic::RarityIconString() const { return RarityInfo::Of(rarity).icon; }
 
 // ---------------------------------------------------------------- the player's record of the card
@@ -113,9 +116,7 @@ namespace {
 const InventoryItemUpgrade& Upgrades(const PlayerInfoStatic& card) {
     return Inventory::Instance()->upgradeInfo.Of(card.rarity);
 }
-int Entry(const std::vector<int>& list, int level) {
-    return level >= 0 && level < std::ssize(list) ? list[level] : 0;
-}
+int Entry(const std::vector<int>& list, int level) { return level >= 0 && level < std::ssize(list) ? list[level] : 0; }
 } // namespace
 
 int PlayerInfoStatic::TopLevel() const { return Upgrades(*this).TopLevel(); }

@@ -35,9 +35,9 @@ public:
     static constexpr int statCount = 14;
     /// 0 is the overall rating, 6 the damage, 9 the seconds between attacks, 10 and 11 what is special about the card.
     std::array<CardStat, statCount> stats;
-    int category1 = 0; ///< `TowerKind`
-    int category2 = 0; ///< `TargetKind`
-    int category3 = 0, category4 = 0; ///< `StatUnit` of the two special stats.
+    int category1 = 0;                      ///< `TowerKind`
+    int category2 = 0;                      ///< `TargetKind`
+    int category3 = 0, category4 = 0;       ///< `StatUnit` of the two special stats.
     std::string description1, description2; ///< Titles of the two special stats.
     std::string description3;               ///< What the card does.
 
@@ -55,19 +55,20 @@ public:
     std::string Rarity() const;
     std::string RarityIconString() const;
 
-    // ------------------------------------------------ what the player has of it; nothing before the collection is loaded
+    // ------------------------------------------------ what the player has of it; nothing before the collection is
+    // loaded
     bool IsLocked() const;
     void SetIsLocked(bool locked) const;
     int CardCount() const; ///< Copies for the next upgrade.
     void SetCardCount(int count) const;
     bool IsNew() const; ///< Unlocked, and not looked at yet.
     void SetIsNew(bool isNew) const;
-    bool IsSelected() const; ///< In the selected deck.
+    bool IsSelected() const;                ///< In the selected deck.
     std::array<int, 4> RosterSlots() const; ///< The place in each deck, or -1.
     void SetRosterSlot(int deck, int slot) const;
 
     // ------------------------------------------------ levels
-    int Level() const; ///< From 0.
+    int Level() const;              ///< From 0.
     void SetLevel(int level) const; ///< Cards never lose a level.
     int TopLevel() const;
     bool IsMaxLevel() const { return Level() == TopLevel(); }

@@ -70,8 +70,10 @@ const PlayerInfoStatic* CardGrants::ParseCardRewardID(const std::string& rewardI
     }
 }
 
-const PlayerInfoStatic* CardGrants::GetRandomAvailableCard(const std::string& rarity, const std::string& cardPool) const {
-    const auto drawn = CardPools::GetCardsFromPoolByRarity(CardPools::GetPool(cardPool), rarity, 1, {.allowDuplicates = true});
+const PlayerInfoStatic* CardGrants::GetRandomAvailableCard(const std::string& rarity,
+                                                           const std::string& cardPool) const {
+    const auto drawn =
+        CardPools::GetCardsFromPoolByRarity(CardPools::GetPool(cardPool), rarity, 1, {.allowDuplicates = true});
     return drawn.empty() ? nullptr : drawn.front();
 }
 

@@ -97,15 +97,18 @@ void ChestRolls::AddCardsByType(const ChestInfo& chest, ChestContent& content, i
         unowned = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards, true);
     } else {
         const CardPool* pool = CardPools::GetPool(chest.cardPool);
-        any = CardPools::GetCardsFromPoolByRarity(pool, rarity.word, of.chunks + 2, {.allowDuplicates = true, .origin = origin});
-        unowned = CardPools::GetCardsFromPoolByRarity(pool, rarity.word, of.newCards, {.unownedOnly = true, .origin = origin});
+        any = CardPools::GetCardsFromPoolByRarity(pool, rarity.word, of.chunks + 2,
+                                                  {.allowDuplicates = true, .origin = origin});
+        unowned = CardPools::GetCardsFromPoolByRarity(pool, rarity.word, of.newCards,
+                                                      {.unownedOnly = true, .origin = origin});
     }
     AddCardsToChest(content, of.CurrentGuaranteed(), of.chunks, any);
     AddCardsToChest(content, of.newCards, of.chunks, unowned);
     if (NbRandom::NextFloat() < of.extraCardChance) AddCardsToChest(content, 1, 1, any);
 }
 
-void ChestRolls::AddCardsToChest(ChestContent& content, int copies, int split, std::vector<const PlayerInfoStatic*>& from) {
+void ChestRolls::AddCardsToChest(ChestContent& content, int copies, int split,
+                                 std::vector<const PlayerInfoStatic*>& from) {
     split = std::min({split, copies, static_cast<int>(from.size())});
     for (int i = 0; i < split; ++i) {
         const auto draw = [&] { return from.begin() + NbRandom::Range(0, static_cast<int>(from.size())); };

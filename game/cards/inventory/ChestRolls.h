@@ -29,7 +29,8 @@ public:
                                   Chests::ChestOrigin origin, const std::string& originSuffix = {}, int openTimes = 1);
 
 private:
-    ChestContent RollChestOpen(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards, Chests::ChestOrigin origin);
+    ChestContent RollChestOpen(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
+                               Chests::ChestOrigin origin);
     void AddCardsByType(const ChestInfo& chest, ChestContent& content, int arenaId, const RarityInfo& rarity,
                         Chests::ChestOrigin origin);
     /// Spreads copies over some cards of the list, which leave it.

@@ -37,9 +37,7 @@ template <class T> T Parse(const AssetManager::Text& catalog) {
 
 } // namespace
 
-void InventoryInfo::Describe(engine::Fields& f) {
-    f("type", type)("rosterCount", rosterCount);
-}
+void InventoryInfo::Describe(engine::Fields& f) { f("type", type)("rosterCount", rosterCount); }
 
 void Inventory::OnCreate() {
     Singleton::OnCreate();

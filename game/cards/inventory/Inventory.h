@@ -82,7 +82,7 @@ private:
     void Store(bool isAccountDeletion);
 
     std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only ever grows: others hold their addresses.
-    PlayerInfoDynamicCatalog playerInfoDynamic;           ///< By id, then those of cards that this version doesn't know.
+    PlayerInfoDynamicCatalog playerInfoDynamic; ///< By id, then those of cards that this version doesn't know.
     std::vector<const PlayerInfoStatic*> newCards;
     bool finishedLoading = false;
     bool shouldSave = false;

@@ -51,8 +51,8 @@ const CardPool* CardPools::GetPool(const std::string& name) {
     return nullptr;
 }
 
-std::vector<const PlayerInfoStatic*> CardPools::GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rarity,
-                                                                         int count, const Draw& draw) {
+std::vector<const PlayerInfoStatic*>
+CardPools::GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rarity, int count, const Draw& draw) {
     if (pool == nullptr) return {};
     std::vector<int> ownUsed;
     std::vector<int>& used = draw.existingUsedCards != nullptr ? *draw.existingUsedCards : ownUsed;

@@ -11,11 +11,11 @@ public:
 
     struct Draw {
         bool allowDuplicates = false;
-        bool unownedOnly = false;                ///< Only cards that the player lacks, as long as there are any.
+        bool unownedOnly = false; ///< Only cards that the player lacks, as long as there are any.
         Chests::ChestOrigin origin = {};
         std::vector<int>* existingUsedCards = nullptr; ///< Ids that must not be drawn again; grows with each draw.
     };
     /// Draws up to this many cards; fewer when there are no more.
-    static std::vector<const PlayerInfoStatic*> GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rarity,
-                                                                         int count, const Draw& draw);
+    static std::vector<const PlayerInfoStatic*>
+    GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rarity, int count, const Draw& draw);
 };

@@ -20,7 +20,8 @@ void CollectionListener::OnDisable() { Inventory::OnNumNewCardChange.Unsubscribe
 
 void CollectionListener::ShowCount(int) {
     const auto progress = Inventory::Instance()->GetCollectionProgress();
-    collectionCount->Show({"txtCollectionFound", {std::to_string(progress.owned), std::to_string(progress.collectible)}});
+    collectionCount->Show(
+        {"txtCollectionFound", {std::to_string(progress.owned), std::to_string(progress.collectible)}});
 }
 
 void CollectionListener::ChangeSortMode() {
@@ -29,6 +30,7 @@ void CollectionListener::ChangeSortMode() {
 }
 
 void CollectionListener::ShowSortMode() {
-    static constexpr const char* tags[] = {"txtRarityAscending", "txtRarityDescending", "txtArenaAscending", "txtArenaDescending"};
+    static constexpr const char* tags[] = {"txtRarityAscending", "txtRarityDescending", "txtArenaAscending",
+                                           "txtArenaDescending"};
     sortModeText->Show(tags[static_cast<int>(InventoryDisplay::Instance->SortMode())]);
 }

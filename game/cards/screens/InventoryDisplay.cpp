@@ -24,7 +24,9 @@ void InventoryDisplay::Describe(engine::Fields& f) {
 
 void InventoryDisplay::OnCreate() { Instance = this; }
 void InventoryDisplay::OnStart() { Populate(); }
-void InventoryDisplay::OnEnable() { Inventory::OnNumNewCardChange.Subscribe(this, &InventoryDisplay::OnNumNewCardChange); }
+void InventoryDisplay::OnEnable() {
+    Inventory::OnNumNewCardChange.Subscribe(this, &InventoryDisplay::OnNumNewCardChange);
+}
 void InventoryDisplay::OnDisable() { Inventory::OnNumNewCardChange.Unsubscribe(this); }
 
 void InventoryDisplay::OnLateUpdate() {
@@ -56,7 +58,8 @@ void InventoryDisplay::ChangeSortMode() {
 void InventoryDisplay::Populate() {
     shouldRepopulate = false;
     auto owned = Sorted(Inventory::Instance()->GetValidPlayersForInventory(), sortMode);
-    const auto firstLocked = std::stable_partition(owned.begin(), owned.end(), [](auto* card) { return !card->IsLocked(); });
+    const auto firstLocked =
+        std::stable_partition(owned.begin(), owned.end(), [](auto* card) { return !card->IsLocked(); });
     const std::vector<const PlayerInfoStatic*> missing(firstLocked, owned.end());
     owned.erase(firstLocked, owned.end());
 

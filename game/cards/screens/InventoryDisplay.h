@@ -19,7 +19,8 @@ public:
 
     InventorySortMode SortMode() const { return sortMode; }
     void ChangeSortMode();
-    static std::vector<const PlayerInfoStatic*> Sorted(std::vector<const PlayerInfoStatic*> cards, InventorySortMode mode);
+    static std::vector<const PlayerInfoStatic*> Sorted(std::vector<const PlayerInfoStatic*> cards,
+                                                       InventorySortMode mode);
 
     /// Puts a card into a place of the selected deck, and tells analytics.
     void UpdateSelected(const PlayerInfoStatic& card, int slot);

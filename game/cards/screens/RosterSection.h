@@ -27,6 +27,7 @@ private:
     void Show();
 
     engine::TemplateName playerPrefab;
-    std::vector<engine::Ref<engine::SceneObject>> slots; ///< Each takes one card. What they show without one lies below it.
+    std::vector<engine::Ref<engine::SceneObject>>
+        slots; ///< Each takes one card. What they show without one lies below it.
     std::vector<engine::Ref<PlayerPrefab>> tiles;
 };

@@ -34,7 +34,8 @@ void StatsGroup::ShowWord(const std::string& title, const engine::Picture& icon,
 
 void StatsGroup::ShowPreview(const PreviewLevels& levels) {
     if (stat.levels.empty()) return;
-    const float change = stat.At(levels.card, levels.merge, levels.perk, merging) - stat.At(currentLevel, 0, 0, merging);
+    const float change =
+        stat.At(levels.card, levels.merge, levels.perk, merging) - stat.At(currentLevel, 0, 0, merging);
     const bool changes = std::abs(change) >= 0.005f; // what two decimals can show
     changeText->SetText(changes ? (change > 0 ? "+" : "") + Format(change) : "");
 }

@@ -7,7 +7,7 @@
 namespace engine {
 class Image;
 class Label;
-}
+} // namespace engine
 
 /// The levels that the player looks at in the card window.
 struct PreviewLevels {
@@ -19,8 +19,8 @@ class StatsGroup : public engine::Component {
 public:
     enum class Unit { None, Percent, Seconds };
 
-    void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level, Unit newUnit,
-                  CardStat::Merging newMerging = CardStat::Merging::Divides);
+    void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
+                  Unit newUnit, CardStat::Merging newMerging = CardStat::Merging::Divides);
     void ShowWord(const std::string& title, const engine::Picture& icon, const std::string& word);
 
     /// Shows the difference to the card's own level, if there is one.

@@ -35,9 +35,10 @@ std::string Text(const std::string& tag, const LocText::Values& values = {}) {
 /// The icon of a special stat, by what its title in the catalog speaks of. The first word that is found counts.
 const char* IconOf(const std::string& title) {
     static constexpr std::pair<const char*, const char*> icons[] = {
-        {"Duration", "clock"}, {"Time", "clock"},   {"Speed", "speed"},    {"Cooldown", "clock"}, {"Reduction", "shield"},
-        {"Buff", "upgrade"},   {"Damage", "damage"}, {"Kill", "creep"},    {"Finish", "creep"},   {"Chance", "special"},
-        {"Stack", "merge"},    {"Merge", "merge"},   {"Hammer", "hammer"}, {"Slow", "speed"},     {"Target", "range"}};
+        {"Duration", "clock"},   {"Time", "clock"},     {"Speed", "speed"},   {"Cooldown", "clock"},
+        {"Reduction", "shield"}, {"Buff", "upgrade"},   {"Damage", "damage"}, {"Kill", "creep"},
+        {"Finish", "creep"},     {"Chance", "special"}, {"Stack", "merge"},   {"Merge", "merge"},
+        {"Hammer", "hammer"},    {"Slow", "speed"},     {"Target", "range"}};
     for (const auto& [word, icon] : icons)
         if (title.find(word) != std::string::npos) return icon;
     return "special";
@@ -61,7 +62,8 @@ void StatsWindow::Describe(engine::Fields& f) {
     f("perkSelectButton", perkSelectButton)("newPerkNotification", newPerkNotification);
     f("activePerkTitle", activePerkTitle)("activePerkIcon", activePerkIcon);
     f("previewButtons", previewButtons)("previewUpgradeButton", previewUpgradeButton);
-    f("previewUpgradeText", previewUpgradeText)("previewMergeText", previewMergeText)("previewPerkText", previewPerkText);
+    f("previewUpgradeText", previewUpgradeText)("previewMergeText", previewMergeText)("previewPerkText",
+                                                                                      previewPerkText);
     f.Method("BuyUpgrade", this, &StatsWindow::BuyUpgrade);
     f.Method("SelectCard", this, &StatsWindow::SelectCard);
     f.Method("OpenPerkSelect", this, &StatsWindow::OpenPerkSelect);
@@ -73,7 +75,8 @@ void StatsWindow::Describe(engine::Fields& f) {
 void StatsWindow::OnEnable() {
     Inventory::OnPlayerChange.Subscribe(this, &StatsWindow::OnPlayerChange);
     LevelPerk_DB::onPerkSelected.Subscribe(this, &StatsWindow::OnPerkSelected);
-    if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Subscribe(this, &StatsWindow::PageChanged);
+    if (StandardUIController::Instance)
+        StandardUIController::Instance->OnPageChanged.Subscribe(this, &StatsWindow::PageChanged);
 }
 void StatsWindow::OnDisable() {
     Inventory::OnPlayerChange.Unsubscribe(this);
@@ -121,8 +124,10 @@ void StatsWindow::ShowStats() {
     const bool attacks = card->stats[6].At(level) > 0, acts = card->stats[9].At(level) > 0;
     show(0, attacks, Text("txtStatDamage"), "damage", 6, Unit::None, CardStat::Merging::Multiplies);
     show(1, acts, Text(attacks ? "txtStatInterval" : "txtStatWorkInterval"), "clock", 9, Unit::Seconds);
-    show(2, isTitle(card->description1), card->Description1(), IconOf(card->description1), 10, static_cast<Unit>(card->category3));
-    show(3, isTitle(card->description2), card->Description2(), IconOf(card->description2), 11, static_cast<Unit>(card->category4));
+    show(2, isTitle(card->description1), card->Description1(), IconOf(card->description1), 10,
+         static_cast<Unit>(card->category3));
+    show(3, isTitle(card->description2), card->Description2(), IconOf(card->description2), 11,
+         static_cast<Unit>(card->category4));
     rows.at(4)->ShowWord(Text("txtStatKind"), Icon("tower"), Text(fmt::format("txtTowerKind{}", card->category1)));
     rows.at(5)->ShowWord(Text("txtStatTarget"), Icon("range"), Text(fmt::format("txtTargetKind{}", card->category2)));
 }
@@ -139,7 +144,8 @@ void StatsWindow::ShowStatus() {
     SetKeyLook(*upgradeButton, missing > 0 ? "button_disabled" : "button_price");
     const int price = card->GetUpgradeCurrencyCost();
     const bool isTooDear = missing <= 0 && UserData::Instance->FreemiumCurrency() < price;
-    priceText->SetText("<sprite=1> " + (isTooDear ? fmt::format("<color=danger>{}</color>", price) : std::to_string(price)));
+    priceText->SetText("<sprite=1> " +
+                       (isTooDear ? fmt::format("<color=danger>{}</color>", price) : std::to_string(price)));
     selectButton->Owner().SetActive(isOwned && !card->IsSelected() && !isUpgrading);
 }
 
@@ -165,7 +171,8 @@ void StatsWindow::ShowSkill() {
 void StatsWindow::ShowPreviews() {
     previewButtons->SetActive(!isUpgrading);
     previewUpgradeButton->SetActive(!card->IsMaxLevel());
-    previewUpgradeText->Show({"txtPreviewLevel", {std::to_string(card->DisplayLevel() + preview.card - card->Level())}});
+    previewUpgradeText->Show(
+        {"txtPreviewLevel", {std::to_string(card->DisplayLevel() + preview.card - card->Level())}});
     previewMergeText->Show({"txtPreviewMerge", {std::to_string(preview.merge + 1)}});
     previewPerkText->Show({"txtPreviewUpgrade", {std::to_string(preview.perk + 1)}});
     for (const auto& row : rows) row->ShowPreview(preview);

@@ -14,8 +14,8 @@ namespace TDCore {
 class LevelPerk;
 }
 
-/// The window of a card: what it does, its numbers and what would change them, and the keys to upgrade it, to choose its
-/// skill and to take it into the deck.
+/// The window of a card: what it does, its numbers and what would change them, and the keys to upgrade it, to choose
+/// its skill and to take it into the deck.
 class StatsWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card);
@@ -55,7 +55,7 @@ private:
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
     std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats, kind, target.
-    engine::Ref<engine::SceneObject> keys; ///< The row of the next two.
+    engine::Ref<engine::SceneObject> keys;     ///< The row of the next two.
     engine::Ref<engine::Button> upgradeButton, selectButton, exitButton;
     engine::Ref<engine::Label> priceText;
     engine::Ref<engine::SceneObject> perkSelectButton, newPerkNotification;

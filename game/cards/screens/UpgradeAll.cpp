@@ -52,11 +52,12 @@ void UpgradeAll::UpgradeAllCards() {
     if (!NbGameManager::ConnectionCheck()) return;
     const auto number = [](auto value) { return std::to_string(value); };
     const bool canPay = UserData::Instance->FreemiumCurrency() >= inventory.totalUpgradeCost;
-    const std::string cost = number(inventory.totalUpgradeCost), price = canPay ? cost : "<color=danger>" + cost + "</color>";
+    const std::string cost = number(inventory.totalUpgradeCost),
+                      price = canPay ? cost : "<color=danger>" + cost + "</color>";
     StandardUIController::ShowGenericPopup(
         {.title = "txtUpgradeAll",
-         .messages = {{{"PayToUpgradeAll", {price, number(inventory.affordableUpgrades.size()),
-                                            number(inventory.totalUpgrades)}},
+         .messages = {{{"PayToUpgradeAll",
+                        {price, number(inventory.affordableUpgrades.size()), number(inventory.totalUpgrades)}},
                        engine::Picture("Icons/upgrade")},
                       {{"UpgradingGivesXP", {number(inventory.totalUpgradeXP)}}, engine::Picture("Icons/xp")}},
          .okText = "txtYes",

@@ -6,7 +6,7 @@
 namespace engine {
 class Button;
 class Label;
-}
+} // namespace engine
 class TooltipButton;
 
 /// The key that upgrades every card that the player can pay for. Players get it once their cards have made them strong.

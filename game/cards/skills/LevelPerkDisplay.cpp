@@ -12,7 +12,8 @@ static const engine::Registered<LevelPerkDisplay> registered;
 
 void LevelPerkDisplay::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("PerkIcon", PerkIcon)("PerkTitle", PerkTitle)("PerkDescription", PerkDescription)("PerkUnlockLevel", PerkUnlockLevel);
+    f("PerkIcon", PerkIcon)("PerkTitle", PerkTitle)("PerkDescription", PerkDescription)("PerkUnlockLevel",
+                                                                                        PerkUnlockLevel);
     f("PerkLockedVisuals", PerkLockedVisuals)("PerkSelectedVisuals", PerkSelectedVisuals);
     f("PerkSelectButton", PerkSelectButton);
     f.Method("Select", this, &LevelPerkDisplay::Select);

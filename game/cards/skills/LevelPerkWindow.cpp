@@ -48,7 +48,8 @@ void LevelPerkWindow::Show() {
     removeButton->SetActive(selected != nullptr);
 
     for (std::size_t i = 0; i < perks.size(); ++i)
-        perkContainer->Child(i)->GetComponent<LevelPerkDisplay>()->Display(*perks[i], thisInfoStatic->DisplayLevel(), perks[i] == selected);
+        perkContainer->Child(i)->GetComponent<LevelPerkDisplay>()->Display(*perks[i], thisInfoStatic->DisplayLevel(),
+                                                                           perks[i] == selected);
 }
 
 void LevelPerkWindow::DeselectPerk() {

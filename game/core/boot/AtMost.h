@@ -18,12 +18,14 @@ inline engine::UntilAwaiter AtMost(float seconds, engine::Condition condition) {
 
 template <class T> struct AnswerAwaiter : engine::UntilAwaiter {
     services::Awaited<T> answer;
-    services::Answer<T> await_resume() const { return answer->value_or(services::Answer<T>{std::nullopt, "no answer"}); }
+    services::Answer<T> await_resume() const {
+        return answer->value_or(services::Answer<T>{std::nullopt, "no answer"});
+    }
 };
 /// Goes on with the answer of a service. None after this many seconds is a failure like any other:
 ///
-///     const auto file = co_await AtMost(10, services::Ask<std::string>([](auto done) { ContentHost::Instance().Get("a", done); }));
-///     if (!file) Log::Warning("It can't be had: {}", file.error);
+///     const auto file = co_await AtMost(10, services::Ask<std::string>([](auto done) {
+///     ContentHost::Instance().Get("a", done); })); if (!file) Log::Warning("It can't be had: {}", file.error);
 template <class T> AnswerAwaiter<T> AtMost(float seconds, const services::Awaited<T>& answer) {
     const auto isThere = [answer] { return answer->has_value(); };
     return {AtMost(seconds, isThere), answer};

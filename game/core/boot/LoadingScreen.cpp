@@ -17,7 +17,7 @@ engine::Ref<LoadingScreen> LoadingScreen::instance;
 namespace {
 constexpr double dotSeconds = 0.5; // until the next dot appears behind "Loading"
 constexpr float barSpeed = 6;      // share of the missing way that the bar moves in a second
-}
+} // namespace
 
 void LoadingScreen::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -43,7 +43,8 @@ void LoadingScreen::UpdateProgress(float progress, const std::string& text) {
 
 void LoadingScreen::OnUpdate() {
     if (saysLoading)
-        loadingText->SetText(loading + std::string(static_cast<std::size_t>(std::fmod(Time::Real() / dotSeconds, 4)), '.'));
+        loadingText->SetText(loading +
+                             std::string(static_cast<std::size_t>(std::fmod(Time::Real() / dotSeconds, 4)), '.'));
     shown += (wanted - shown) * std::min(1.0f, barSpeed * Time::UnscaledDelta());
     bar->SetValueSilently(shown);
 }

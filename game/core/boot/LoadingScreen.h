@@ -5,13 +5,13 @@
 namespace engine {
 class Label;
 class Slider;
-}
+} // namespace engine
 
 /// What the player sees until the menu is open: a bar that grows, what is being done, a tip and the game's version.
 class LoadingScreen : public engine::Component {
 public:
-    /// Shows how far the start has come, from 0 to 1; it never goes back. Without a text it says that it is loading. Nothing happens where
-    /// there is no loading screen.
+    /// Shows how far the start has come, from 0 to 1; it never goes back. Without a text it says that it is loading.
+    /// Nothing happens where there is no loading screen.
     static void UpdateProgress(float progress, const std::string& text = {});
 
     engine::Ref<engine::Label> loadingText, tipText, versionText;

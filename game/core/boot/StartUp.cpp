@@ -60,7 +60,8 @@ engine::UntilAwaiter Forever() {
 }
 
 void DecideOnAds() {
-    if (NbPrefs::GetString("noads") == "true" || NbGameManager::settings.showNoAds == "true") NbGameManager::showAds = false;
+    if (NbPrefs::GetString("noads") == "true" || NbGameManager::settings.showNoAds == "true")
+        NbGameManager::showAds = false;
     if (NbGameManager::settings.alwaysAllowAds) NbGameManager::showAds = true;
 }
 
@@ -255,8 +256,8 @@ Routine StartUp::CheckConnection() {
 Routine StartUp::SignIn() {
     if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
     const auto user = co_await AtMost(signInLimit, services::Ask<std::string>([](auto done) {
-        services::SignIn::Instance().SignInAnonymously(done);
-    }));
+                                          services::SignIn::Instance().SignInAnonymously(done);
+                                      }));
     FirebaseLog::SetKey("id", user.value.value_or("unavailable"));
     if (!user) Log::Warning("The player isn't signed in, so the saves of this device count: {}", user.error);
 }
@@ -293,7 +294,9 @@ Routine StartUp::OpenMenu() {
     const auto load = menu;
     const auto isLoaded = [load] { return load->Progress() >= 0.9f; };
     co_await Until(isLoaded);
-    const auto areJobsDone = [] { return std::all_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->IsDone(); }); };
+    const auto areJobsDone = [] {
+        return std::all_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->IsDone(); });
+    };
     co_await AtMost(jobsLimit, areJobsDone);
     for (const auto& job : std::exchange(jobs, {})) {
         if (!job->IsDone()) Log::Error("A job of the start still runs. The menu opens without it.");

@@ -14,8 +14,8 @@ class SceneLoad;
 }
 
 /// Carries the game from the first frame to the open menu, one stage after the other. A service that is late, fails or
-/// never answers costs the start a few seconds at most. What the game can't do without ends it in a screen that says what
-/// the player can do.
+/// never answers costs the start a few seconds at most. What the game can't do without ends it in a screen that says
+/// what the player can do.
 class StartUp : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu";

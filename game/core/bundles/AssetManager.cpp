@@ -26,8 +26,8 @@ namespace {
 LoadedBundles::Found Find(BundleType type, const std::string& asset, Kind kind) {
     if (const AssetOverride* tested = TestedAssetOverrides::Instance().GetOverride(asset)) {
         const std::size_t slash = tested->overrideAsset.find('/');
-        const auto found = LoadedBundles::Find(tested->overrideAsset.substr(0, slash),
-                                               tested->overrideAsset.substr(slash + 1), kind);
+        const auto found =
+            LoadedBundles::Find(tested->overrideAsset.substr(0, slash), tested->overrideAsset.substr(slash + 1), kind);
         if (found) return found;
     }
     return LoadedBundles::Find(GetBundleName(type), asset, kind);
@@ -82,19 +82,21 @@ engine::TemplateName AssetManager::LoadTemplate(BundleType bundle, const std::st
 
 AssetManager::Text AssetManager::LoadRequired(const std::string& asset) {
     if (Text text = LoadData(asset)) return text;
-    engine::Log::Warning("Required asset {} from bundle data failed to load. Attempting fallback from Resources: Data/{}",
-                         asset, asset);
+    engine::Log::Warning(
+        "Required asset {} from bundle data failed to load. Attempting fallback from Resources: Data/{}", asset, asset);
     Text text = BuiltInCopy(asset);
     if (!text) HandleCriticalAssetFailure(asset);
     return text;
 }
 
 void AssetManager::HandleCriticalAssetFailure(const std::string& asset) {
-    engine::Log::Error("CRITICAL ERROR: Required asset {} from bundle data failed to load and fallback also failed!", asset);
+    engine::Log::Error("CRITICAL ERROR: Required asset {} from bundle data failed to load and fallback also failed!",
+                       asset);
     if (std::exchange(BlockAllSaves, true)) return; // the player has been told already
     NativeDialog::OpenDialog(StartText("CriticalErrorTitle", "Critical Error"),
-                             StartText("CriticalErrorMsg", "A critical network error has occurred. The app needs to restart to "
-                                                           "continue."),
+                             StartText("CriticalErrorMsg",
+                                       "A critical network error has occurred. The app needs to restart to "
+                                       "continue."),
                              StartText("txtOk", "OK"), &engine::Loop::Quit);
 }
 

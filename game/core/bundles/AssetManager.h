@@ -15,8 +15,8 @@ class ContentBundle;
 ///
 ///     if (const auto text = AssetManager::LoadPlayerData()) ...
 ///
-/// The bundles that hold the catalogs are loaded while the game starts (`BundleLoader`). A catalog without which no game
-/// runs has a copy in the program, for the time before its bundle is there.
+/// The bundles that hold the catalogs are loaded while the game starts (`BundleLoader`). A catalog without which no
+/// game runs has a copy in the program, for the time before its bundle is there.
 class AssetManager {
 public:
     using Text = std::optional<std::string>;
@@ -95,7 +95,9 @@ public:
     static Text LoadMergeBonusData() { return LoadTextAsset(BundleType::SpecialEvent, "MergeBonusEventData"); }
     static Text LoadTrapMatchData() { return LoadTextAsset(BundleType::SpecialEvent, "TrapMatchEventData"); }
     static Text LoadMoveTowersData() { return LoadTextAsset(BundleType::SpecialEvent, "MoveTowersEventData"); }
-    static Text LoadLiveOpsTemplateCatalog() { return LoadTextAsset(BundleType::SpecialEvent, "LiveOpsTemplateCatalog"); }
+    static Text LoadLiveOpsTemplateCatalog() {
+        return LoadTextAsset(BundleType::SpecialEvent, "LiveOpsTemplateCatalog");
+    }
     /// The opponents' decks of a kind of event; with a unique id, those of one event alone.
     static Text LoadSpecialEventLoadout(int eventId, int uniqueId = -1);
 

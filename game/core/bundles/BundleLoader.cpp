@@ -65,7 +65,8 @@ std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bun
     std::reverse(versions.begin(), versions.end());
     for (const std::string& hash : versions)
         if (const auto bytes = BundleCache::Read(bundle.name, hash))
-            if (auto content = Open(bundle.name, hash, *bytes); content && content->Has(bundle.requiredAsset)) return content;
+            if (auto content = Open(bundle.name, hash, *bytes); content && content->Has(bundle.requiredAsset))
+                return content;
     return nullptr;
 }
 
@@ -116,7 +117,8 @@ Routine BundleLoader::LoadAtStart() {
     SetReady(false);
 
     const bool hadAllSoFar = !gaveUp;
-    co_await LoadInOrder(Chosen([](const RemoteAssetBundle& each) { return !each.isOnDemand && each.loadPriority > 0; }), false);
+    co_await LoadInOrder(
+        Chosen([](const RemoteAssetBundle& each) { return !each.isOnDemand && each.loadPriority > 0; }), false);
     if (gaveUp && hadAllSoFar) co_await FillGaps();
     for (RemoteAssetBundle& bundle : catalog.content.bundles)
         bundle.updateAvailable = bundle.isOnDemand && bundle.Hash() != GetRemoteHash(bundle.name);
@@ -133,7 +135,8 @@ Routine BundleLoader::FetchManifest() {
         }
         try {
             const auto bundle = ContentBundle::Open(*file.value);
-            manifest = engine::FromJson<std::map<std::string, std::string>>(bundle->Read("AssetBundleManifest").value());
+            manifest =
+                engine::FromJson<std::map<std::string, std::string>>(bundle->Read("AssetBundleManifest").value());
         } catch (const std::exception& error) {
             Log::Warning("[AssetManager] The manifest can't be read: {}", error.what());
         }
@@ -166,10 +169,12 @@ Routine BundleLoader::LoadOffline() {
                       "stable internet connection to download the latest assets."),
             StartText("txtOk", "OK"));
         Log::Warning("[AssetManager] No bundles downloaded for current version {}. Skipping offline bundle loading to "
-                     "avoid loading outdated bundles.", NbGameManager::AppVersion);
+                     "avoid loading outdated bundles.",
+                     NbGameManager::AppVersion);
         co_return;
     }
-    for (const RemoteAssetBundle& bundle : Chosen([this](const auto& each) { return !each.isOnDemand || IsMandatory(each); })) {
+    for (const RemoteAssetBundle& bundle :
+         Chosen([this](const auto& each) { return !each.isOnDemand || IsMandatory(each); })) {
         if (AssetManager::GetAssetBundle(bundle.name)) continue;
         const double started = Clock::SteadySeconds();
         const auto bytes = BundleCache::Read(bundle.name, bundle.Hash());
@@ -227,9 +232,10 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
                 co_return;
             }
             const auto confirmed = std::make_shared<bool>(false);
-            NativeDialog::OpenDialog(StartText("txtDownloadFailTitle", "Failed to download data"),
-                                     StartText("txtDownloadFailMessage", "Please ensure you're connected to the internet"),
-                                     StartText("txtRetry", "Retry"), [confirmed] { *confirmed = true; });
+            NativeDialog::OpenDialog(
+                StartText("txtDownloadFailTitle", "Failed to download data"),
+                StartText("txtDownloadFailMessage", "Please ensure you're connected to the internet"),
+                StartText("txtRetry", "Retry"), [confirmed] { *confirmed = true; });
             const auto isConfirmed = [confirmed] { return *confirmed; };
             co_await Until(isConfirmed);
             co_await Retry(bundle, attempt);
@@ -250,7 +256,8 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
             bundle.SetHash(hash);
         }
     } else {
-        Log::Warning("[AssetManager] The bundle {} lacks {}. Looking for an older version.", bundle.name, bundle.requiredAsset);
+        Log::Warning("[AssetManager] The bundle {} lacks {}. Looking for an older version.", bundle.name,
+                     bundle.requiredAsset);
         if (auto older = OlderVersionOf(bundle)) content = std::move(older);
     }
     times.push_back({bundle.name, Clock::SteadySeconds() - started, cached});
@@ -284,7 +291,8 @@ void BundleLoader::TryLoadOnDemandBundle(const std::string& name, std::function<
     const std::string key = StripBundleSuffix(name) + std::string(bundleSuffixOnDemand);
     const RemoteAssetBundle* bundle = catalog.Find(key);
     if (AssetManager::GetAssetBundle(key)) return done(true);
-    if (!AssetManager::AssetBundlesReady() || NbGameManager::IsOfflineMode || bundle == nullptr || !bundle->isOnDemand) {
+    if (!AssetManager::AssetBundlesReady() || NbGameManager::IsOfflineMode || bundle == nullptr ||
+        !bundle->isOnDemand) {
         Log::Error("[AssetManager] The bundle {} can't be loaded now, or there is none.", key);
         return done(false);
     }
@@ -318,6 +326,7 @@ void BundleLoader::LogTimes(const char* title, double began) const {
                      [](const LoadTime& a, const LoadTime& b) { return a.seconds > b.seconds; });
     std::string lines = fmt::format("[AssetManager] {}: {:.2f}s", title, Clock::SteadySeconds() - began);
     for (const LoadTime& each : slowestFirst)
-        lines += fmt::format("\n  {:<40} {:7.2f}s  [{}]", each.name, each.seconds, each.cached ? "CACHED" : "DOWNLOADED");
+        lines +=
+            fmt::format("\n  {:<40} {:7.2f}s  [{}]", each.name, each.seconds, each.cached ? "CACHED" : "DOWNLOADED");
     Log::Info("{}", lines);
 }

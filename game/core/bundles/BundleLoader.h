@@ -11,8 +11,8 @@
 
 class ContentBundle;
 
-/// Fetches the content bundles while the game starts, and later those that somebody asks for. What comes of it is told by
-/// the events of `AssetManager`.
+/// Fetches the content bundles while the game starts, and later those that somebody asks for. What comes of it is told
+/// by the events of `AssetManager`.
 class BundleLoader : public StrictSingleton<BundleLoader> {
 public:
     /// Loads what the game needs at its start: the first priority, then the others.
@@ -47,7 +47,9 @@ private:
     void SetReady(bool all);
 
     std::vector<RemoteAssetBundle> Chosen(const std::function<bool(const RemoteAssetBundle&)>& test) const;
-    bool IsMandatory(const RemoteAssetBundle& bundle) const { return mandatory.contains(StripBundleSuffix(bundle.name)); }
+    bool IsMandatory(const RemoteAssetBundle& bundle) const {
+        return mandatory.contains(StripBundleSuffix(bundle.name));
+    }
     std::string GetRemoteHash(const std::string& name);
     void LogTimes(const char* title, double began) const;
 
@@ -57,8 +59,8 @@ private:
         bool cached;
     };
     std::vector<LoadTime> times;
-    std::map<std::string, std::string> manifest; ///< The hash of each published bundle.
-    std::set<std::string> mandatory;             ///< Names without suffix.
+    std::map<std::string, std::string> manifest;                          ///< The hash of each published bundle.
+    std::set<std::string> mandatory;                                      ///< Names without suffix.
     std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< On demand, with those who wait for them.
     int loadsRunning = 0;
     bool gaveUp = false; ///< A bundle can't be had. From then on nobody is asked to try again.

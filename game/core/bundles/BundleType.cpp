@@ -8,12 +8,36 @@
 
 namespace {
 // In the order of the enumeration.
-constexpr auto names = std::to_array<std::string_view>(
-    {"battlepass",     "pointevent",      "fonts",          "emotes",         "avatars",        "specialevent",
-     "tutorial",       "data",            "salebanners",    "cassettedata",   "databases",      "gameboard",
-     "popups",         "localization",    "languageenglish", "languagefrench", "languagespanish", "languageportuguese",
-     "languagegerman", "languagedutch",   "languagedanish", "languageswedish", "languageitalian", "languagepolish",
-     "languageczech",  "languagechinese", "languagekorean", "languagehindi",  "languagejapanese", "gamedata"});
+constexpr auto names = std::to_array<std::string_view>({"battlepass",
+                                                        "pointevent",
+                                                        "fonts",
+                                                        "emotes",
+                                                        "avatars",
+                                                        "specialevent",
+                                                        "tutorial",
+                                                        "data",
+                                                        "salebanners",
+                                                        "cassettedata",
+                                                        "databases",
+                                                        "gameboard",
+                                                        "popups",
+                                                        "localization",
+                                                        "languageenglish",
+                                                        "languagefrench",
+                                                        "languagespanish",
+                                                        "languageportuguese",
+                                                        "languagegerman",
+                                                        "languagedutch",
+                                                        "languagedanish",
+                                                        "languageswedish",
+                                                        "languageitalian",
+                                                        "languagepolish",
+                                                        "languageczech",
+                                                        "languagechinese",
+                                                        "languagekorean",
+                                                        "languagehindi",
+                                                        "languagejapanese",
+                                                        "gamedata"});
 static_assert(names.size() == static_cast<std::size_t>(BundleType::GameData) + 1);
 } // namespace
 

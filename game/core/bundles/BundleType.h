@@ -5,10 +5,36 @@
 
 /// The kinds of content bundle. A kind's bundle has its name in lower case; it may also be published with a suffix.
 enum class BundleType {
-    BattlePass, PointEvent, Fonts, Emotes, Avatars, SpecialEvent, Tutorial, Data, SaleBanners, CassetteData, Databases,
-    GameBoard, Popups, Localization, LanguageEnglish, LanguageFrench, LanguageSpanish, LanguagePortuguese,
-    LanguageGerman, LanguageDutch, LanguageDanish, LanguageSwedish, LanguageItalian, LanguagePolish, LanguageCzech,
-    LanguageChinese, LanguageKorean, LanguageHindi, LanguageJapanese, GameData
+    BattlePass,
+    PointEvent,
+    Fonts,
+    Emotes,
+    Avatars,
+    SpecialEvent,
+    Tutorial,
+    Data,
+    SaleBanners,
+    CassetteData,
+    Databases,
+    GameBoard,
+    Popups,
+    Localization,
+    LanguageEnglish,
+    LanguageFrench,
+    LanguageSpanish,
+    LanguagePortuguese,
+    LanguageGerman,
+    LanguageDutch,
+    LanguageDanish,
+    LanguageSwedish,
+    LanguageItalian,
+    LanguagePolish,
+    LanguageCzech,
+    LanguageChinese,
+    LanguageKorean,
+    LanguageHindi,
+    LanguageJapanese,
+    GameData
 };
 
 inline constexpr std::string_view bundleSuffixP1 = "_p1";

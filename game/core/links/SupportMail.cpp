@@ -12,8 +12,9 @@ void SupportMail::OpenContactEmail(const std::string& subject) {
     const std::string address = Deployment::Text("support/email");
     if (address.empty()) return engine::Log::Warning("This deployment has no address for support mails.");
     DeviceInfoSaver::SendDeviceInfo();
-    const std::string body = fmt::format("\n\n________\n\nPlease Do Not Modify This\n\nApp Version: {}\n\nSession ID: {}\n\n________",
-                                         NbGameManager::AppVersion, SessionInfo::GetEncoded());
+    const std::string body =
+        fmt::format("\n\n________\n\nPlease Do Not Modify This\n\nApp Version: {}\n\nSession ID: {}\n\n________",
+                    NbGameManager::AppVersion, SessionInfo::GetEncoded());
     services::Links::Open(fmt::format("mailto:{}?subject={}&body={}", address, StringUtils::EscapeUrl(subject),
                                       StringUtils::EscapeUrl(body)));
 }

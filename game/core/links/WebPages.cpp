@@ -12,15 +12,17 @@ namespace {
 
 void AskThenOpen(const std::string& url, const std::string& title, const std::string& message, const std::string& yes,
                  const std::string& no) {
-    NativeDialog::OpenDialog(title, message, yes, no, [url] { services::Links::Open(url); }, {}, true);
+    NativeDialog::OpenDialog(
+        title, message, yes, no, [url] { services::Links::Open(url); }, {}, true);
 }
 
 /// A page whose address is a setting, "<name>" on its button.
 void OfferPage(const char* setting, const std::string& name) {
     const std::string url = Deployment::Text(setting);
     if (url.empty()) return engine::Log::Warning("This deployment has no page {}.", setting);
-    AskThenOpen(url, name, fmt::format("Continue to view {}?\n\nTap '{}' to launch the Browser app and view.", name, name),
-                name, "Cancel");
+    AskThenOpen(url, name,
+                fmt::format("Continue to view {}?\n\nTap '{}' to launch the Browser app and view.", name, name), name,
+                "Cancel");
 }
 
 /// The consent service's own form, where there is one; else, or when it fails, `otherwise`.

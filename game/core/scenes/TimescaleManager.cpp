@@ -13,7 +13,9 @@ void TimescaleManager::OnCreate() {
     if (!instance) instance = this;
 }
 
-void TimescaleManager::SetTemporaryTimescale(float timescale, float duration) { StartRoutine(Begin(timescale, duration)); }
+void TimescaleManager::SetTemporaryTimescale(float timescale, float duration) {
+    StartRoutine(Begin(timescale, duration));
+}
 
 engine::Routine TimescaleManager::Begin(float timescale, float duration) {
     co_await engine::EndOfFrame();

@@ -26,8 +26,8 @@ Routine RemoteConfig::Fetch() {
         NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
         co_return;
     }
-    const auto activated = co_await AtMost(
-        longestAnswer, services::Ask<bool>([](auto done) { RemoteValues::Instance().Activate(done); }));
+    const auto activated =
+        co_await AtMost(longestAnswer, services::Ask<bool>([](auto done) { RemoteValues::Instance().Activate(done); }));
     if (activated) Apply();
     else Log::Warning("Activating the settings failed: {}", activated.error);
     NbGameManager::remoteConfigStatus = activated ? RemoteConfigStatus::Success : RemoteConfigStatus::Failed;

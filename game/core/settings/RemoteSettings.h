@@ -29,7 +29,7 @@ struct RemoteSettings {
     void Describe(engine::Fields& f); ///< The published name of each setting.
 
     // Starting, updating, saving
-    double forceUpdateVersion = 0; ///< Older versions must update; 0 asks nobody.
+    double forceUpdateVersion = 0;               ///< Older versions must update; 0 asks nobody.
     std::int64_t minimumSpace = 5 * 1024 * 1024; ///< Bytes that must be free before saves are touched.
     std::string remoteAssetBundles; ///< The catalog of content bundles; the built-in one until another is published.
     bool waitForAllBundles = true;
@@ -53,9 +53,9 @@ struct RemoteSettings {
     std::map<std::string, float> eventSendProbability = {{"example_event", 0.1f}, {"default_is_1", 1.0f}};
     bool sendExcludedEventsToAdjust = false;
     std::vector<std::string> excludedAdjustEvents = {
-        "Ad View", "Search", "Achievement", "View", "Level Complete", "Registration Complete", "Add to Wishlist",
-        "Push Opened", "Add Shipping Info", "Ad Click", "Add to Cart", "Checkout Start", "View Promotion",
-        "Join Group", "Start Trial", "Rating"};
+        "Ad View",         "Search",      "Achievement",       "View",     "Level Complete", "Registration Complete",
+        "Add to Wishlist", "Push Opened", "Add Shipping Info", "Ad Click", "Add to Cart",    "Checkout Start",
+        "View Promotion",  "Join Group",  "Start Trial",       "Rating"};
     std::string listOfNetworkPartners; ///< Further networks that pay players for installing, separated by commas.
     std::vector<std::string> grantVip; ///< Attribution ids of devices that see no ads.
     std::vector<std::string> umpDebugModeDeviceIdentifiers; ///< Devices that test the consent form.

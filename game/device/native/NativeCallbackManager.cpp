@@ -10,7 +10,7 @@ using engine::Log::Error;
 namespace {
 std::map<std::string, NativeCallbackManager::Callback> callbacks;
 std::int64_t lastId = 0;
-}
+} // namespace
 
 std::string NativeCallbackManager::RegisterCallbackFunction(Callback callback) {
     const std::string id = std::to_string(++lastId);

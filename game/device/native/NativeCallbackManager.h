@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-/// Brings the answers of the device's own code back to who asked: each question carries an id, and its answer comes as a
-/// JSON message with that id.
+/// Brings the answers of the device's own code back to who asked: each question carries an id, and its answer comes as
+/// a JSON message with that id.
 namespace NativeCallbackManager {
 
 /// Gets the answer as JSON.

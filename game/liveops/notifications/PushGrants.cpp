@@ -37,7 +37,8 @@ std::int32_t Amount(const Message& message, const char* key) {
 
 void AddTo(const char* key, std::int32_t amount) {
     const std::int64_t sum = static_cast<std::int64_t>(NbPrefs::GetInt(key)) + amount;
-    NbPrefs::SetInt(key, static_cast<std::int32_t>(std::min<std::int64_t>(sum, std::numeric_limits<std::int32_t>::max())));
+    NbPrefs::SetInt(key,
+                    static_cast<std::int32_t>(std::min<std::int64_t>(sum, std::numeric_limits<std::int32_t>::max())));
 }
 
 /// What no menu has handed over yet.
@@ -92,7 +93,8 @@ void PushGrants::VerifyAndGiveGrant() {
     if (!StandardUIController::MainMenuActive() || !UserData::Instance) return;
     const Waiting goods;
     if (goods.IsEmpty()) return;
-    PopupContent content{.title = "txtCongratulations", .okText = "txtCollect", .onOk = &Collect, .callCancelOnTapOff = false};
+    PopupContent content{
+        .title = "txtCongratulations", .okText = "txtCollect", .onOk = &Collect, .callCancelOnTapOff = false};
     const auto show = [&](const std::string& text, const engine::Picture& icon) {
         content.messages.push_back({LocText::Final(text), icon});
     };

@@ -21,7 +21,9 @@ struct Entry {
 /// Lives as long as the process: the last save comes when everything else has gone.
 class Writer {
 public:
-    Writer() { std::thread([this] { Work(); }).detach(); }
+    Writer() {
+        std::thread([this] { Work(); }).detach();
+    }
 
     void Add(DiskWriter::Job job) {
         {

@@ -23,8 +23,8 @@ struct Queued {
     std::string text;
     double notBefore = 0; ///< After a failure the disk gets some time.
 };
-/// The record is written last, and only after the others: it remembers what was claimed and paid, and they hold what the
-/// player got. For the same reason changes wait here until those before them are written.
+/// The record is written last, and only after the others: it remembers what was claimed and paid, and they hold what
+/// the player got. For the same reason changes wait here until those before them are written.
 std::map<FileType, Queued, std::greater<>> queue;
 int beingWritten = 0;
 std::map<FileType, std::string> heldBack; ///< Until a download has ended.

@@ -11,7 +11,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::optional<std::string> TryDecode(const fs::path& path, const FileContent& content, const StoredText::Decode& decode) {
+std::optional<std::string> TryDecode(const fs::path& path, const FileContent& content,
+                                     const StoredText::Decode& decode) {
     if (!content) return std::nullopt;
     try {
         return decode(content.bytes);
@@ -42,8 +43,7 @@ StoredText StoredText::Read(const fs::path& path, const Decode& decode) {
     const FileContent previous = engine::ReadFile(previousPath);
     if (content.status == Missing && previous.status == Missing) return {};
 
-    if (content.status == Unreadable)
-        engine::Log::Warning("{} can't be read: {}", name, content.error);
+    if (content.status == Unreadable) engine::Log::Warning("{} can't be read: {}", name, content.error);
     if (auto text = TryDecode(previousPath, previous, decode)) {
         // A file that can't even be renamed stays where it is; the copy is still the player's.
         if (content.status != Missing) engine::SetAside(path);

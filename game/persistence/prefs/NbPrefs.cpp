@@ -38,7 +38,9 @@ void SetOnDevice(const std::string& key, const std::vector<std::int32_t>& value)
 std::int32_t GetOnDevice(const std::string& key, std::int32_t byDefault) {
     return static_cast<std::int32_t>(Prefs::GetInt(key, byDefault));
 }
-float GetOnDevice(const std::string& key, float byDefault) { return static_cast<float>(Prefs::GetFloat(key, byDefault)); }
+float GetOnDevice(const std::string& key, float byDefault) {
+    return static_cast<float>(Prefs::GetFloat(key, byDefault));
+}
 std::string GetOnDevice(const std::string& key, const std::string& byDefault) { return Prefs::GetText(key, byDefault); }
 bool GetOnDevice(const std::string& key, bool byDefault) { return Prefs::GetInt(key, byDefault ? 1 : 0) == 1; }
 std::vector<std::int32_t> GetOnDevice(const std::string& key, const std::vector<std::int32_t>& byDefault) {
@@ -85,7 +87,8 @@ template <class T> T StoreClamped(const std::string& key, Wide<T> value, T minVa
 template <class T> T StoreWrapped(const std::string& key, Wide<T> value, T minValue, T maxValue) {
     const Wide<T> period = Wide<T>(maxValue) - Wide<T>(minValue);
     if (period > 0 && value > maxValue) value -= period * std::ceil((value - maxValue) / static_cast<double>(period));
-    else if (period > 0 && value < minValue) value += period * std::ceil((minValue - value) / static_cast<double>(period));
+    else if (period > 0 && value < minValue)
+        value += period * std::ceil((minValue - value) / static_cast<double>(period));
     return StoreClamped<T>(key, value, minValue, maxValue);
 }
 
@@ -111,7 +114,9 @@ std::vector<std::int32_t> NbPrefs::GetIntArr(const std::string& key, std::size_t
 void NbPrefs::SetInt(const std::string& key, std::int32_t value, bool forcePlayerPrefs) {
     Set(key, value, forcePlayerPrefs);
 }
-void NbPrefs::SetFloat(const std::string& key, float value, bool forcePlayerPrefs) { Set(key, value, forcePlayerPrefs); }
+void NbPrefs::SetFloat(const std::string& key, float value, bool forcePlayerPrefs) {
+    Set(key, value, forcePlayerPrefs);
+}
 void NbPrefs::SetString(const std::string& key, const std::string& value, bool forcePlayerPrefs) {
     Set(key, value, forcePlayerPrefs);
 }

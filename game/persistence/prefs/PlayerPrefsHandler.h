@@ -5,8 +5,8 @@
 
 struct UserDataInfo;
 
-/// A value of the player's progress that is written to the prefs and to the record: some are needed before the record is
-/// there. The record answers when it has a value.
+/// A value of the player's progress that is written to the prefs and to the record: some are needed before the record
+/// is there. The record answers when it has a value.
 template <class T> class ProgressValue {
 public:
     constexpr ProgressValue(const char* prefsKey, T UserDataInfo::*field, T byDefault = {})

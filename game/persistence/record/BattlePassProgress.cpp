@@ -92,7 +92,8 @@ bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool 
 int BattlePassProgress::RewardBattlePassBonusBank() {
     if (!IsBattlePassUnlocked()) return 0;
     const std::int64_t bonusTiers = std::max(BattlePassTier() - BattlePassCatalog::Current().TierCount(), 0);
-    const auto coins = static_cast<int>(std::min<std::int64_t>(bonusTiers * Pass().coinsPerBonusTier, Pass().maxBonusCoins));
+    const auto coins =
+        static_cast<int>(std::min<std::int64_t>(bonusTiers * Pass().coinsPerBonusTier, Pass().maxBonusCoins));
     user.AddFreemiumCurrency(coins);
     PlayerStat stat;
     stat.counter = StatConsts::counterGrant;
@@ -114,7 +115,8 @@ struct PassReport {
 } // namespace
 
 void BattlePassProgress::UpdateBattlePassOnFirebaseMonitoringDb() const {
-    const PassReport report = {services::SignIn::Instance().UserId(), user.Nickname(), "Korvane", IsBattlePassUnlocked()};
+    const PassReport report = {services::SignIn::Instance().UserId(), user.Nickname(), "Korvane",
+                               IsBattlePassUnlocked()};
     services::CloudFunctions::Instance().Post(
         "/api/battlePassCheck", engine::ToJson(report), [](const services::Answer<std::string>& answer) {
             if (!answer) engine::Log::Warning("The premium pass wasn't reported: {}", answer.error);

@@ -33,7 +33,8 @@ void Cosmetics::SetCurrentEmotes(std::vector<int> emotes) {
 
 bool Cosmetics::UnlockEmote(int emote, bool grantIfDuplicate) {
     auto& owned = Info().unlockedEmotes;
-    if (Find(owned, emote) != owned.end()) return RefuseDuplicate(false, emote, grantIfDuplicate ? duplicateEmoteGems : 0);
+    if (Find(owned, emote) != owned.end())
+        return RefuseDuplicate(false, emote, grantIfDuplicate ? duplicateEmoteGems : 0);
     owned.push_back(emote);
     auto& chosen = Info().currentEmotes;
     if (const auto empty = Find(chosen, UserDataInfo::noEmote); empty != chosen.end()) *empty = emote;
@@ -68,7 +69,8 @@ void Cosmetics::SetCurrentAvatar(int avatar) {
 
 bool Cosmetics::UnlockAvatar(int avatar, bool grantIfDuplicate) {
     auto& owned = Info().unlockedAvatars;
-    if (Find(owned, avatar) != owned.end()) return RefuseDuplicate(true, avatar, grantIfDuplicate ? duplicateAvatarGems : 0);
+    if (Find(owned, avatar) != owned.end())
+        return RefuseDuplicate(true, avatar, grantIfDuplicate ? duplicateAvatarGems : 0);
     owned.push_back(avatar);
     Save();
     UserData::OnAvatarChange(user.TotalTrophies());

@@ -11,7 +11,9 @@ namespace {
 struct UserExp {
     std::vector<int> expLevels;
     float expModifier = 0, critModifier = 0;
-    void Describe(engine::Fields& f) { f("expLevels", expLevels)("expModifier", expModifier)("critModifier", critModifier); }
+    void Describe(engine::Fields& f) {
+        f("expLevels", expLevels)("expModifier", expModifier)("critModifier", critModifier);
+    }
 };
 
 constexpr float defaultCriticalMultiplier = 1;

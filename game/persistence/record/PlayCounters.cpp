@@ -12,7 +12,9 @@ namespace {
 /// Statistics count an empty history as all won.
 float Percent(float share) { return std::isnan(share) ? 100 : share * 100; }
 
-bool IsEarlierDay(std::int64_t ticks, std::int64_t now) { return DateTime{ticks}.Midnight() < DateTime{now}.Midnight(); }
+bool IsEarlierDay(std::int64_t ticks, std::int64_t now) {
+    return DateTime{ticks}.Midnight() < DateTime{now}.Midnight();
+}
 } // namespace
 
 void PlayCounters::Store(int UserDataInfo::*counter, int value) {

@@ -55,23 +55,19 @@ Rewards::Give Cosmetic(const RewardLine& line, bool (*unlock)(int id), int dupli
 }
 
 Rewards::Give Emote(const RewardLine& line, RewardSource) {
-    return Cosmetic(line, [](int id) { return UserData::Instance->UnlockEmote(id, true); }, Cosmetics::duplicateEmoteGems);
+    return Cosmetic(
+        line, [](int id) { return UserData::Instance->UnlockEmote(id, true); }, Cosmetics::duplicateEmoteGems);
 }
 
 Rewards::Give Avatar(const RewardLine& line, RewardSource) {
-    return Cosmetic(line, [](int id) { return UserData::Instance->UnlockAvatar(id, true); },
-                    Cosmetics::duplicateAvatarGems);
+    return Cosmetic(
+        line, [](int id) { return UserData::Instance->UnlockAvatar(id, true); }, Cosmetics::duplicateAvatarGems);
 }
 
 std::map<std::string, Rewards::Prepare>& Types() {
     static auto* types = new std::map<std::string, Rewards::Prepare>{
-        {"Gold", &Coins},
-        {"Coins", &Coins},
-        {"Gem", &Gems},
-        {"Gems", &Gems},
-        {"EventTicket", &Tickets},
-        {"Emote", &Emote},
-        {"Avatar", &Avatar},
+        {"Gold", &Coins},          {"Coins", &Coins}, {"Gem", &Gems},      {"Gems", &Gems},
+        {"EventTicket", &Tickets}, {"Emote", &Emote}, {"Avatar", &Avatar},
     };
     return *types;
 }
@@ -83,7 +79,6 @@ void Rewards::AddType(const std::string& rewardType, Prepare prepare) { Types()[
 Rewards::Give Rewards::WorkOut(const RewardLine& line, RewardSource source) {
     const auto type = Types().find(line.rewardType);
     Give give = type == Types().end() ? Give() : type->second(line, source);
-    if (!give)
-        engine::Log::Error("A reward can't be given: {} {} '{}'", line.amount, line.rewardType, line.rewardId);
+    if (!give) engine::Log::Error("A reward can't be given: {} {} '{}'", line.amount, line.rewardType, line.rewardId);
     return give;
 }

@@ -68,8 +68,9 @@ bool SeasonRollover::HasStaleSeasonData(const std::vector<int>& completeQuestCat
 
 void SeasonRollover::ClearStaleSeasonData() {
     if (HasTooManyCheckIns()) {
-        engine::Log::Error("[Failsafe] Stale season data: DailyCheckInProgress count ({}) > current day ({}). Resetting.",
-                           Info().dailyCheckInProgress.size(), DateTime{Now()}.Day());
+        engine::Log::Error(
+            "[Failsafe] Stale season data: DailyCheckInProgress count ({}) > current day ({}). Resetting.",
+            Info().dailyCheckInProgress.size(), DateTime{Now()}.Day());
         user.ResetDailyCheckinRewardProgress();
     }
     Save();

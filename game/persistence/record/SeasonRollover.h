@@ -12,8 +12,8 @@ struct NewSeasonInfo {
     int coinsBanked = 0;
 };
 
-/// What a new season takes and leaves: the pass begins anew, trophies above the reset level go, and with them the claims
-/// of the trophy road there.
+/// What a new season takes and leaves: the pass begins anew, trophies above the reset level go, and with them the
+/// claims of the trophy road there.
 class SeasonRollover : RecordTopic {
 public:
     static constexpr int trophyResetLevel = 4000;

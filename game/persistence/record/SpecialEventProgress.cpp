@@ -30,8 +30,8 @@ bool SpecialEventProgress::HasStartedEvent(const std::string& uniqueId) const {
 
 bool SpecialEventProgress::HasFinishedEvent(EventID event) const {
     const UserSpecialEventsData* progress = SpecialEvent(event);
-    return progress != nullptr && (progress->totalWin >= progress->maxWins ||
-                                   progress->totalLose >= progress->maxLoses || progress->retired);
+    return progress != nullptr &&
+           (progress->totalWin >= progress->maxWins || progress->totalLose >= progress->maxLoses || progress->retired);
 }
 
 int SpecialEventProgress::Count(EventID event, int UserSpecialEventsData::*counter) const {

@@ -81,7 +81,8 @@ void UserDataInfo::Describe(engine::Fields& f) {
     f("lastConnectedRegion", lastConnectedRegion)("powerSavingEnabled", powerSavingEnabled);
     f("friendPhotonIDs", friendPhotonIDs)("outgoingFriendRequests", outgoingFriendRequests);
     f("outgoingBotFriendRequestPhotonIdToPp", outgoingBotFriendRequestPhotonIdToPp);
-    f("churnTracker", churnTracker)("referer", referer)("claimedReferrals", claimedReferrals)("lastDailySpinTicks", lastDailySpinTicks);
+    f("churnTracker", churnTracker)("referer", referer)("claimedReferrals", claimedReferrals)("lastDailySpinTicks",
+                                                                                              lastDailySpinTicks);
     f("manuallySetPowersave", manuallySetPowersave)("unlockedPerks", unlockedPerks);
     IfAny(f, "selectedPerks", selectedPerks);
     f("selectedPerksNew", selectedPerksNew);
@@ -119,4 +120,6 @@ void UserDataInfo::Repair() {
     TrophySeasonRecords.try_emplace(-1, -1);
 }
 
-int UserDataInfo::TotalTrophies() const { return std::accumulate(arenaTrophies.begin(), arenaTrophies.end(), 0, &SaturatingSum); }
+int UserDataInfo::TotalTrophies() const {
+    return std::accumulate(arenaTrophies.begin(), arenaTrophies.end(), 0, &SaturatingSum);
+}

@@ -146,7 +146,8 @@ std::string UserRecords::GetBossStatsAsString(int roundCount) const {
         for (int round = 0; round < roundCount; ++round) {
             const int seen = records == AllBossRecords.end() ? 0 : records->second.GetTimesSeen(round);
             const float percent = seen == 0 ? 0 : records->second.GetWinrate(round) * 100;
-            text += fmt::format("_{}_{}", std::min(seen, most), std::min(std::lround(percent), static_cast<long>(most)));
+            text +=
+                fmt::format("_{}_{}", std::min(seen, most), std::min(std::lround(percent), static_cast<long>(most)));
         }
     }
     return text;

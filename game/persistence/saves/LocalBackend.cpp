@@ -77,8 +77,8 @@ void LocalBackend::Load() {
 }
 
 void LocalBackend::LoadFile(SaveFile& file) {
-    const StoredText stored = StoredText::Read(
-        PathOf(file), [key = Key()](const std::string& bytes) { return Unpack(bytes, key); });
+    const StoredText stored =
+        StoredText::Read(PathOf(file), [key = Key()](const std::string& bytes) { return Unpack(bytes, key); });
     if (stored.status == StoredText::Status::Unreadable) {
         unreadable.insert(file.FileName);
         throw std::runtime_error("the disk doesn't give it out");
@@ -94,8 +94,7 @@ void LocalBackend::Save() {
     for (const auto& file : SaveFileManager::AllFiles()) {
         if (!file->IsDirty() || file->CacheOnly || unreadable.contains(file->FileName)) continue;
         ++batch->open;
-        DiskWriter::Write({PathOf(*file), file->ToJson(),
-                           [key](const std::string& text) { return Pack(text, key); },
+        DiskWriter::Write({PathOf(*file), file->ToJson(), [key](const std::string& text) { return Pack(text, key); },
                            [batch, name = file->FileName](DiskWriter::Job&, const std::string& failure) {
                                batch->Done(name, failure);
                            }});

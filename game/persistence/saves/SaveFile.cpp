@@ -72,7 +72,9 @@ void SaveFile::Delete(const std::string& key) {
     if (content->values.erase(key) > 0) MarkDirty();
 }
 
-std::string SaveFile::ToJson() const { return json(content->values).dump(-1, ' ', false, json::error_handler_t::replace); }
+std::string SaveFile::ToJson() const {
+    return json(content->values).dump(-1, ' ', false, json::error_handler_t::replace);
+}
 
 void SaveFile::OverwriteWithJson(const std::string& text) {
     const json whole = json::parse(text);

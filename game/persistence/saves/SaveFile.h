@@ -30,7 +30,8 @@ public:
     /// Refused, with an error in the log, while the saves aren't loaded.
     template <class T> void Set(const std::string& key, const T& value, bool forceSave = false) {
         // A writer leaves what it visits as it is.
-        Write(key, [&](engine::Fields& f) { f.Visit(const_cast<T&>(value)); }, forceSave);
+        Write(
+            key, [&](engine::Fields& f) { f.Visit(const_cast<T&>(value)); }, forceSave);
     }
     void Set(const std::string& key, const char* value, bool forceSave = false) {
         Set(key, std::string(value), forceSave);

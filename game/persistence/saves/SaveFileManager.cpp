@@ -76,9 +76,7 @@ void SaveFileManager::UseBackend(std::unique_ptr<SaveBackend> newBackend) {
     manager->loadStatus = LoadStatus::NotLoaded;
 }
 
-LoadStatus SaveFileManager::LoadedStatus() {
-    return Available() ? Instance()->loadStatus : LoadStatus::NotInitialized;
-}
+LoadStatus SaveFileManager::LoadedStatus() { return Available() ? Instance()->loadStatus : LoadStatus::NotInitialized; }
 
 void SaveFileManager::OnUpdate() {
     if (loadStatus != LoadStatus::NotLoaded) return;
@@ -161,7 +159,8 @@ void SaveFileManager::OverrideAllowOps(const std::string& fileName, const std::f
 // ---------------------------------------------------------------- saving
 
 bool SaveFileManager::HasDirtyFiles() {
-    return std::any_of(files.begin(), files.end(), [](const auto& file) { return file->IsDirty() && !file->CacheOnly; });
+    return std::any_of(files.begin(), files.end(),
+                       [](const auto& file) { return file->IsDirty() && !file->CacheOnly; });
 }
 
 void SaveFileManager::SaveNow() {

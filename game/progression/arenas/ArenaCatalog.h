@@ -10,10 +10,10 @@ struct ArenaInfo {
     int id = 0; ///< Its place in the catalog.
     std::string name;
     int trophyWin = 0;
-    int trophyLose = 0; ///< Negative.
-    int betAmount = 0;  ///< Coins to enter; a win pays them back twice.
-    int trophyMin = 0;  ///< The arena opens with this many trophies.
-    int trophyMax = 0;  ///< The most that the player's record holds for this arena.
+    int trophyLose = 0;     ///< Negative.
+    int betAmount = 0;      ///< Coins to enter; a win pays them back twice.
+    int trophyMin = 0;      ///< The arena opens with this many trophies.
+    int trophyMax = 0;      ///< The most that the player's record holds for this arena.
     int targetWPercent = 0; ///< How often players should win here; computer opponents follow it.
     int minGkLevel = 0;
     std::string image;

@@ -14,7 +14,7 @@ struct ChestCards {
     int chunks = 0;     ///< The most cards over which the copies are spread.
     int newCards = 0;   ///< Further copies, of cards that the player doesn't own yet.
     float extraCardChance = 0;
-    int modifier = 0;   ///< Changes the guaranteed copies of the next opening only.
+    int modifier = 0; ///< Changes the guaranteed copies of the next opening only.
 
     int CurrentGuaranteed() const { return guaranteed + modifier > 0 ? guaranteed + modifier : 0; }
 };
@@ -29,7 +29,7 @@ struct ChestInfo {
     int shopPrice = 0; ///< Gems.
     int goldMin = 0, goldMax = 0;
     int gemMin = 0, gemMax = 0;
-    std::array<ChestCards, 4> cards; ///< By rarity, common ones first.
+    std::array<ChestCards, 4> cards;                               ///< By rarity, common ones first.
     std::vector<int> specialCardGrantId, specialCardGrantQuantity; ///< Cards that the chest promises by name.
     bool concealCardGrants = false;
     int eventTickets = 0;

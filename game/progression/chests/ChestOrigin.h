@@ -4,9 +4,30 @@ namespace Chests {
 
 /// Where an opened chest, or a drawn card, came from.
 enum class ChestOrigin {
-    Unassigned, BattlePass, TrophyRoad, Shop, ChestSlot, GoalChest, Draft, DailyDeal, VIPChest, SupportChest, Test,
-    PromoCode, DailyCheckIn, PointEvent, Mirror, Feature, BattlePassVIP, MagicalExchange, CardReward, ReferralReward,
-    DailyDealCard, DailySpin, AdCinema, Any
+    Unassigned,
+    BattlePass,
+    TrophyRoad,
+    Shop,
+    ChestSlot,
+    GoalChest,
+    Draft,
+    DailyDeal,
+    VIPChest,
+    SupportChest,
+    Test,
+    PromoCode,
+    DailyCheckIn,
+    PointEvent,
+    Mirror,
+    Feature,
+    BattlePassVIP,
+    MagicalExchange,
+    CardReward,
+    ReferralReward,
+    DailyDealCard,
+    DailySpin,
+    AdCinema,
+    Any
 };
 
 /// The name that analytics know.

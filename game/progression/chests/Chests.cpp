@@ -12,18 +12,72 @@
 namespace {
 
 /// By number. Those of the tutorial have numbers of their own.
-constexpr const char* chestTypes[] = {
-    "WoodenChest", "SilverChest", "GoldChest", "PlatinumChest", "KingChest", "GoalChest", "SurpriseChest", "EventChest",
-    "SupportChest", "LightningChest", "GiantChest", "MagicalChest", "LegendaryChest", "SaleLegendaryChest",
-    "SuperMagicalChest", "SuperPlatinumChest", "SuperKingChest", "SaleChest1", "SaleChest2", "SaleChest3", "SaleChest4",
-    "SaleChest5", "SaleChest6", "SaleChest7", "SaleChest8", "MetaChest", "BeamChest", "NovaChest", "CloneChest",
-    "NukeChest", "HalloweenChest", "LegendaryDealChestI", "LegendaryDealChestII", "LegendaryDealChestIII",
-    "BoxingDayChestI", "BoxingDayChestII", "BoxingDayChestIII", "MetaChestI", "NukeChestI", "NovaPopupChest",
-    "StackerPopupChest", "DelayedPopupChest", "LegendaryPopupChest1", "LegendaryPopupChest2", "LegendaryPopupChest3",
-    "EpicPopupPack1", "EpicPopupPack2", "EpicPopupPack3", "CoinPopupPack1", "CoinPopupPack2", "CoinPopupPack3",
-    "CoinPopupPack4", "TrophyRewardChest", "MolotovChest", "LegendaryAttackChest", "LegendaryEconomyChest",
-    "LegendarySupportChest", "LegendaryAoeChest", "NewLegendaryChest", "Lv10HelperChest", "Lv10NovaChest",
-    "Lv10DelayedChest", "Lv10MoonlightChest", "Lv10MotorChest", "Lv10GemstoneChest", "Lv10BallistaChest"};
+constexpr const char* chestTypes[] = {"WoodenChest",
+                                      "SilverChest",
+                                      "GoldChest",
+                                      "PlatinumChest",
+                                      "KingChest",
+                                      "GoalChest",
+                                      "SurpriseChest",
+                                      "EventChest",
+                                      "SupportChest",
+                                      "LightningChest",
+                                      "GiantChest",
+                                      "MagicalChest",
+                                      "LegendaryChest",
+                                      "SaleLegendaryChest",
+                                      "SuperMagicalChest",
+                                      "SuperPlatinumChest",
+                                      "SuperKingChest",
+                                      "SaleChest1",
+                                      "SaleChest2",
+                                      "SaleChest3",
+                                      "SaleChest4",
+                                      "SaleChest5",
+                                      "SaleChest6",
+                                      "SaleChest7",
+                                      "SaleChest8",
+                                      "MetaChest",
+                                      "BeamChest",
+                                      "NovaChest",
+                                      "CloneChest",
+                                      "NukeChest",
+                                      "HalloweenChest",
+                                      "LegendaryDealChestI",
+                                      "LegendaryDealChestII",
+                                      "LegendaryDealChestIII",
+                                      "BoxingDayChestI",
+                                      "BoxingDayChestII",
+                                      "BoxingDayChestIII",
+                                      "MetaChestI",
+                                      "NukeChestI",
+                                      "NovaPopupChest",
+                                      "StackerPopupChest",
+                                      "DelayedPopupChest",
+                                      "LegendaryPopupChest1",
+                                      "LegendaryPopupChest2",
+                                      "LegendaryPopupChest3",
+                                      "EpicPopupPack1",
+                                      "EpicPopupPack2",
+                                      "EpicPopupPack3",
+                                      "CoinPopupPack1",
+                                      "CoinPopupPack2",
+                                      "CoinPopupPack3",
+                                      "CoinPopupPack4",
+                                      "TrophyRewardChest",
+                                      "MolotovChest",
+                                      "LegendaryAttackChest",
+                                      "LegendaryEconomyChest",
+                                      "LegendarySupportChest",
+                                      "LegendaryAoeChest",
+                                      "NewLegendaryChest",
+                                      "Lv10HelperChest",
+                                      "Lv10NovaChest",
+                                      "Lv10DelayedChest",
+                                      "Lv10MoonlightChest",
+                                      "Lv10MotorChest",
+                                      "Lv10GemstoneChest",
+                                      "Lv10BallistaChest"};
 constexpr int tutorialLightningChestFirst = 99, tutorialLightningChest = 100;
 
 struct ChestsData {
@@ -39,7 +93,9 @@ ChestsData& Data() {
 /// Live operations can keep the cards of a rarity out of all chests.
 struct CardRarity {
     int All = 0, Common = 0, Rare = 0, Epic = 0, Legendary = 0;
-    void Describe(engine::Fields& f) { f("Common", Common)("Rare", Rare)("Epic", Epic)("Legendary", Legendary)("All", All); }
+    void Describe(engine::Fields& f) {
+        f("Common", Common)("Rare", Rare)("Epic", Epic)("Legendary", Legendary)("All", All);
+    }
 };
 struct RarityData {
     CardRarity cardsRarity;

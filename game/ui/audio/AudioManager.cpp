@@ -23,7 +23,8 @@ struct AudioFile {
     int priority = 128;
     bool isLooping = false;
     void Describe(engine::Fields& f) {
-        f("audioName", audioName)("audioClip", audioClip)("volume", volume)("priority", priority)("isLooping", isLooping);
+        f("audioName", audioName)("audioClip", audioClip)("volume", volume)("priority", priority)("isLooping",
+                                                                                                  isLooping);
     }
 };
 
@@ -37,8 +38,9 @@ struct SoundList {
 void NotFound(const std::string& name) { engine::Log::Error("Sound {} not found!", name); }
 
 engine::Motion VolumeTo(AudioSource& source, float volume, float seconds) {
-    return engine::Motion::Of(source, volume, seconds, [](const AudioSource& s) { return s.volume; },
-                              [](AudioSource& s, float value) { s.volume = value; });
+    return engine::Motion::Of(
+        source, volume, seconds, [](const AudioSource& s) { return s.volume; },
+        [](AudioSource& s, float value) { s.volume = value; });
 }
 
 } // namespace
@@ -70,7 +72,8 @@ void AudioManager::OnCreate() {
 // ---------------------------------------------------------------- effects
 
 void AudioManager::PlayPresetSFX(AudioTypeEnum type) {
-    PlaySFX(std::string("ButtonSound_") + engine::EnumNames<AudioTypeEnum>::values[static_cast<std::size_t>(type)].second);
+    PlaySFX(std::string("ButtonSound_") +
+            engine::EnumNames<AudioTypeEnum>::values[static_cast<std::size_t>(type)].second);
 }
 
 void AudioManager::PlaySFX(const std::string& name) {
@@ -127,8 +130,10 @@ void AudioManager::FadeOut(const std::string& name, float seconds) {
     Track* track = FindTrack(name);
     if (track == nullptr) return;
     track->fade.Kill();
-    track->fade = engine::Tween::Start(instance.Get(), VolumeTo(*track->source, 0, seconds))
-                      .OnComplete([source = track->source] { source->Stop(); });
+    track->fade =
+        engine::Tween::Start(instance.Get(), VolumeTo(*track->source, 0, seconds)).OnComplete([source = track->source] {
+            source->Stop();
+        });
 }
 
 // ---------------------------------------------------------------- switches

@@ -16,7 +16,17 @@ class AudioManager : public engine::Component {
 public:
     /// The sounds of keys.
     enum class AudioTypeEnum {
-        Basic, Buy, Cancel, Forward, Backward, ReceiveCurrency, ReceiveChest, PickUp, SelectCar, SelectSkin, SelectMission
+        Basic,
+        Buy,
+        Cancel,
+        Forward,
+        Backward,
+        ReceiveCurrency,
+        ReceiveChest,
+        PickUp,
+        SelectCar,
+        SelectSkin,
+        SelectMission
     };
     static void PlayPresetSFX(AudioTypeEnum type);
     static void PlaySFX(const std::string& name);
@@ -60,9 +70,15 @@ private:
 
 template <> struct engine::EnumNames<AudioManager::AudioTypeEnum> {
     using Type = AudioManager::AudioTypeEnum;
-    static constexpr std::pair<Type, const char*> values[] = {
-        {Type::Basic, "Basic"}, {Type::Buy, "Buy"}, {Type::Cancel, "Cancel"}, {Type::Forward, "Forward"},
-        {Type::Backward, "Backward"}, {Type::ReceiveCurrency, "ReceiveCurrency"}, {Type::ReceiveChest, "ReceiveChest"},
-        {Type::PickUp, "PickUp"}, {Type::SelectCar, "SelectCar"}, {Type::SelectSkin, "SelectSkin"},
-        {Type::SelectMission, "SelectMission"}};
+    static constexpr std::pair<Type, const char*> values[] = {{Type::Basic, "Basic"},
+                                                              {Type::Buy, "Buy"},
+                                                              {Type::Cancel, "Cancel"},
+                                                              {Type::Forward, "Forward"},
+                                                              {Type::Backward, "Backward"},
+                                                              {Type::ReceiveCurrency, "ReceiveCurrency"},
+                                                              {Type::ReceiveChest, "ReceiveChest"},
+                                                              {Type::PickUp, "PickUp"},
+                                                              {Type::SelectCar, "SelectCar"},
+                                                              {Type::SelectSkin, "SelectSkin"},
+                                                              {Type::SelectMission, "SelectMission"}};
 };

@@ -19,7 +19,8 @@ void AchievementToastController::Send(const LocText& message, float seconds) {
     if (!instance) return;
     std::string text = message.Get();
     auto& queue = instance->toastQueue;
-    if (std::count_if(queue.begin(), queue.end(), [&](const Toast& toast) { return toast.message == text; }) >= 3) return;
+    if (std::count_if(queue.begin(), queue.end(), [&](const Toast& toast) { return toast.message == text; }) >= 3)
+        return;
     queue.push_back({std::move(text), seconds});
     if (!instance->sliding.IsActive()) instance->ShowNext();
 }
@@ -32,7 +33,8 @@ void AchievementToastController::ShowNext() {
     toastText->SetText(toast.message);
     engine::LayoutQueue::ArrangeNow(*object);
 
-    const glm::vec2 shown = {0, 0}, hidden = {0, toastContainer->Height() + 300}; // beyond the edge, whatever covers the screen there
+    const glm::vec2 shown = {0, 0},
+                    hidden = {0, toastContainer->Height() + 300}; // beyond the edge, whatever covers the screen there
     toastContainer->SetAnchoredPosition(hidden);
     AudioManager::PlaySFX("UI_Reward");
     sliding = engine::Tween::Start(this, engine::AnchorTo(*toastContainer, shown, 0.4f).With(engine::Ease::OutBack))

@@ -4,7 +4,8 @@
 
 class NbDialogMono;
 
-/// The back key outside the menu, where no `MenuInputManager` reads it: each press closes the panel that was opened last.
+/// The back key outside the menu, where no `MenuInputManager` reads it: each press closes the panel that was opened
+/// last.
 class AndroidBackButtonHandler : public engine::Component {
 public:
     static void RegisterDialog(NbDialogMono& dialog);

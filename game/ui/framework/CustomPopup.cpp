@@ -13,7 +13,9 @@ void CustomPopup::Describe(engine::Fields& f) {
     f.Method("GoToCustomLink", this, &CustomPopup::GoToCustomLink);
 }
 
-void CustomPopup::GoToCommunity(const char* place) { GoToCustomLink(Deployment::Text(std::string("community/") + place)); }
+void CustomPopup::GoToCommunity(const char* place) {
+    GoToCustomLink(Deployment::Text(std::string("community/") + place));
+}
 
 void CustomPopup::GoToCustomLink(std::string address) {
     services::Links::OpenFromText(address);

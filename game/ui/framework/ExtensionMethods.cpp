@@ -16,8 +16,8 @@ std::string ExtensionMethods::SpaceFormatString(int number) {
     return digits;
 }
 
-float ExtensionMethods::GetNormalizedPositionToCenter(const engine::ScrollView& view, const engine::RectTransform& target,
-                                                      int axis) {
+float ExtensionMethods::GetNormalizedPositionToCenter(const engine::ScrollView& view,
+                                                      const engine::RectTransform& target, int axis) {
     const float length = view.ScrollableLength()[axis];
     if (length <= 0) return view.NormalizedPosition()[axis];
     const engine::RectTransform& window = view.Viewport();

@@ -5,7 +5,7 @@
 namespace engine {
 class RectTransform;
 class ScrollView;
-}
+} // namespace engine
 
 /// Small sums that many screens need.
 namespace ExtensionMethods {

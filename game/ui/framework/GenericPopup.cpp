@@ -38,7 +38,8 @@ void GenericPopup::Describe(engine::Fields& f) {
     f.Method("GenericPopupCloseWindow", this, &GenericPopup::GenericPopupCloseWindow);
 }
 
-void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, bool showsAd, bool isInteractable) const {
+void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, bool showsAd,
+                                     bool isInteractable) const {
     button->object->SetActive(!text.IsEmpty());
     const Paint& paint = PaintOf(colour);
     button->SetPictures(engine::Picture(paint.button), engine::Picture(std::string(paint.button) + "_pressed"));
@@ -52,7 +53,8 @@ void GenericPopup::Show(PopupContent content) {
     windowClosing = false;
     allowedToClose = content.allowedToClose;
     onOk = std::move(content.onOk);
-    onCancel = content.cancelText.IsEmpty() ? nullptr : std::move(content.onCancel); // a tap beside the popup means it too
+    onCancel =
+        content.cancelText.IsEmpty() ? nullptr : std::move(content.onCancel); // a tap beside the popup means it too
 
     titleTextMesh->Show(content.title);
     titleImage->SetPicture(PaintOf(content.titleColour).ribbon);
@@ -70,11 +72,15 @@ void GenericPopup::Show(PopupContent content) {
 }
 
 void GenericPopup::ShowMessages(const std::vector<GenericPopupMessage>& messages) {
-    const std::vector<engine::SceneObject*> old(messageContainer->Children().begin(), messageContainer->Children().end());
+    const std::vector<engine::SceneObject*> old(messageContainer->Children().begin(),
+                                                messageContainer->Children().end());
     for (engine::SceneObject* row : old) engine::Destroy(row);
     for (const GenericPopupMessage& message : messages) {
         if (message.overridePrefab) engine::Instantiate(*message.overridePrefab, messageContainer.Get());
-        else engine::Instantiate(*messagePrefab, messageContainer.Get())->GetComponent<GenericPopupMessagePrefab>()->SetPopupMessage(message);
+        else
+            engine::Instantiate(*messagePrefab, messageContainer.Get())
+                ->GetComponent<GenericPopupMessagePrefab>()
+                ->SetPopupMessage(message);
     }
 }
 

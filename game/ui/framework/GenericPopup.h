@@ -10,7 +10,7 @@
 namespace engine {
 class Button;
 class TextInput;
-}
+} // namespace engine
 class GenericPopupMessagePrefab;
 class LocalizedTMPro;
 
@@ -34,10 +34,10 @@ struct PopupContent {
     bool okAdIcon = false, cancelAdIcon = false; ///< The button plays an ad first.
     bool okInteractable = true, cancelInteractable = true;
     bool showExitButton = false;
-    bool manualCloseOnly = false;     ///< A tap beside the popup does nothing.
-    bool callCancelOnTapOff = true;   ///< Such a tap means cancel; otherwise it only closes.
+    bool manualCloseOnly = false;   ///< A tap beside the popup does nothing.
+    bool callCancelOnTapOff = true; ///< Such a tap means cancel; otherwise it only closes.
     bool showTextInputField = false;
-    bool allowedToClose = true;       ///< Off, the buttons act and the popup stays.
+    bool allowedToClose = true; ///< Off, the buttons act and the popup stays.
 };
 
 /// The one popup for every question, warning and notice of a scene. Showing something else replaces what it shows.

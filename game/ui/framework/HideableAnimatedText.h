@@ -8,7 +8,7 @@
 namespace engine {
 class CanvasGroup;
 class Label;
-}
+} // namespace engine
 
 /// A text that pops into view and fades away, such as a count that isn't always there.
 class HideableAnimatedText : public engine::Component {

@@ -3,12 +3,14 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/ui/audio/AudioManager.h"
 
-/// Every button of the game: it gives way under the finger, a small one more than a large one, and answers with a sound.
+/// Every button of the game: it gives way under the finger, a small one more than a large one, and answers with a
+/// sound.
 class NbButton : public engine::Button {
 public:
     bool playAudioOnClick = true;
     AudioManager::AudioTypeEnum buttonAudioOnClick = AudioManager::AudioTypeEnum::Basic;
-    float clickDelay = 0; ///< Seconds after it appears in which it ignores clicks that were meant for what was there before.
+    float clickDelay =
+        0; ///< Seconds after it appears in which it ignores clicks that were meant for what was there before.
 
     void OnPointerClick(engine::PointerEvent& event) override;
     void OnSubmit() override;

@@ -135,7 +135,8 @@ void NbWindow::CoverScreen() {
     engine::RectTransform& veil = backgroundImage->Rect();
     const engine::RectTransform& screen = engine::RectTransform::Of(*canvas->object);
     const engine::Rect covered = veil.ScreenRect(), wanted = screen.ScreenRect();
-    if (glm::distance(covered.min, wanted.min) + glm::distance(covered.max, wanted.max) < 1) return; // rounding is no move
+    if (glm::distance(covered.min, wanted.min) + glm::distance(covered.max, wanted.max) < 1)
+        return; // rounding is no move
     veil.SetAnchors(glm::vec2(0.5f), glm::vec2(0.5f));
     veil.SetSizeDelta(canvas->Size());
     veil.Transform().SetPosition(glm::vec3(screen.ScreenRect().Center(), 0));

@@ -6,7 +6,7 @@
 namespace engine {
 class CanvasGroup;
 class Image;
-}
+} // namespace engine
 class PopupControl;
 
 /// The base of every window and popup: its panel grows into view over a veil that darkens what lies behind, and shrinks
@@ -21,9 +21,9 @@ public:
     bool allowOnlyOneInstance = false; ///< A second one of the same class and name closes itself at once.
     bool allowedToClose = true;
 
-    engine::Ref<engine::SceneObject> windowRect;   ///< The panel that grows and shrinks.
-    engine::Ref<engine::Image> backgroundImage;    ///< The veil. Always covers the whole screen.
-    engine::Ref<PopupControl> popupControl;        ///< Closes the window when the veil is tapped. On while it is open.
+    engine::Ref<engine::SceneObject> windowRect; ///< The panel that grows and shrinks.
+    engine::Ref<engine::Image> backgroundImage;  ///< The veil. Always covers the whole screen.
+    engine::Ref<PopupControl> popupControl;      ///< Closes the window when the veil is tapped. On while it is open.
 
     float startScale = 0.8f, endScale = 1;
     float endBGTransparency = 0.3f; ///< Opacity of the veil.

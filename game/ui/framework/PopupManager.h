@@ -8,9 +8,22 @@
 
 /// What may want to show itself when the menu opens. A higher number goes first.
 enum class PopupType {
-    Tips = 150, PointEvent = 210, RemoteConfig = 230, ExistingSale = 240, SupportChest = 250, DailyCheckIn = 270,
-    SaleChest = 300, GroupSale = 310, Rate = 320, Records = 330, Custom = 340, SeasonEnd = 350, NewSeasonDetails = 390,
-    NewSeasonAnimation = 400, Profile = 450, Tutorial = 500
+    Tips = 150,
+    PointEvent = 210,
+    RemoteConfig = 230,
+    ExistingSale = 240,
+    SupportChest = 250,
+    DailyCheckIn = 270,
+    SaleChest = 300,
+    GroupSale = 310,
+    Rate = 320,
+    Records = 330,
+    Custom = 340,
+    SeasonEnd = 350,
+    NewSeasonDetails = 390,
+    NewSeasonAnimation = 400,
+    Profile = 450,
+    Tutorial = 500
 };
 
 /// Keeps popups from falling over each other. It collects what is asked for in one frame and shows the most important
@@ -30,7 +43,8 @@ public:
     /// A window has closed: the next one comes.
     static void PopupClosed();
 
-    /// While this component is active, whatever is asked for is forgotten. A chest that is being opened wants no company.
+    /// While this component is active, whatever is asked for is forgotten. A chest that is being opened wants no
+    /// company.
     inline static engine::Ref<engine::Component> blocker;
 
     void OnCreate() override { instance = this; }

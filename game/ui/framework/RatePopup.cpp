@@ -9,7 +9,8 @@ static const engine::Registered<RatePopup> registered;
 
 void RatePopup::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f.Method("GoToGameRating", this, &RatePopup::GoToGameRating).Method("AskLaterClose", this, &RatePopup::AskLaterClose);
+    f.Method("GoToGameRating", this, &RatePopup::GoToGameRating)
+        .Method("AskLaterClose", this, &RatePopup::AskLaterClose);
 }
 
 void RatePopup::GoToGameRating() {

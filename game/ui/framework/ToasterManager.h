@@ -11,8 +11,8 @@ class CanvasGroup;
 }
 class LocalizedTMPro;
 
-/// Tells the player something without asking for an answer. One message at a time; a text that waits already isn't taken
-/// a second time.
+/// Tells the player something without asking for an answer. One message at a time; a text that waits already isn't
+/// taken a second time.
 class ToasterManager : public engine::Component {
 public:
     /// Does nothing in a scene without a toaster.

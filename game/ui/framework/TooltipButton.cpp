@@ -8,10 +8,13 @@ static const engine::Registered<TooltipButton> registered;
 
 void TooltipButton::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("localizationTag", localizationTag)("formatValues", formatValues).Method("ShowTooltip", this, &TooltipButton::ShowTooltip);
+    f("localizationTag", localizationTag)("formatValues", formatValues)
+        .Method("ShowTooltip", this, &TooltipButton::ShowTooltip);
 }
 
 void TooltipButton::ShowTooltip() {
-    engine::SceneObject* bubble = engine::Instantiate(engine::Layout::Template("popups/Tooltip"), engine::Canvas::Of(*object)->object);
-    bubble->GetComponent<TooltipPrefab>()->SetTooltip({localizationTag, formatValues}, engine::RectTransform::Of(*object));
+    engine::SceneObject* bubble =
+        engine::Instantiate(engine::Layout::Template("popups/Tooltip"), engine::Canvas::Of(*object)->object);
+    bubble->GetComponent<TooltipPrefab>()->SetTooltip({localizationTag, formatValues},
+                                                      engine::RectTransform::Of(*object));
 }

@@ -16,8 +16,9 @@ void TooltipPrefab::SetTooltip(const LocText& text, const engine::RectTransform&
     tooltipTextMesh->Show(text);
     engine::LayoutQueue::ArrangeNow(*object);
     engine::RectTransform& bubble = engine::RectTransform::Of(*object);
-    const engine::Rect screen = bubble.Parent()->LocalRect(), target = {bubble.Parent()->ScreenToLocal(button.ScreenRect().min),
-                                                                        bubble.Parent()->ScreenToLocal(button.ScreenRect().max)};
+    const engine::Rect screen = bubble.Parent()->LocalRect(),
+                       target = {bubble.Parent()->ScreenToLocal(button.ScreenRect().min),
+                                 bubble.Parent()->ScreenToLocal(button.ScreenRect().max)};
     constexpr float edge = 32, gap = 36;
     const glm::vec2 half = bubble.Size() / 2.0f;
     const bool isAbove = target.max.y + gap + 2 * half.y < screen.max.y - edge;

@@ -18,7 +18,8 @@ void FitToSafeArea::ApplySafeArea() {
     const engine::Margins cutout = Cutout();
     const float unit = canvas->ScaleFactor();
     auto& rect = engine::RectTransform::Of(*object);
-    const glm::vec2 min = glm::vec2(cutout.left, cutout.bottom) / unit, max = -glm::vec2(cutout.right, cutout.top) / unit;
+    const glm::vec2 min = glm::vec2(cutout.left, cutout.bottom) / unit,
+                    max = -glm::vec2(cutout.right, cutout.top) / unit;
     if (rect.OffsetMin() == min && rect.OffsetMax() == max) return;
     rect.SetAnchors({0, 0}, {1, 1});
     rect.SetOffsets(min, max);

@@ -3,8 +3,8 @@
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
-/// Decides whether the game is laid out upright or lying. It stands on a canvas, follows the shape of the screen, and obeys
-/// the player's choice if there is one.
+/// Decides whether the game is laid out upright or lying. It stands on a canvas, follows the shape of the screen, and
+/// obeys the player's choice if there is one.
 class ScreenOrientationSwitcher : public engine::Component {
 public:
     enum class Choice { Automatic, Portrait, Landscape };

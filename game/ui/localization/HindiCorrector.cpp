@@ -5,7 +5,8 @@
 #include "engine/text/Unicode.h"
 
 HindiCorrector::HindiCorrector(std::string_view glyphTable) {
-    for (const auto& row : engine::FromJson<std::vector<std::vector<std::string>>>(glyphTable)) gsub.emplace_back(row.at(0), row.at(1));
+    for (const auto& row : engine::FromJson<std::vector<std::vector<std::string>>>(glyphTable))
+        gsub.emplace_back(row.at(0), row.at(1));
 }
 
 std::string HindiCorrector::Correct(std::string text) const {

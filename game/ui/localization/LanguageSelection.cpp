@@ -12,5 +12,7 @@ void LanguageSelection::Describe(engine::Fields& f) {
 
 void LanguageSelection::OnStart() {
     for (const LocalizedLanguage& language : LocalizationManager::Languages())
-        engine::Instantiate(*languageButtonTemplate, languageListContent.Get())->GetComponent<LanguageButton>()->SetLanguage(language);
+        engine::Instantiate(*languageButtonTemplate, languageListContent.Get())
+            ->GetComponent<LanguageButton>()
+            ->SetLanguage(language);
 }

@@ -97,8 +97,10 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
 } // namespace
 
 void LocalizationManager::Initialize() {
-    if (!shared) AssetManager::onAssetBundlesLoaded.Subscribe(&LocalizationManager::Initialize); // newer texts have come
-    const auto settings = engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
+    if (!shared)
+        AssetManager::onAssetBundlesLoaded.Subscribe(&LocalizationManager::Initialize); // newer texts have come
+    const auto settings =
+        engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
     auto fresh = std::make_unique<Texts>();
     for (const LocalizedLanguage& language : settings.localizedLanguages)
         if (language.isLanguageEnabled && TextFiles::Exists(XMLDatabase::General, language.languageCode))
@@ -144,7 +146,8 @@ std::string LocalizationManager::Format(const std::string& text, const Values& v
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {
         const std::size_t end = text[i] == '{' ? text.find('}', i) : std::string::npos;
-        const std::string_view number = end == std::string::npos ? "" : std::string_view(text).substr(i + 1, end - i - 1);
+        const std::string_view number =
+            end == std::string::npos ? "" : std::string_view(text).substr(i + 1, end - i - 1);
         const bool isPlace = number.size() == 1 && number[0] >= '0' && number[0] <= '9';
         if (isPlace && static_cast<std::size_t>(number[0] - '0') < values.size()) {
             result += values[number[0] - '0'];

@@ -13,7 +13,7 @@ struct LocalizedLanguage {
     std::string languageCode;        ///< Two capital letters, which its text files end with: "strings-DE".
     std::string fontLanguage;        ///< What decides the shape of letters that languages share: "zh-Hans".
     bool isLanguageEnabled = true;
-    std::string glyphTable;          ///< A resource, for fonts that need the `HindiCorrector`.
+    std::string glyphTable; ///< A resource, for fonts that need the `HindiCorrector`.
 
     void Describe(engine::Fields& f);
 };

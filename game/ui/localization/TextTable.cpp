@@ -10,7 +10,8 @@
 namespace {
 
 std::string FileName(XMLDatabase database, const std::string& languageCode) {
-    static constexpr const char* prefixes[databaseCount] = {"strings", "PIS", "Tut", "Data", "Quests", "Notes", "SpecialEvents"};
+    static constexpr const char* prefixes[databaseCount] = {"strings", "PIS",   "Tut",          "Data",
+                                                            "Quests",  "Notes", "SpecialEvents"};
     return std::string(prefixes[static_cast<int>(database)]) + "-" + languageCode;
 }
 

@@ -9,7 +9,8 @@ static const engine::Registered<DropDownPanel> registered;
 
 void DropDownPanel::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("dropDownPanel", dropDownPanel)("dropDownIcon", dropDownIcon).Method("OpenPanel", this, &DropDownPanel::OpenPanel);
+    f("dropDownPanel", dropDownPanel)("dropDownIcon", dropDownIcon)
+        .Method("OpenPanel", this, &DropDownPanel::OpenPanel);
 }
 
 void DropDownPanel::OnStart() {

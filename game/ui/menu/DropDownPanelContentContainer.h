@@ -3,7 +3,8 @@
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/menu/StandardMenuPage.h"
 
-/// What a `DropDownPanel` unfolds. It folds up again with the back key, with a tap beside it, and when another page comes.
+/// What a `DropDownPanel` unfolds. It folds up again with the back key, with a tap beside it, and when another page
+/// comes.
 class DropDownPanelContentContainer : public NbModal {
 public:
     void ClosePanel() { object->SetActive(false); }

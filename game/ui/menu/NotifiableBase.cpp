@@ -4,13 +4,23 @@ static const engine::Registered<NotifiableBase> registered;
 
 template <> struct engine::EnumNames<NotifyOption> {
     using Option = NotifyOption;
-    static constexpr std::pair<Option, const char*> values[] = {
-        {Option::Settings, "Settings"}, {Option::BattleHistory, "BattleHistory"}, {Option::Leaderboard, "Leaderboard"},
-        {Option::UpdateNotes, "UpdateNotes"}, {Option::Quests, "Quests"}, {Option::QuestRedeemable, "QuestRedeemable"},
-        {Option::PromoCodes, "PromoCodes"}, {Option::ProfileWindow, "ProfileWindow"}, {Option::Stats, "Stats"},
-        {Option::Avatars, "Avatars"}, {Option::Emotes, "Emotes"}, {Option::DailyCheckIn, "DailyCheckIn"},
-        {Option::Events, "Events"}, {Option::Social, "Social"}, {Option::Referral, "Referral"}, {Option::Guild, "Guild"},
-        {Option::Friends, "Friends"}};
+    static constexpr std::pair<Option, const char*> values[] = {{Option::Settings, "Settings"},
+                                                                {Option::BattleHistory, "BattleHistory"},
+                                                                {Option::Leaderboard, "Leaderboard"},
+                                                                {Option::UpdateNotes, "UpdateNotes"},
+                                                                {Option::Quests, "Quests"},
+                                                                {Option::QuestRedeemable, "QuestRedeemable"},
+                                                                {Option::PromoCodes, "PromoCodes"},
+                                                                {Option::ProfileWindow, "ProfileWindow"},
+                                                                {Option::Stats, "Stats"},
+                                                                {Option::Avatars, "Avatars"},
+                                                                {Option::Emotes, "Emotes"},
+                                                                {Option::DailyCheckIn, "DailyCheckIn"},
+                                                                {Option::Events, "Events"},
+                                                                {Option::Social, "Social"},
+                                                                {Option::Referral, "Referral"},
+                                                                {Option::Guild, "Guild"},
+                                                                {Option::Friends, "Friends"}};
 };
 
 std::set<NotifyOption> NotifiableBase::lit;
@@ -39,5 +49,6 @@ void NotifiableBase::Join(const NotifiableBase& other) {
 void NotifiableBase::OnDisable() { onChanged.Unsubscribe(this); }
 
 void NotifiableBase::Refresh() {
-    notificationContainer->SetActive(std::any_of(notifyOptions.begin(), notifyOptions.end(), &NotifiableBase::IsNotified));
+    notificationContainer->SetActive(
+        std::any_of(notifyOptions.begin(), notifyOptions.end(), &NotifiableBase::IsNotified));
 }

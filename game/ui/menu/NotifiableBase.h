@@ -8,8 +8,24 @@
 
 /// What a badge in the menu can tell of.
 enum class NotifyOption {
-    None, Settings, BattleHistory, Leaderboard, UpdateNotes, Quests, QuestRedeemable, PromoCodes, ProfileWindow, Stats,
-    Avatars, Emotes, DailyCheckIn, Events, Social, Referral, Guild, Friends
+    None,
+    Settings,
+    BattleHistory,
+    Leaderboard,
+    UpdateNotes,
+    Quests,
+    QuestRedeemable,
+    PromoCodes,
+    ProfileWindow,
+    Stats,
+    Avatars,
+    Emotes,
+    DailyCheckIn,
+    Events,
+    Social,
+    Referral,
+    Guild,
+    Friends
 };
 
 /// A small badge on a button or tab: something new waits behind it. It is lit while any of its options is, so the badge

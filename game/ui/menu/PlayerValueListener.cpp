@@ -12,11 +12,17 @@ static const engine::Registered<PlayerValueListener> registered;
 
 template <> struct engine::EnumNames<PlayerValueListener::Value> {
     using Value = PlayerValueListener::Value;
-    static constexpr std::pair<Value, const char*> values[] = {
-        {Value::Coins, "Coins"}, {Value::Gems, "Gems"}, {Value::Trophies, "Trophies"}, {Value::Nickname, "Nickname"},
-        {Value::ExperienceLevel, "ExperienceLevel"}, {Value::ArenaName, "ArenaName"}, {Value::ArenaNumber, "ArenaNumber"},
-        {Value::ExperienceProgress, "ExperienceProgress"}, {Value::ArenaProgress, "ArenaProgress"},
-        {Value::Avatar, "Avatar"}, {Value::ArenaPicture, "ArenaPicture"}};
+    static constexpr std::pair<Value, const char*> values[] = {{Value::Coins, "Coins"},
+                                                               {Value::Gems, "Gems"},
+                                                               {Value::Trophies, "Trophies"},
+                                                               {Value::Nickname, "Nickname"},
+                                                               {Value::ExperienceLevel, "ExperienceLevel"},
+                                                               {Value::ArenaName, "ArenaName"},
+                                                               {Value::ArenaNumber, "ArenaNumber"},
+                                                               {Value::ExperienceProgress, "ExperienceProgress"},
+                                                               {Value::ArenaProgress, "ArenaProgress"},
+                                                               {Value::Avatar, "Avatar"},
+                                                               {Value::ArenaPicture, "ArenaPicture"}};
 };
 
 namespace {
@@ -38,7 +44,8 @@ Progress ArenaOf(const UserData& player) {
     const auto& arenas = ArenaCatalog::Current().arena;
     const auto current = static_cast<std::size_t>(player.Arena());
     if (current + 1 >= arenas.size()) return {};
-    return {player.TotalTrophies() - arenas[current].trophyMin, arenas[current + 1].trophyMin - arenas[current].trophyMin};
+    return {player.TotalTrophies() - arenas[current].trophyMin,
+            arenas[current + 1].trophyMin - arenas[current].trophyMin};
 }
 
 LocText ArenaName(std::size_t arena) { return "txtArena" + std::to_string(arena) + "Name"; }
@@ -113,10 +120,11 @@ void PlayerValueListener::CountTo(int amount) {
     counting.Kill();
     if (shownAmount < 0) return ShowAmount(static_cast<float>(amount));
     constexpr float seconds = 0.7f;
-    counting = engine::Tween::Start(
-        this, engine::Motion::Of(*this, static_cast<float>(amount), seconds, [](const PlayerValueListener& l) { return l.shownAmount; },
-                                 [](PlayerValueListener& l, float shown) { l.ShowAmount(shown); })
-                  .With(engine::Ease::OutCubic));
+    counting = engine::Tween::Start(this, engine::Motion::Of(
+                                              *this, static_cast<float>(amount), seconds,
+                                              [](const PlayerValueListener& l) { return l.shownAmount; },
+                                              [](PlayerValueListener& l, float shown) { l.ShowAmount(shown); })
+                                              .With(engine::Ease::OutCubic));
 }
 
 void PlayerValueListener::ShowAmount(float amount) {

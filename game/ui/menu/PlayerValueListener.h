@@ -3,15 +3,24 @@
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 
-/// Keeps the label, bar or picture on its object in step with a value of the player's record. Amounts count up to what is new.
+/// Keeps the label, bar or picture on its object in step with a value of the player's record. Amounts count up to what
+/// is new.
 ///
 ///     <object name="Coins"> <Label/> <PlayerValueListener value="Coins"/> </object>
 class PlayerValueListener : public engine::Component {
 public:
     enum class Value {
-        Coins, Gems, Trophies, Nickname, ExperienceLevel, ArenaName, ArenaNumber,
-        ExperienceProgress, ArenaProgress, ///< For bars; a label shows them in words.
-        Avatar, ArenaPicture               ///< For images.
+        Coins,
+        Gems,
+        Trophies,
+        Nickname,
+        ExperienceLevel,
+        ArenaName,
+        ArenaNumber,
+        ExperienceProgress,
+        ArenaProgress, ///< For bars; a label shows them in words.
+        Avatar,
+        ArenaPicture ///< For images.
     };
     Value value = Value::Coins;
 

@@ -24,7 +24,9 @@ void SettingsWindow2::OnStart() {
     versionText->SetFormatValues({NbGameManager::AppVersion});
 }
 
-void SettingsWindow2::ApplyAudio(bool) { AudioManager::ChangeAudioSettings(!soundToggle->IsOn(), !musicToggle->IsOn()); }
+void SettingsWindow2::ApplyAudio(bool) {
+    AudioManager::ChangeAudioSettings(!soundToggle->IsOn(), !musicToggle->IsOn());
+}
 
 void SettingsWindow2::OpenLanguageSelect() {
     GetComponent<NbWindow>()->CloseWindow();

@@ -7,6 +7,9 @@ enum class StandardMenuPage { MainMenu, Shop, Inventory, Events, Social };
 
 template <> struct engine::EnumNames<StandardMenuPage> {
     using Page = StandardMenuPage;
-    static constexpr std::pair<Page, const char*> values[] = {{Page::MainMenu, "MainMenu"}, {Page::Shop, "Shop"},
-        {Page::Inventory, "Inventory"}, {Page::Events, "Events"}, {Page::Social, "Social"}};
+    static constexpr std::pair<Page, const char*> values[] = {{Page::MainMenu, "MainMenu"},
+                                                              {Page::Shop, "Shop"},
+                                                              {Page::Inventory, "Inventory"},
+                                                              {Page::Events, "Events"},
+                                                              {Page::Social, "Social"}};
 };

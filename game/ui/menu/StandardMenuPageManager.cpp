@@ -25,7 +25,8 @@ struct MenuCanvasContents {
 } // namespace
 
 void StandardMenuPageManager::OnCreate() {
-    for (StandardMenuPageToggle* toggle : object->GetComponentsInChildren<StandardMenuPageToggle>(true)) pages.push_back(toggle);
+    for (StandardMenuPageToggle* toggle : object->GetComponentsInChildren<StandardMenuPageToggle>(true))
+        pages.push_back(toggle);
     CheckLivePages();
     ChooseFirstPage();
 }
@@ -64,7 +65,8 @@ void StandardMenuPageManager::OnStart() {
 void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
     for (std::size_t i = 0; i < pages.size(); ++i) {
         if (pages[i]->toPage != page) continue;
-        for (VrScrollRect* list : pages[i]->page->GetComponentsInChildren<VrScrollRect>()) list->SetNormalizedPosition(1, 1);
+        for (VrScrollRect* list : pages[i]->page->GetComponentsInChildren<VrScrollRect>())
+            list->SetNormalizedPosition(1, 1);
         scrollSnapRect->LerpToPage(static_cast<int>(i));
         OnScrollToPage(static_cast<int>(i));
         return;

@@ -11,7 +11,8 @@ class StandardMenuPageToggle;
 class StandardMenuPageManager : public VrTabBar {
 public:
     void ChangePage(StandardMenuPage page);
-    /// The menu opens on this page next time, not on its usual one: who comes from an event's match goes on with events.
+    /// The menu opens on this page next time, not on its usual one: who comes from an event's match goes on with
+    /// events.
     static void QueuePageChange(StandardMenuPage page) { queuedPageChange = page; }
 
     void OnCreate() override;

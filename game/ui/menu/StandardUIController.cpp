@@ -36,7 +36,9 @@ void StandardUIController::OnEnable() {
 void StandardUIController::OnDisable() { LocalizationManager::OnLanguageChangedEvent.Unsubscribe(this); }
 
 /// Many texts were put together from pieces, so the menu begins anew.
-void StandardUIController::OnLanguageChanged(const LocalizedLanguage&) { FadeToNewScene(engine::SceneManager::ActiveName()); }
+void StandardUIController::OnLanguageChanged(const LocalizedLanguage&) {
+    FadeToNewScene(engine::SceneManager::ActiveName());
+}
 
 void StandardUIController::FadeToNewScene(const std::string& scene) {
     engine::ScreenFade::To(scene, engine::Look::ColorNamed("ink"), 4);
@@ -68,7 +70,8 @@ void StandardUIController::ShowGenericPopup(PopupContent content) {
 
 void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onOk) {
     ShowGenericPopup({.title = isGems ? "txtOutOfGemsTitle" : "txtOutOfCoinsTitle",
-                      .messages = {{isGems ? "txtOutOfGemsMsg" : "txtOutOfCoinsMsg", engine::Picture(isGems ? "Icons/gem" : "Icons/coin")}},
+                      .messages = {{isGems ? "txtOutOfGemsMsg" : "txtOutOfCoinsMsg",
+                                    engine::Picture(isGems ? "Icons/gem" : "Icons/coin")}},
                       .okText = "txtGotItBtn",
                       .onOk =
                           [onOk = std::move(onOk)] {

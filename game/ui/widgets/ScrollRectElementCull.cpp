@@ -18,7 +18,8 @@ void ScrollRectElementCull::OnLateUpdate() {
     if (!scrollRect) return;
     const engine::Rect row = engine::RectTransform::Of(*object).ScreenRect();
     const glm::vec2 early = row.Size(); // it is ready before it comes
-    const bool visible = row.Inset(-early.x, -early.y, -early.x, -early.y).Overlaps(scrollRect->Viewport().ScreenRect());
+    const bool visible =
+        row.Inset(-early.x, -early.y, -early.x, -early.y).Overlaps(scrollRect->Viewport().ScreenRect());
     if (visible != isVisible) Show(visible);
 }
 

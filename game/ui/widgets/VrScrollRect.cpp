@@ -11,7 +11,8 @@ void VrScrollRect::Describe(engine::Fields& f) {
     f("allowScrolling", allowScrolling);
 }
 
-void VrScrollRect::PassOn(void (engine::DragHandler::*method)(engine::PointerEvent&), engine::PointerEvent& event) const {
+void VrScrollRect::PassOn(void (engine::DragHandler::*method)(engine::PointerEvent&),
+                          engine::PointerEvent& event) const {
     for (engine::DragHandler* handler : outer->object->GetComponents<engine::DragHandler>()) (handler->*method)(event);
 }
 
@@ -19,7 +20,8 @@ void VrScrollRect::OnBeginDrag(engine::PointerEvent& event) {
     const engine::SceneObject* parent = object->Parent();
     outer = parent != nullptr ? parent->GetComponentInParent<VrScrollSnapBehaviour>() : nullptr;
     const int along = outer && outer->IsHorizontal() ? 0 : 1;
-    if (outer && std::abs(event.delta[along]) > std::abs(event.delta[1 - along])) return PassOn(&DragHandler::OnBeginDrag, event);
+    if (outer && std::abs(event.delta[along]) > std::abs(event.delta[1 - along]))
+        return PassOn(&DragHandler::OnBeginDrag, event);
     outer = nullptr;
     if (allowScrolling) ScrollView::OnBeginDrag(event);
 }

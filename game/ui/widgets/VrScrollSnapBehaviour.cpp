@@ -14,7 +14,8 @@ static const engine::Registered<VrScrollSnapBehaviour> registered;
 void VrScrollSnapBehaviour::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("startingPage", startingPage)("forceSize", forceSize)("sizeMultiplier", sizeMultiplier);
-    f("centerSelectedItem", centerSelectedItem)("snapToFirst", snapToFirst)("snapAfterDeceleration", snapAfterDeceleration);
+    f("centerSelectedItem", centerSelectedItem)("snapToFirst", snapToFirst)("snapAfterDeceleration",
+                                                                            snapAfterDeceleration);
     f("decelarationLimit", decelarationLimit)("decelerationRate", decelerationRate);
     f("fastSwipeThresholdTime", fastSwipeThresholdTime)("fastSwipeThresholdDistance", fastSwipeThresholdDistance);
     f.Method("NextScreen", this, &VrScrollSnapBehaviour::NextScreen);
@@ -164,7 +165,8 @@ void VrScrollSnapBehaviour::OnEndDrag(engine::PointerEvent&) {
     // Above 0 toward later pages, which lie to the right or further down.
     const float moved = (Position() - dragStart) * (IsHorizontal() ? -1 : 1);
     const float distance = std::abs(moved), length = view->Viewport().Size()[Axis()];
-    const bool isFlick = engine::Time::Real() - dragTime < fastSwipeThresholdTime && distance > fastSwipeThresholdDistance && distance < length;
+    const bool isFlick = engine::Time::Real() - dragTime < fastSwipeThresholdTime &&
+                         distance > fastSwipeThresholdDistance && distance < length;
     const int next = currentPage + (moved > 0 ? 1 : -1);
     if (isFlick && next >= 0 && next < PageCount()) return Step(moved > 0 ? 1 : -1);
     if (!snapToFirst) {

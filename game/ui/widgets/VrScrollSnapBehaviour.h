@@ -10,28 +10,28 @@
 namespace engine {
 class RectTransform;
 class ScrollView;
-}
+} // namespace engine
 
 /// Turns the scroll view on its object into pages, one for each active child of the content. A flick goes one page on,
 /// any other drag ends on the nearest. Whoever changes the children calls `Setup`.
 class VrScrollSnapBehaviour : public engine::Component, public engine::DragHandler {
 public:
     int startingPage = 0;
-    bool forceSize = false;           ///< Every page takes this share of the view.
+    bool forceSize = false; ///< Every page takes this share of the view.
     float sizeMultiplier = 1;
-    bool centerSelectedItem = true;   ///< A page stands in the middle of the view; otherwise at its beginning.
-    bool snapToFirst = false;         ///< The nearest page is taken at once, not only when the content has slowed down.
+    bool centerSelectedItem = true; ///< A page stands in the middle of the view; otherwise at its beginning.
+    bool snapToFirst = false;       ///< The nearest page is taken at once, not only when the content has slowed down.
     bool snapAfterDeceleration = true;
-    float decelarationLimit = 10;     ///< Units a second: slower than this counts as standing.
-    float decelerationRate = 5;       ///< How fast it glides to a page.
+    float decelarationLimit = 10; ///< Units a second: slower than this counts as standing.
+    float decelerationRate = 5;   ///< How fast it glides to a page.
     float fastSwipeThresholdTime = 0.3f, fastSwipeThresholdDistance = 50; ///< A flick is shorter, and goes further.
 
     /// 0 on the first page, 1 on the last.
     float ScrolledPercentage() const;
     engine::Event<float> onScrolledPercentage;
     engine::Event<> onScrollStarted;
-    engine::Event<int> onScrollToPage;         ///< It is on its way to a page that the player chose.
-    engine::Event<int> onScrollEnded;          ///< It rests on a page.
+    engine::Event<int> onScrollToPage; ///< It is on its way to a page that the player chose.
+    engine::Event<int> onScrollEnded;  ///< It rests on a page.
 
     /// Finds the pages and their places, and shows the current one: at first the starting page.
     void Setup();

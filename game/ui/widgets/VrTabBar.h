@@ -10,8 +10,8 @@ class RectTransform;
 class VrScrollSnapBehaviour;
 class VrTabBarItem;
 
-/// A row of tabs that follows a pager while it moves: the tab that comes widens, the one that goes narrows, and a selector
-/// slides between them.
+/// A row of tabs that follows a pager while it moves: the tab that comes widens, the one that goes narrows, and a
+/// selector slides between them.
 class VrTabBar : public engine::Component {
 public:
     engine::Ref<VrScrollSnapBehaviour> scrollSnapRect;

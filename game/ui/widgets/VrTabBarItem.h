@@ -5,7 +5,7 @@
 namespace engine {
 class Label;
 class RectTransform;
-}
+} // namespace engine
 
 /// A tab: an icon, and a title that only the chosen tab shows.
 class VrTabBarItem : public engine::Component {

@@ -82,7 +82,8 @@ TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
         float leastSeconds, mostSeconds;
     };
     // The distance is 4 less the creep's radius.
-    for (const Case& each : {Case{"Long Shot", 0.1f, 0.16f}, Case{"Zap", 0.18f, 0.24f}, Case{"Fireball", 0.4f, 0.46f}}) {
+    for (const Case& each :
+         {Case{"Long Shot", 0.1f, 0.16f}, Case{"Zap", 0.18f, 0.24f}, Case{"Fireball", 0.4f, 0.46f}}) {
         Battle battle;
         UnitTower& tower = battle.Tower(Gun(10, 100));
         tower.shootObject = TemplateOf<ShootObject>(each.shot);
@@ -105,7 +106,8 @@ TEST(AttackCycle, TheShotOfAnAreaTowerRunsAlongThePath) {
     battle.PathThrough({{0, 0, 0}, {8, 0, 0}});
     UnitTower& tower = battle.Tower(Gun(10, 1), {0, 0, 3});
     tower.towerType = TowerType::AOE;
-    auto* shot = ObjectPoolManager::Spawn(*ShootObject::FindTemplate("Bullet")->object, tower.GetPos())->GetComponent<ShootObject>();
+    auto* shot = ObjectPoolManager::Spawn(*ShootObject::FindTemplate("Bullet")->object, tower.GetPos())
+                     ->GetComponent<ShootObject>();
     shot->InitShoot(AttackInfo::Fixed(&tower, tower, 0, true), tower.object, {}, -1);
     EXPECT_EQ(shot->Transform().Position(), glm::vec3(0));
     battle.Steps(6); // the first waypoint is reached at once

@@ -58,7 +58,8 @@ TEST(CombatDatabases, DamageTableCountsWhatItLacksAsPlain) {
 /// Whatever a record names must be there, or a tower does nothing in the middle of a match.
 TEST(CombatDatabases, EveryNameLeadsSomewhere) {
     std::set<int> effects, abilities;
-    for (const auto& effect : Effect_DB::GetList()) EXPECT_TRUE(effects.insert(effect->prefabID).second) << effect->name;
+    for (const auto& effect : Effect_DB::GetList())
+        EXPECT_TRUE(effects.insert(effect->prefabID).second) << effect->name;
     for (const auto& ability : Ability_DB::GetList()) {
         EXPECT_TRUE(abilities.insert(ability->prefabID).second) << ability->name;
         for (const int id : ability->stats.effectOnHitIDList) EXPECT_TRUE(effects.contains(id)) << ability->name << id;

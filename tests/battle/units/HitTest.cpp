@@ -10,7 +10,9 @@ namespace {
 void Strike(Unit& unit, float damage) { unit.ApplyAttack(*AttackInfo::Fixed(nullptr, unit, damage, true)); }
 
 std::vector<std::string> texts;
-void Remember(const std::string& text, const glm::vec3&, bool, const std::optional<engine::Color>&) { texts.push_back(text); }
+void Remember(const std::string& text, const glm::vec3&, bool, const std::optional<engine::Color>&) {
+    texts.push_back(text);
+}
 
 TEST(Hit, TheShieldTakesItFirstAndTheNumberShowsAllOfIt) {
     Battle battle;

@@ -25,7 +25,8 @@ struct Pools : testing::Test {
     /// Below the manager each pool has an object that holds its idle ones.
     static std::size_t Waiting() {
         std::size_t count = 0;
-        for (const SceneObject* pool : SceneManager::FindObject("ObjectPoolManager")->Children()) count += pool->Children().size();
+        for (const SceneObject* pool : SceneManager::FindObject("ObjectPoolManager")->Children())
+            count += pool->Children().size();
         return count;
     }
 };

@@ -63,7 +63,8 @@ TEST(OnHitBehaviours, ScaleAnAttackByDistanceAndAmmunition) {
         EXPECT_FLOAT_EQ(attack->aoeDamageBase, attack->damage / 10);
         return attack->damage;
     };
-    OnHitBehaviour& distance = Add(tower, "DistanceDamage", R"({"minDistanceMultiplier": 0.5, "maxDistanceMultiplier": 2})");
+    OnHitBehaviour& distance =
+        Add(tower, "DistanceDamage", R"({"minDistanceMultiplier": 0.5, "maxDistanceMultiplier": 2})");
     for (const auto& [x, expected] : {std::pair{1.0f, 50.0f}, {4.0f, 125.0f}, {9.0f, 200.0f}}) {
         creep.Transform().SetPosition({x, 0, 0});
         EXPECT_FLOAT_EQ(scaled(distance), expected);

@@ -21,8 +21,10 @@ TEST(TargetScan, ChoosesByItsMode) {
               &weak = battle.Creep(HP(10), {3, 0, 0}), &ahead = battle.Creep(HP(50), {4, 0, 0});
     ahead.wpIdx = 3;
     const std::pair<TargetMode, UnitCreep*> cases[] = {
-        {TargetMode::NearestToDestination, &ahead}, {TargetMode::NearestToSelf, &near},
-        {TargetMode::MostHP, &strong},              {TargetMode::LeastHP, &weak},
+        {TargetMode::NearestToDestination, &ahead},
+        {TargetMode::NearestToSelf, &near},
+        {TargetMode::MostHP, &strong},
+        {TargetMode::LeastHP, &weak},
         {TargetMode::NearestToDestinationNoStatusEffect, &ahead},
     };
     for (const auto& [mode, expected] : cases) {

@@ -21,7 +21,8 @@ TEST(PathSteps, LieAStepApartAlsoAroundCorners) {
     const PathSteps steps(way, 0.5f);
     const std::vector<glm::vec3> expected{{0, 0, 0}, {0.5f, 0, 0}, {1, 0, 0}, {1.2f, 0, 0.3f}, {1.2f, 0, 0.8f}};
     ASSERT_EQ(steps.Points().size(), expected.size());
-    for (std::size_t i = 0; i < expected.size(); ++i) EXPECT_NEAR(glm::distance(steps.Points()[i], expected[i]), 0, 1e-5) << i;
+    for (std::size_t i = 0; i < expected.size(); ++i)
+        EXPECT_NEAR(glm::distance(steps.Points()[i], expected[i]), 0, 1e-5) << i;
 }
 
 TEST(PathSteps, ATrapLandsNearItsTowerAndNeverBesideThePath) {
@@ -31,7 +32,8 @@ TEST(PathSteps, ATrapLandsNearItsTowerAndNeverBesideThePath) {
         float x;
         std::vector<int> landings; // for the numbers 0 to 4
     };
-    for (const Case& each : {Case{2.4f, {3, 3, 4, 5, 6}}, Case{8, {14, 15, 16, 14, 15}}, Case{10, {17, 17, 17, 17, 17}}})
+    for (const Case& each :
+         {Case{2.4f, {3, 3, 4, 5, 6}}, Case{8, {14, 15, 16, 14, 15}}, Case{10, {17, 17, 17, 17, 17}}})
         for (int number = 0; number < 5; ++number)
             EXPECT_EQ(steps.Choose({each.x, 0, 1}, 2, number), steps.Points()[each.landings[number]])
                 << each.x << ", " << number;
@@ -81,7 +83,8 @@ TEST(Traps, AThrownTrapIgnoresWhomItFliesOverAndWhereItLands) {
     UnitTower& tower = battle.Tower({}, {0, 0, 2});
     battle.PathThrough({{0, 0, 0}, {1, 0, 0}}); // so short that there is but one place to land
     UnitCreep &onTheWay = battle.Creep(HP(100), {0, 0, 1}), &below = battle.Creep(HP(100), {0, 0, 0});
-    auto* trap = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Barbed Wire")->object, {0, 0, 2})->GetComponent<TrapObject>();
+    auto* trap = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Barbed Wire")->object, {0, 0, 2})
+                     ->GetComponent<TrapObject>();
     trap->InitTrap(tower, {{ability}}, false, nullptr);
     battle.Steps(60);
     ASSERT_EQ(trap->Transform().Position(), glm::vec3(0));
@@ -118,7 +121,8 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     UnitCreep &creep = battle.Creep(HP(1e6f), {2, 0, 0}), &boss = battle.Creep(HP(1000), {1, 0, 0}),
               &far = battle.Creep(HP(10), {4, 0, 0});
     boss.isBoss = true;
-    auto* nuke = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object, {0, 0, 8})->GetComponent<NukeTrap>();
+    auto* nuke =
+        ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object, {0, 0, 8})->GetComponent<NukeTrap>();
     nuke->InitTrap(TrapObject::Placement{.target = {0, 0, 0}});
     battle.Steps(90); // 8 at 4 a second
     EXPECT_FALSE(creep.IsDestroyed()) << "it is still flying";
@@ -142,7 +146,8 @@ TEST(Traps, ThePerkOfTheNukeSometimesCoversTheWholePath) {
         nuke->InitTrap(TrapObject::Placement{});
         battle.Steps(2);
         const bool isGone = !far || far->IsDestroyed();
-        EXPECT_EQ(nuke->visControl.hitEffect->object->name.starts_with("NuclearBlast"), isGone) << "it has a blast of its own";
+        EXPECT_EQ(nuke->visControl.hitEffect->object->name.starts_with("NuclearBlast"), isGone)
+            << "it has a blast of its own";
         EXPECT_TRUE(nuke->visControl.hitEffect->object->IsActive());
         reached += isGone;
         battle.game.Wait(1.5); // the next one is the same nuke again

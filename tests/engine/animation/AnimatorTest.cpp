@@ -152,7 +152,8 @@ TEST_F(Animators, AMissingClipEndsAtOnceWithAllItsEvents) {
         <state name="Idle" clip="Dummy"/>
         <state name="Gone" clip="Nowhere" next="Idle"> <event time="0.7" call="Say" argument="gone"/> </state>
         <go on="Go" to="Gone"/>
-    </animator>)", {{"animations/Own.xml", "<clip length='2'/>"}});
+    </animator>)",
+                              {{"animations/Own.xml", "<clip length='2'/>"}});
     EXPECT_EQ(animator.Length(), 0);
     animator.SetTrigger("Go");
     Loop::Step(0.01);

@@ -73,7 +73,9 @@ TEST(Painter, WhatTheCardRefusesDoesNotStopTheRest) {
         }
     } card;
     for (const Blend blend : {Blend::Normal, Blend::Add, Blend::Normal, Blend::Add})
-        Painter::AddLayer(0, [blend] { Painter::Triangles(nullptr, std::array<Vertex, 3>{}, std::array{0, 1, 2}, blend); });
+        Painter::AddLayer(0, [blend] {
+            Painter::Triangles(nullptr, std::array<Vertex, 3>{}, std::array{0, 1, 2}, blend);
+        });
     Painter::DrawFrame(card);
     EXPECT_EQ(card.drawn, 6u);
     EXPECT_FALSE(Painter::IsActive());
@@ -81,11 +83,10 @@ TEST(Painter, WhatTheCardRefusesDoesNotStopTheRest) {
 
 TEST(Pictures, AreSharpAtAnySizeAndKeepTheirSlicedCorners) {
     // A white square with a blue frame of 2 units.
-    TextAssets::Add({
-        {"resources/Test/frame.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'>"
-                                     "<rect width='10' height='10' fill='#0000ff'/>"
-                                     "<rect x='2' y='2' width='6' height='6' fill='#ffffff'/></svg>"},
-        {"resources/Test/slices.json", R"({"frame": {"size": [10, 10], "border": [2, 2, 2, 2]}})"}});
+    TextAssets::Add({{"resources/Test/frame.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'>"
+                                                  "<rect width='10' height='10' fill='#0000ff'/>"
+                                                  "<rect x='2' y='2' width='6' height='6' fill='#ffffff'/></svg>"},
+                     {"resources/Test/slices.json", R"({"frame": {"size": [10, 10], "border": [2, 2, 2, 2]}})"}});
     const Picture frame("Test/frame");
     EXPECT_EQ(frame.Size(), glm::vec2(10, 10));
     const Bitmap bitmap = Paint({120, 40}, [&] {
@@ -126,7 +127,8 @@ TEST(Pictures, AreNotDrawnAnewInEveryFrameThatTheyGrow) {
 TEST(Pictures, ThatNobodyLooksAtMakeRoomForOthers) {
     std::map<std::string, std::string> files;
     for (int i = 0; i < 8; ++i)
-        files[fmt::format("resources/{}.svg", i)] = "<svg xmlns='http://www.w3.org/2000/svg' width='400' height='400'/>";
+        files[fmt::format("resources/{}.svg", i)] =
+            "<svg xmlns='http://www.w3.org/2000/svg' width='400' height='400'/>";
     TextAssets::Add(std::move(files));
     PictureStore::SetMemoryLimit(4 * 410 * 410 * sizeof(Pixel)); // room for four
     int shown = 0;
@@ -145,9 +147,8 @@ TEST(Pictures, ThatNobodyLooksAtMakeRoomForOthers) {
 }
 
 TEST(Pictures, AreFilledByShare) {
-    TextAssets::Add({
-        {"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
-                              "<rect width='8' height='8' fill='#ffffff'/></svg>"}});
+    TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
+                                           "<rect width='8' height='8' fill='#ffffff'/></svg>"}});
     struct Case {
         drawing::FillMethod method;
         float amount;

@@ -37,7 +37,8 @@ TEST_F(LayoutGroups, GroupsPlaceTheirChildren) {
     std::string all;
     for (std::size_t i = 0; i < std::size(cases); ++i) {
         all += fmt::format(R"(<object anchor="bottom-left" size="600,300">{})", cases[i].group);
-        for (std::size_t k = 0; k < cases[i].children.size(); ++k) all += fmt::format(R"(<object name="Case{}-{}" {}/>)", i, k, cases[i].children[k]);
+        for (std::size_t k = 0; k < cases[i].children.size(); ++k)
+            all += fmt::format(R"(<object name="Case{}-{}" {}/>)", i, k, cases[i].children[k]);
         all += "</object>";
     }
     Show(all);
@@ -82,7 +83,8 @@ TEST_F(LayoutGroups, OnlyWhatChangedIsArranged) {
         }
     };
     static const Registered<Counted> registered("CountedColumn");
-    Show(R"(<object name="A" size="300"> <CountedColumn/> <object name="Child" size="10"> <object name="Blinking"/> </object> </object>
+    Show(
+        R"(<object name="A" size="300"> <CountedColumn/> <object name="Child" size="10"> <object name="Blinking"/> </object> </object>
             <object name="B" size="300"> <CountedColumn/> </object>)");
     const int a = Get<Counted>("A").passes, b = Get<Counted>("B").passes;
     At("Blinking").SetActive(false);

@@ -114,7 +114,8 @@ TEST_F(Pointers, ATouchReachesWhatLiesOnTopAndIsNotLetThrough) {
 }
 
 TEST_F(Pointers, ADragGoesToTheListAndSidewaysToThePagerAroundIt) {
-    Show(R"xml(<object name="Pager"> <Clicked/> <ScrollView content="#Pages" horizontal="true" vertical="false" inertia="false"/>
+    Show(
+        R"xml(<object name="Pager"> <Clicked/> <ScrollView content="#Pages" horizontal="true" vertical="false" inertia="false"/>
               <object name="Pages" anchor="left" size="3000,fill">
                 <object name="List" anchor="left" size="1000,fill"> <PageList content="#Rows" inertia="false"/>
                   <object name="Rows" anchor="top" size="fill,5000">

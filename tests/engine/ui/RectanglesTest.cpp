@@ -37,7 +37,8 @@ TEST_F(Rectangles, ObjectsStandWhereTheirAttributesSay) {
         {R"(layout="Key" size="fill,100")", "0,10 1000x100"},
     };
     std::string all;
-    for (std::size_t i = 0; i < std::size(cases); ++i) all += fmt::format(R"(<object name="Case{}" {}/>)", i, cases[i].attributes);
+    for (std::size_t i = 0; i < std::size(cases); ++i)
+        all += fmt::format(R"(<object name="Case{}" {}/>)", i, cases[i].attributes);
     Show(all);
     for (std::size_t i = 0; i < std::size(cases); ++i)
         EXPECT_EQ(Place(fmt::format("Case{}", i)), cases[i].place) << cases[i].attributes;
@@ -76,7 +77,8 @@ TEST_F(Rectangles, WhoeverHearsOfANewSizeMayBuildOnIt) {
         }
     };
     static const Registered<Filler> registeredFiller;
-    Show(R"(<object name="Panel" size="400"> <object name="Page" margins="0"> <Filler/> </object> <object name="Last" margins="0"> <ResizeCounter/> </object> </object>)");
+    Show(
+        R"(<object name="Panel" size="400"> <object name="Page" margins="0"> <Filler/> </object> <object name="Last" margins="0"> <ResizeCounter/> </object> </object>)");
     const int before = Get<ResizeCounter>("Last").count;
     Get<RectTransform>("Panel").SetSize({600, 400});
     EXPECT_EQ(Get<ResizeCounter>("Last").count, before + 1);

@@ -91,7 +91,9 @@ TEST(Texts, ShrinkToFitButNotTooMuch) {
 
 struct Typing : UiTest {
     TextInput& Field(const char* attributes) {
-        Show(fmt::format(R"(<object name="Field" layout="ui/InputField"> <TextInput {}/> </object> <object name="Else" anchor="top" size="100"> <Image/> </object>)", attributes));
+        Show(fmt::format(
+            R"(<object name="Field" layout="ui/InputField"> <TextInput {}/> </object> <object name="Else" anchor="top" size="100"> <Image/> </object>)",
+            attributes));
         Get<TextInput>("Field").onSubmitted.Subscribe(&Get<TextInput>("Field"),
                                                       [this](const std::string& text) { submitted = text; });
         return Get<TextInput>("Field");

@@ -18,7 +18,8 @@ void AttackCycle::Begin() {
     std::erase_if(shootPoint, [](const auto& point) { return !point; });
     if (shootPoint.empty()) shootPoint.emplace_back(unit.object);
     onHitBehaviours.clear();
-    for (OnHitBehaviour* behaviour : unit.object->GetComponents<OnHitBehaviour>()) onHitBehaviours.emplace_back(behaviour);
+    for (OnHitBehaviour* behaviour : unit.object->GetComponents<OnHitBehaviour>())
+        onHitBehaviours.emplace_back(behaviour);
 }
 
 void AttackCycle::UpdateSwitchedBehaviour(int attackNumber) {
@@ -80,7 +81,8 @@ void AttackCycle::AttackTarget(bool trackCount) {
         const auto drawn = static_cast<float>(random.NextDouble());
         if (GameController::IsMasterClient()) given.critNumber = drawn;
     }
-    Shoot(target != nullptr ? AttackInfo::FromUnit(unit, *target, true, given) : AttackInfo::Deferred(unit, true, given));
+    Shoot(target != nullptr ? AttackInfo::FromUnit(unit, *target, true, given)
+                            : AttackInfo::Deferred(unit, true, given));
 }
 
 // ---------------------------------------------------------------- the shots of an attack

@@ -116,8 +116,8 @@ void AttackInfo::CombineCritMultiplier(const Unit* source, const Unit& target, f
     // Whoever is immune can still be hit critically when the side's own multiplier is above 2. It is meant so.
     if (target.GetImmunedToCrit()) own = 0;
     const float sides = UnitLevel::CritMultiplier(isPlayer);
-    const bool multiplies = source != nullptr && source->level < std::ssize(source->statsList) &&
-                            source->Level().critIsMultiplicative;
+    const bool multiplies =
+        source != nullptr && source->level < std::ssize(source->statsList) && source->Level().critIsMultiplicative;
     critMultiplier = multiplies ? own * sides : own + sides - 1;
 }
 
@@ -156,7 +156,8 @@ void AttackInfo::ApplyBossAndYangBonus(Unit& source, const Unit& target) {
     }
     if (kind == TowerType::Yang && source.effects.IsEffectActive(ItemConstants::HARMONY_YINYANG_EFFECT_ID)) {
         source.showUniqueShootObject = true;
-        const int inHarmony = TowerManager::CountTowersWithEffect(source.IsPlayer, ItemConstants::ALL_YINYANG_EFFECT_IDS);
+        const int inHarmony =
+            TowerManager::CountTowersWithEffect(source.IsPlayer, ItemConstants::ALL_YINYANG_EFFECT_IDS);
         damage *= static_cast<float>(inHarmony * (source.level + 1));
     }
 }
@@ -207,7 +208,8 @@ AttackPtr AttackInfo::FromAbility(const Ability& ability, Unit& target, bool use
         attack.critical = Fraction(random) < attack.critChance && attack.critMultiplier > 1;
         attack.damage = attack.RollDamage(Fraction(random));
         if (attack.damage > 0)
-            attack.damage = attack.damage * TableFactor(target, ability.stats.damageType) * (1 - target.GetDmgReduction());
+            attack.damage =
+                attack.damage * TableFactor(target, ability.stats.damageType) * (1 - target.GetDmgReduction());
     }
     if (ability.stats.ignoreBoss && target.isBoss) attack.damage = 0;
     attack.SetDamageType(source);

@@ -42,18 +42,21 @@ public:
 
     /// What a match over the network, or a caller with effects of its own, decides beforehand.
     struct Given {
-        int attackNumber = -1;                  ///< 0 to 99. Below 0: drawn.
-        float critNumber = -1;                  ///< 0 to 1. Below 0: drawn.
-        const EffectList* effects = nullptr;    ///< In place of the attacker's own.
+        int attackNumber = -1;               ///< 0 to 99. Below 0: drawn.
+        float critNumber = -1;               ///< 0 to 1. Below 0: drawn.
+        const EffectList* effects = nullptr; ///< In place of the attacker's own.
     };
     static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea, const Given& given);
-    static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea) { return FromUnit(source, target, useArea, {}); }
+    static AttackPtr FromUnit(Unit& source, Unit& target, bool useArea) {
+        return FromUnit(source, target, useArea, {});
+    }
     /// A hit by an ability; it may have no attacker.
     static AttackPtr FromAbility(const Ability& ability, Unit& target, bool useArea, Unit* source,
                                  const EffectList* effects);
     /// Damage that is already known.
     static AttackPtr Fixed(Unit* source, Unit& target, float damage, bool isPlayer);
-    static AttackPtr Sourceless(Unit& target, float areaRange, float damage, bool isPlayer, int attackNumber, int level);
+    static AttackPtr Sourceless(Unit& target, float areaRange, float damage, bool isPlayer, int attackNumber,
+                                int level);
     /// An attack whose target is only known when it lands.
     static AttackPtr Deferred(Unit& source, bool useArea, const Given& given);
     void SetTargetUnit(Unit& target);

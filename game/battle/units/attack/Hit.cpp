@@ -58,8 +58,7 @@ void Hit::SplashAround() {
 void Hit::Heal() {
     const std::string amount = fmt::format("{}", -attack.damage);
     const UnitFrame* frame = source != nullptr ? source->unitFrame.Get() : nullptr;
-    if (frame == nullptr || (whileDragging && dragDamageMode != 0))
-        TextOverlay("+ " + amount, unit.GetTargetPoint());
+    if (frame == nullptr || (whileDragging && dragDamageMode != 0)) TextOverlay("+ " + amount, unit.GetTargetPoint());
     else TextOverlay("+" + amount, unit.GetTargetPoint(), false, frame->baseColour);
     unit.hp = std::min(unit.hp - attack.damage, unit.GetFullHP());
     ApplyEffects();
@@ -75,7 +74,8 @@ void Hit::TakeDamage() {
     unit.shStagger = unit.Get(&Stats::shStagger);
 
     float damage = attack.damage;
-    if (unit.IsCreep() && !attack.isPlayer && !GameController::IsMultiplayerGame()) damage *= AiManager::DamageSuppressor();
+    if (unit.IsCreep() && !attack.isPlayer && !GameController::IsMultiplayerGame())
+        damage *= AiManager::DamageSuppressor();
     PlayHitAnimation(damage);
     const float most = mostOfBossPerHit * unit.GetFullHP();
     if (unit.isBoss && damage > most) damage = attack.damage = most;

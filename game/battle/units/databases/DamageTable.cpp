@@ -35,7 +35,8 @@ const Table& Loaded() {
 } // namespace
 
 float DamageTable::GetModifier(int armorID, int dmgID) {
-    const auto armor = static_cast<std::size_t>(std::max(armorID, 0)), damage = static_cast<std::size_t>(std::max(dmgID, 0));
+    const auto armor = static_cast<std::size_t>(std::max(armorID, 0)),
+               damage = static_cast<std::size_t>(std::max(dmgID, 0));
     const Table& table = Loaded();
     if (armor >= table.armorTypeList.size() || damage >= table.damageTypeList.size()) return 1;
     return table.armorTypeList[armor].modifiers.at(damage);

@@ -93,7 +93,8 @@ const LevelPerk* LevelPerk_DB::GetPrefab(int prefabID) {
 
 const LevelPerk* LevelPerk_DB::GetByStaticPerkId(int id) {
     const auto& perks = Loaded().obtainable;
-    const auto found = std::find_if(perks.rbegin(), perks.rend(), [&](const LevelPerk* perk) { return perk->StaticPerkId == id; });
+    const auto found =
+        std::find_if(perks.rbegin(), perks.rend(), [&](const LevelPerk* perk) { return perk->StaticPerkId == id; });
     return id != -1 && found != perks.rend() ? *found : nullptr;
 }
 
@@ -103,7 +104,8 @@ const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) 
     // Only a database that was read can say that a perk doesn't exist.
     const auto& all = Loaded().all;
     if (!all.empty())
-        std::erase_if(*choices, [&](int id) { return std::ranges::find(all, id, &LevelPerk::StaticPerkId) == all.end(); });
+        std::erase_if(*choices,
+                      [&](int id) { return std::ranges::find(all, id, &LevelPerk::StaticPerkId) == all.end(); });
     const auto choice = FindChoice(*choices, infoStaticId);
     return choice != choices->end() ? GetByStaticPerkId(*choice) : nullptr;
 }

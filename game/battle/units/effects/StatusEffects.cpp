@@ -107,7 +107,8 @@ bool StatusEffects::IsOutranked(const Effect& effect) const {
     if (!effect.groupStacking) return false;
     return std::ranges::any_of(allEffectList, [&](const Active& active) {
         const Effect& other = *active.effect;
-        return other.groupStacking && other.groupPriority > effect.groupPriority && other.effectGroup == effect.effectGroup;
+        return other.groupStacking && other.groupPriority > effect.groupPriority &&
+               other.effectGroup == effect.effectGroup;
     });
 }
 

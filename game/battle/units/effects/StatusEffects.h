@@ -27,7 +27,8 @@ public:
         std::vector<float> rscGain;
         void Reset(bool isMultiplier);
     };
-    Total activeEffectMod{false}, activeEffectMul{true}; ///< What is added to the unit's stats, and what multiplies them.
+    Total activeEffectMod{false},
+        activeEffectMul{true}; ///< What is added to the unit's stats, and what multiplies them.
     EffectFlags flags;
 
     void ApplyEffect(const EffectPtr& effect);

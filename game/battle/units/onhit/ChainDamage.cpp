@@ -21,8 +21,8 @@ float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
     return attack.aoeDamageBase * static_cast<float>(left);
 }
 
-/// Fills the list with the creeps nearest to a unit, itself first. In co-op a side's chains reach creeps of the other path
-/// from their third waypoint on.
+/// Fills the list with the creeps nearest to a unit, itself first. In co-op a side's chains reach creeps of the other
+/// path from their third waypoint on.
 static void FindNearest(std::vector<Unit*>& found, const Unit& unit, const Unit& source, int count) {
     static std::vector<float> distances; // of those that were found
     distances.clear();
@@ -49,7 +49,8 @@ void ChainDamage::OnHit(Unit& source, Unit& target, AttackInfo& attack) {
     FindNearest(*chain, target, source, chainCount);
 
     if (chainedDamageVis && !chain.empty()) {
-        engine::SceneObject* look = ObjectPoolManager::Spawn(*chainedDamageVis, target.GetPos(), {1, 0, 0, 0}, chainSeconds);
+        engine::SceneObject* look =
+            ObjectPoolManager::Spawn(*chainedDamageVis, target.GetPos(), {1, 0, 0, 0}, chainSeconds);
         if (auto* visual = look->GetComponent<ChainedDamageVis>()) visual->InitializeChainedDamageVis(*chain);
     }
 

@@ -9,7 +9,7 @@ namespace TDCore {
 class ChainDamage : public OnHitBehaviour {
 public:
     float chainDamageMultiplier = 0.7f;
-    int chainCount = 3;                       ///< With the one that was hit.
+    int chainCount = 3; ///< With the one that was hit.
     bool scaleChainCountWithStars = false;
     bool decayChainDamage = true;
     bool applyChainDamageToFirstTarget = true; ///< It takes its own damage and the chain's.

@@ -12,9 +12,9 @@ namespace TDCore {
 /// Every few shots a laser sweeps along the path, from the target on ahead of it. Its trap does the burning.
 class Laser : public OnHitBehaviour {
 public:
-    int laserInterval = 1;  ///< Shots.
+    int laserInterval = 1; ///< Shots.
     float laserLength = 3;
-    float laserTime = 1;    ///< Seconds for the whole length.
+    float laserTime = 1; ///< Seconds for the whole length.
     TemplateOf<TrapObject> laserObject;
     engine::TemplateName linePrefab{"battle/effects/LaserLine"};
     bool visualizeLaserRange = false; ///< Shows the line: first where it will go, then from the unit to where it is.

@@ -11,7 +11,8 @@ static const engine::Registered<Sword> registered;
 void Sword::OnHit(Unit& source, Unit& target, AttackInfo&) {
     const int number = CassetteController::GetRandom(source.IsPlayer, SpawnManager::IsBossWave()).Range(0, 100);
     const UnitTower* tower = source.GetTower();
-    if (!(source.Get(&Stats::customStat) > static_cast<float>(number)) || tower == nullptr || tower->isAltVersion) return;
+    if (!(source.Get(&Stats::customStat) > static_cast<float>(number)) || tower == nullptr || tower->isAltVersion)
+        return;
     if (auto* maker = source.GetComponent<SwordMaker>()) maker->CreateOnHitSword(target.GetPos(), target.isBoss);
 }
 

@@ -94,7 +94,8 @@ void ShootObjectVisControl::UpdateVis(float seconds) {
     }
     if (projSpriteRenderer && changeColourOverTime && !useUnitColours)
         projSpriteRenderer->color = colourGradient.At(std::clamp(colourCurve.At(progress), 0.0f, 1.0f));
-    if (animateSpriteFrames.size() > 1 && (frameTime += seconds) >= duration / static_cast<float>(animateSpriteFrames.size())) {
+    if (animateSpriteFrames.size() > 1 &&
+        (frameTime += seconds) >= duration / static_cast<float>(animateSpriteFrames.size())) {
         frameTime = 0;
         currentFrame = (currentFrame + 1) % animateSpriteFrames.size();
         ShowFrame();
@@ -159,7 +160,8 @@ void ShootObjectVisControl::TravelOnPath(float seconds) {
 void ShootObjectVisControl::Describe(engine::Fields& f) {
     f("projSpriteRenderer", projSpriteRenderer)("projSpriteContainer", projSpriteContainer);
     f("trailRenderer", trailRenderer)("lineRenderers", lineRenderers)("hitEffect", hitEffect);
-    f("projSprite", projSprite)("animateSpriteFrames", animateSpriteFrames)("startWithRandomFrame", startWithRandomFrame);
+    f("projSprite", projSprite)("animateSpriteFrames", animateSpriteFrames)("startWithRandomFrame",
+                                                                            startWithRandomFrame);
     f("scaleOverTime", scaleOverTime)("startScale", startScale)("endScale", endScale);
     f("rotateOverTime", rotateOverTime)("startRandomRotation", startRandomRotation)("rotateSpeed", rotateSpeed);
     f("useUnitColours", useUnitColours)("changeColourOverTime", changeColourOverTime);

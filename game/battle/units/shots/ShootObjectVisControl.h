@@ -20,8 +20,8 @@ namespace TDCore {
 class ShootObjectHitEffect;
 class Unit;
 
-/// How a shot or a trap looks: a sprite that can grow, spin and change on its way, a trail, lines, and what is seen where
-/// it lands. The shots of area towers only travel along the creeps' path. Nothing here changes an attack.
+/// How a shot or a trap looks: a sprite that can grow, spin and change on its way, a trail, lines, and what is seen
+/// where it lands. The shots of area towers only travel along the creeps' path. Nothing here changes an attack.
 class ShootObjectVisControl {
 public:
     /// Takes what it needs from below a template: a sprite, a trail, lines and a landing, each of them optional.

@@ -18,8 +18,8 @@ namespace TDCore {
 /// `unit.Get(&Stats::attackRange)`.
 struct StatValues {
     float hp = 5, sh = 0;
-    float shRegen = 0.5f;  ///< Shield regained per second.
-    float shStagger = 3;   ///< Seconds without that after a hit.
+    float shRegen = 0.5f;                         ///< Shield regained per second.
+    float shStagger = 3;                          ///< Seconds without that after a hit.
     float hpRate = 0, hpRatePerc = 0, shRate = 0; ///< Change per second; `hpRatePerc` as a fraction of full hit points.
     float speed = 3;
     float speedReduceCap = 0; ///< Slowing stops here.
@@ -56,7 +56,7 @@ using Stat = float StatValues::*;
 struct Stats : StatValues {
     float absoluteSpeedCap = 0;
     float damageMultiplier = 1, switchDamageMultiplier = 1;
-    float cooldownMultiplier = 1;  ///< Divides the cooldown.
+    float cooldownMultiplier = 1;     ///< Divides the cooldown.
     float timeIntervalMultiplier = 0; ///< Divides the interval; 0 means never.
     float initialSkillCast = std::numeric_limits<float>::infinity();
     float expToNextUpgrade = 10;

@@ -25,7 +25,8 @@ public:
         if (sinceTick <= haltTick) return;
         sinceTick = 0;
         UnitList near;
-        ActiveUnits::GetUnitsWithinRange(*near, Transform().Position(), overlapSphereRadius, TargetGroup::All, isPlayer);
+        ActiveUnits::GetUnitsWithinRange(*near, Transform().Position(), overlapSphereRadius, TargetGroup::All,
+                                         isPlayer);
         for (Unit* unit : near) HitUnit(*unit);
     }
 

@@ -27,7 +27,8 @@ bool NukeTrap::RollPerk() const {
 
 void NukeTrap::OnCreate() {
     usualLanding = visControl.hitEffect;
-    if (perkExplosion) perkLanding = engine::InstantiateInactive(*perkExplosion, object)->GetComponent<ShootObjectHitEffect>();
+    if (perkExplosion)
+        perkLanding = engine::InstantiateInactive(*perkExplosion, object)->GetComponent<ShootObjectHitEffect>();
 }
 
 void NukeTrap::InitTrap(const Placement& placement) {

@@ -10,8 +10,8 @@ namespace TDCore {
 class NukeTrap : public TrapObject {
 public:
     float NukeRangeBase = 3;
-    float NukeRangeIncrease = 0.5f; ///< For each level of the nuke card.
-    engine::TemplateName perkExplosion;  ///< How it lands when the card's perk strikes.
+    float NukeRangeIncrease = 0.5f;     ///< For each level of the nuke card.
+    engine::TemplateName perkExplosion; ///< How it lands when the card's perk strikes.
 
     static constexpr int NUKE_TOWER_ID = 54;
 

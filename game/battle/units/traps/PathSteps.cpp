@@ -12,7 +12,9 @@ namespace {
 constexpr int stepsAtStart = 3, stepsAtEnd = 4;
 
 int Nearest(const std::vector<glm::vec3>& points, const glm::vec3& to) {
-    const auto nearer = [&](const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, to) < glm::distance(b, to); };
+    const auto nearer = [&](const glm::vec3& a, const glm::vec3& b) {
+        return glm::distance(a, to) < glm::distance(b, to);
+    };
     return static_cast<int>(std::ranges::min_element(points, nearer) - points.begin());
 }
 
@@ -43,8 +45,8 @@ std::optional<glm::vec3> PathSteps::Choose(const glm::vec3& thrower, int shift, 
     const int count = static_cast<int>(points.size());
     const bool inFirstHalf = waypoint < static_cast<int>(waypoints.size()) - 1 - waypoint;
     const auto most = static_cast<float>(shift);
-    const float forward = std::min(std::max((inFirstHalf ? 1 : 1.5f) * most, 0.0f),
-                                   static_cast<float>(count - nearest - stepsAtEnd));
+    const float forward =
+        std::min(std::max((inFirstHalf ? 1 : 1.5f) * most, 0.0f), static_cast<float>(count - nearest - stepsAtEnd));
     const float back = std::clamp(-(inFirstHalf ? 1.5f : 1) * most, -static_cast<float>(nearest), 0.0f);
     const float width = forward - back;
     const float moved = width != 0 ? std::fmod(static_cast<float>(number), width) : 0;

@@ -70,7 +70,9 @@ glm::vec3 TrapObject::FindTargetPosition(const glm::vec3& thrower) {
     if (path == nullptr) return thrower;
     const bool given = GameController::IsMultiplayerGame() && mpRandomSeed >= 0; // the same on both devices
     const int number = given ? mpRandomSeed : CassetteController::GetRandom(isPlayer, false).Range(0, 100);
-    return PathSteps(path->GetAllWaypointList(), pathStepSize).Choose(thrower, pathStepRandomShift, number).value_or(thrower);
+    return PathSteps(path->GetAllWaypointList(), pathStepSize)
+        .Choose(thrower, pathStepRandomShift, number)
+        .value_or(thrower);
 }
 
 // ---------------------------------------------------------------- every step

@@ -17,16 +17,16 @@ class Unit;
 class TrapObject : public engine::Component {
 public:
     std::string name;
-    float radius = 0.25f;             ///< Who comes this near steps in.
-    int maxHits = -1;                 ///< It is used up after so many; below 1: never.
-    float spawnDuration = 2;          ///< Seconds that it lasts; 0 or less: until it is used up.
+    float radius = 0.25f;    ///< Who comes this near steps in.
+    int maxHits = -1;        ///< It is used up after so many; below 1: never.
+    float spawnDuration = 2; ///< Seconds that it lasts; 0 or less: until it is used up.
     bool affectBosses = true;
-    bool overrideAOE = false;         ///< Its abilities are for the one who stepped in, not for all around.
-    bool staticTrapOverride = false;  ///< It is never thrown.
-    float speed = 3;                  ///< Of the throw, with a factor for each part of the way.
+    bool overrideAOE = false;        ///< Its abilities are for the one who stepped in, not for all around.
+    bool staticTrapOverride = false; ///< It is never thrown.
+    float speed = 3;                 ///< Of the throw, with a factor for each part of the way.
     engine::Curve speedCurve{"0 1, 1 1"};
     float pathStepSize = 0.5f;
-    int pathStepRandomShift = 2;      ///< It lands up to about so many steps from the point nearest to the tower.
+    int pathStepRandomShift = 2; ///< It lands up to about so many steps from the point nearest to the tower.
     ShootObjectVisControl visControl;
 
     /// Thrown by a unit, in whose name it fights.

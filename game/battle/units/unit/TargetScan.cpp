@@ -122,19 +122,21 @@ Unit* TargetScan::PickOne(const std::vector<Unit*>& candidates, int pick, int ex
         });
     }
     case TargetMode::MostHP:
-        return Best(candidates, [&](const Unit* candidate) { return isFree(candidate) && toughness(*candidate) > 0; },
-                    [&](const Unit& a, const Unit& b) { return toughness(a) > toughness(b); });
+        return Best(
+            candidates, [&](const Unit* candidate) { return isFree(candidate) && toughness(*candidate) > 0; },
+            [&](const Unit& a, const Unit& b) { return toughness(a) > toughness(b); });
     case TargetMode::LeastHP:
         return Best(candidates, isFree, [&](const Unit& a, const Unit& b) { return toughness(a) < toughness(b); });
     case TargetMode::NearestToDestinationNoStatusEffect:
-        return Best(candidates,
-                    [&](const Unit* candidate) {
-                        return isFree(candidate) && !candidate->effects.HasEffectFromTower(unit.prefabID);
-                    },
-                    [](const Unit& a, const Unit& b) {
-                        if (a.GetPathDist() != b.GetPathDist()) return a.GetPathDist() < b.GetPathDist();
-                        return IsFurther(a, b);
-                    });
+        return Best(
+            candidates,
+            [&](const Unit* candidate) {
+                return isFree(candidate) && !candidate->effects.HasEffectFromTower(unit.prefabID);
+            },
+            [](const Unit& a, const Unit& b) {
+                if (a.GetPathDist() != b.GetPathDist()) return a.GetPathDist() < b.GetPathDist();
+                return IsFurther(a, b);
+            });
     case TargetMode::NearestToDestination: break;
     }
     const int nearest = UnitHelper::SearchTargetNearestToDestination(
@@ -144,7 +146,9 @@ Unit* TargetScan::PickOne(const std::vector<Unit*>& candidates, int pick, int ex
 
 Unit* TargetScan::PickRandom(const std::vector<Unit*>& candidates, int extraTargets) const {
     engine::Random& random = CassetteController::GetRandom(unit.IsPlayer, unit.isBoss);
-    const auto draw = [&] { return candidates[static_cast<std::size_t>(random.Range(0, static_cast<int>(candidates.size())))]; };
+    const auto draw = [&] {
+        return candidates[static_cast<std::size_t>(random.Range(0, static_cast<int>(candidates.size())))];
+    };
     if (extraTargets == 0) return draw();
     while (unit.allAttackTargets.size() < candidates.size())
         if (Unit* drawn = draw(); IsFree(drawn)) return drawn;

@@ -34,7 +34,8 @@ private:
 
 namespace UnitHelper {
 
-/// The index of the unit that is nearest to where it wants to go, or -1. Units for which the test holds are passed over.
+/// The index of the unit that is nearest to where it wants to go, or -1. Units for which the test holds are passed
+/// over.
 int SearchTargetNearestToDestination(const std::vector<Unit*>& targetList,
                                      const std::function<bool(const Unit*)>& targetCheckingFunc = {});
 

@@ -47,13 +47,13 @@ engine::Routine Turret::ResetAim() {
     if (!turretShifted || !turretPivot) co_return;
     turretShifted = false;
     const auto turnBack = [](engine::SceneObject& pivot, const glm::quat& rest, float speed) {
-        pivot.transform.SetLocalRotation(
-            Towards(pivot.transform.LocalRotation(), rest, speed * engine::Time::Delta()));
+        pivot.transform.SetLocalRotation(Towards(pivot.transform.LocalRotation(), rest, speed * engine::Time::Delta()));
         return AngleBetween(pivot.transform.LocalRotation(), rest) < 1;
     };
     while (!unit.attackTarget) {
         bool rests = true;
-        if (turretPivot && turretPivot != unit.object) rests &= turnBack(*turretPivot, turretDefaultRot, aimSpeed * 0.5f);
+        if (turretPivot && turretPivot != unit.object)
+            rests &= turnBack(*turretPivot, turretDefaultRot, aimSpeed * 0.5f);
         if (barrelPivot) rests &= turnBack(*barrelPivot, barrelDefaultRot, aimSpeed * 0.25f);
         if (rests) break;
         co_await engine::NextFixedStep();

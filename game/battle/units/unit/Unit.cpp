@@ -126,11 +126,13 @@ float Unit::GetDamageMultiplier() const {
 
 float Unit::GetAOERange() const {
     const Stats& stats = Level();
-    return Changed(switchedBehaviour && stats.switchAOERange > 0 ? stats.switchAOERange : stats.aoeRange, &Stats::aoeRange);
+    return Changed(switchedBehaviour && stats.switchAOERange > 0 ? stats.switchAOERange : stats.aoeRange,
+                   &Stats::aoeRange);
 }
 float Unit::GetAOERatio() const {
     const Stats& stats = Level();
-    return Changed(switchedBehaviour && stats.switchAOEDamageRatio > 0 ? stats.switchAOEDamageRatio : stats.aoeDamageRatio,
+    return Changed(switchedBehaviour && stats.switchAOEDamageRatio > 0 ? stats.switchAOEDamageRatio
+                                                                       : stats.aoeDamageRatio,
                    &Stats::aoeDamageRatio);
 }
 
@@ -194,13 +196,14 @@ float Unit::GetDamageBonus(float baseDamage, Unit& target) const {
 
 // ---------------------------------------------------------------- effects that it gives
 
-static void AddId(std::vector<Stats>& levels, std::vector<int> Stats::* list, int id, bool blockDuplicates) {
+static void AddId(std::vector<Stats>& levels, std::vector<int> Stats::*list, int id, bool blockDuplicates) {
     for (Stats& level : levels)
         if (!blockDuplicates || std::ranges::find(level.*list, id) == (level.*list).end()) (level.*list).push_back(id);
 }
-static void RemoveId(std::vector<Stats>& levels, std::vector<int> Stats::* list, int id) {
+static void RemoveId(std::vector<Stats>& levels, std::vector<int> Stats::*list, int id) {
     for (Stats& level : levels)
-        if (const auto found = std::ranges::find(level.*list, id); found != (level.*list).end()) (level.*list).erase(found);
+        if (const auto found = std::ranges::find(level.*list, id); found != (level.*list).end())
+            (level.*list).erase(found);
 }
 
 void Unit::AddToHitEffects(int effectID, bool blockDuplicates) {
@@ -264,7 +267,8 @@ EffectList Unit::GetSupportEffect() const {
     EffectList list;
     if (!IsTower()) return list;
     AppendEffects(list, Level().supportEffectIDList, IsPlayer);
-    if (const auto* added = PerkManager::GetUnitAppendOnHitEff(prefabID, IsPlayer)) AppendEffects(list, *added, IsPlayer);
+    if (const auto* added = PerkManager::GetUnitAppendOnHitEff(prefabID, IsPlayer))
+        AppendEffects(list, *added, IsPlayer);
     SignEffects(list, *this);
     return list;
 }
@@ -303,7 +307,8 @@ void Unit::Describe(engine::Fields& f) {
     f("isBoss", isBoss)("isLargeCreep", isLargeCreep)("unitRadius", unitRadius);
     f("renderObj", renderObj)("targetPoint", targetPoint)("unitFrame", unitFrame);
     f("statsList", statsList)("ignoreExperience", ignoreExperience);
-    f("targetMode", targetMode)("targetingFov", targetingFov)("targetingDir", targetingDir)("scanInterval", scanInterval);
+    f("targetMode", targetMode)("targetingFov", targetingFov)("targetingDir", targetingDir)("scanInterval",
+                                                                                            scanInterval);
     f("shootObject", shootObject)("critShootObject", critShootObject)("uniqueShootObject", uniqueShootObject);
     f("trapObject", trapObject)("AOEfraction", AOEfraction)("AOEspecifiedNumber", AOEspecifiedNumber);
     effects.Describe(f);

@@ -162,7 +162,7 @@ public:
     AttackCycle attacks{*this};
     float cooldown = 0;
     float scanCooldown = 0, scanInterval = 0.1f; ///< Until the target is checked again.
-    bool hasInitialSkillCast = false; ///< The time to the first skill runs down before the cooldown does.
+    bool hasInitialSkillCast = false;            ///< The time to the first skill runs down before the cooldown does.
     float initialSkillCast = std::numeric_limits<float>::infinity();
     int remainingAmmo = 0;
     int attackCount = 0;

@@ -34,7 +34,8 @@ const std::string plainHit = "Hit";
 float UnitAnimations::Play(UnitAnimation animation) {
     if (animation == UnitAnimation::Spawn && !playSpawnAnim) return 0;
     const Row& row = rows[static_cast<std::size_t>(animation)];
-    const bool plain = animation == UnitAnimation::Hit && (unit.isBoss || NbGameManager::settings.creepHitAnimation == 0);
+    const bool plain =
+        animation == UnitAnimation::Hit && (unit.isBoss || NbGameManager::settings.creepHitAnimation == 0);
     const std::string& trigger = plain ? plainHit : row.trigger;
     if (row.tileHearsIt) TileAnimationTrigger(trigger);
     if (!animator) return 0;

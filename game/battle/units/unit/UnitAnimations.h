@@ -15,7 +15,16 @@ namespace TDCore {
 class Unit;
 
 enum class UnitAnimation {
-    Hit, ElectricHit, Attack, Spawn, Construct, Deconstruct, StarUpgrade, PanelUpgrade, Destroyed, Destination,
+    Hit,
+    ElectricHit,
+    Attack,
+    Spawn,
+    Construct,
+    Deconstruct,
+    StarUpgrade,
+    PanelUpgrade,
+    Destroyed,
+    Destination,
 };
 
 /// Tells the unit's animator, and the tile around the unit, what happens to it.
