@@ -318,6 +318,8 @@ def tower_records(perks):
                            ("pun", "towerScriptPun")):
             if key in row:
                 record[field] = row[key]
+        if row["aim"] in ("Spread", "Random") or row.get("targets"):
+            record["resetTargetOnAttack"] = True
         if "effect" in row:
             record["shootEffectDuration"] = shots[row["effect"]][2]
         if "behaviours" in row:
