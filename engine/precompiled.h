@@ -1,9 +1,17 @@
 #pragma once
 // What nearly every file includes. Nothing of the game, SDL or the JSON library belongs here.
+#include "engine/core/Log.h"
+#include "engine/scene/Component.h"
+
 #include <algorithm>
+#include <array>
+#include <cmath>
+#include <deque>
 #include <filesystem>
 #include <fmt/format.h>
 #include <functional>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
@@ -11,9 +19,13 @@
 #include <glm/vec4.hpp>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <optional>
+#include <ranges>
 #include <set>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <variant>
 #include <vector>
