@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 using SteadyClock = std::chrono::steady_clock;
-using Seconds = std::chrono::duration<double>;
+using Duration = std::chrono::duration<double>;
 int frameRate = 0;
 } // namespace
 
@@ -26,10 +26,10 @@ void Program::Run() {
             continue;
         }
         const auto now = SteadyClock::now();
-        Loop::Step(Seconds(now - last).count());
+        Loop::Step(Duration(now - last).count());
         last = now;
         if (frameRate <= 0) continue;
-        const Seconds shortest(1.0 / frameRate);
+        const Duration shortest(1.0 / frameRate);
         std::this_thread::sleep_until(now + std::chrono::duration_cast<SteadyClock::duration>(shortest));
     }
     Loop::Shutdown();
