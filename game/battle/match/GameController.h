@@ -1,8 +1,8 @@
 #pragma once
 
-#include <vector>
+#include "game/battle/match/MatchResult.h"
 
-enum class MatchResult { None, Win, Lose, Draw };
+#include <vector>
 
 /// What kind of match is played, and on which of its devices this is. It will carry the match from the menu into the
 /// match scene; until there is one, every match is a plain one on this device.

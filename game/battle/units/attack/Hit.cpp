@@ -6,6 +6,7 @@
 #include "game/battle/match/AudioBridge.h"
 #include "game/battle/match/DamageNumberPool.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/UnitFrame.h"
 #include "game/battle/perks/RscManager.h"

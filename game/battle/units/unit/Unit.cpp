@@ -2,6 +2,7 @@
 
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/UnitFrame.h"
 #include "game/battle/perks/PerkManager.h"

@@ -1,0 +1,42 @@
+#pragma once
+
+namespace TDCore {
+
+/// The moments of a match that a tutorial waits for.
+enum class TutorialStep {
+    InitManagers,
+    AIBuiltTowers,
+    FirstUserTowerBuilt,
+    AllUserTowerBuilt,
+    ExplainingMergingTower,
+    TowerMerged,
+    ExplainingTowerUpgrade,
+    UpgradedTower,
+    ExplainingGoal,
+    GameGoalKillingCreep,
+    GameGoalSurviveLonger,
+    None,
+    MergeMessage1,
+    MergeMessage2,
+    MergeMessage3,
+    CreepMessage,
+    SurviveMessage,
+    HammerMessage,
+    BuildDisabled,
+    UpgradeMessage,
+    UpgradeMessage2,
+    UpgradeWait,
+    NotEnoughTowers,
+    CreepMessage2,
+    HeartLost,
+    HeartMessage,
+    CoopMessage1,
+    CoopMessage2,
+    CoopMessage3,
+    UserTowerBuilt,
+    AIHeartLost,
+    CreepKilled,
+    GameOver,
+};
+
+} // namespace TDCore
