@@ -76,6 +76,7 @@ public:
 protected:
     void Value(std::int64_t& value) override { ReadText(text, value); }
     void Value(std::string& value) override { value = text; }
+    void Choice(std::int64_t& value, const Enumeration& names) override { value = names.Parse(text); }
 
 private:
     const std::string& text;

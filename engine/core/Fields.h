@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Enumeration.h"
+
 #include <array>
 #include <charconv>
 #include <concepts>
@@ -41,14 +43,6 @@ template <class T>
 concept TextValue = requires(T& value, const T& constant, std::string_view text) {
     { constant.ToText() } -> std::convertible_to<std::string>;
     value.FromText(text);
-};
-
-/// Specialise it with `static constexpr std::pair<E, const char*> values[]` to read an enumeration by name.
-/// Names are read without regard to case; numbers are always understood, and are what is written.
-template <class E> struct EnumNames;
-template <class E>
-concept NamedEnum = requires {
-    EnumNames<E>::values;
 };
 
 /// A `Ref` of any type, seen by code that reads or copies references.
@@ -110,6 +104,7 @@ protected:
     virtual void Value(float& value) = 0;
     virtual void Value(double& value) = 0;
     virtual void Value(std::string& value) = 0;
+    virtual void Choice(std::int64_t& value, const Enumeration& /*names*/) { Value(value); }
     virtual void Numbers(float* values, int count) = 0;
     virtual void Reference(AnyRef ref) = 0;
 
@@ -128,8 +123,6 @@ protected:
 
 private:
     static std::unique_ptr<Fields> TextReader(std::string_view text);
-    static std::int64_t EnumByName(std::string_view name, const std::pair<std::int64_t, const char*>* names,
-                                   std::size_t count);
 
     template <class T> static void Assign(void* to, const void* from) {
         if constexpr (std::is_copy_assignable_v<T>) *static_cast<T*>(to) = *static_cast<const T*>(from);
@@ -212,20 +205,14 @@ template <class T> void Fields::VisitInteger(T& value) {
     value = static_cast<T>(wide);
 }
 
+/// Names are read without regard to case; numbers are always understood, and are what is written.
 template <class T> void Fields::VisitEnum(T& value) {
-    if constexpr (NamedEnum<T>) {
-        if (Reading()) {
-            std::string text;
-            Value(text);
-            std::vector<std::pair<std::int64_t, const char*>> names;
-            for (const auto& [number, name] : EnumNames<T>::values)
-                names.emplace_back(static_cast<std::int64_t>(number), name);
-            value = static_cast<T>(EnumByName(text, names.data(), names.size()));
-            return;
-        }
-    }
-    auto number = static_cast<std::underlying_type_t<T>>(value);
-    Visit(number);
+    auto number = static_cast<std::int64_t>(value);
+    if constexpr (ScopedEnum<T>) Choice(number, Enumeration::Of<T>());
+    else Value(number);
+    if (!Reading()) return;
+    if (!std::in_range<std::underlying_type_t<T>>(number))
+        throw std::out_of_range("the number " + std::to_string(number) + " is out of range");
     value = static_cast<T>(number);
 }
 

@@ -134,6 +134,11 @@ public:
         else if (top.is_number_float()) value = fmt::format("{}", top.get<double>());
         else value = top.dump();
     }
+    void Choice(std::int64_t& value, const Enumeration& names) override {
+        if (Top().is_null()) Wrong("one of the names");
+        if (Top().is_string()) value = names.Parse(Top().get_ref<const std::string&>());
+        else Value(value);
+    }
     void Numbers(float* values, int count) override {
         const json& top = Top();
         std::vector<double> given;
@@ -219,13 +224,6 @@ std::unique_ptr<Fields> Fields::TextReader(std::string_view text) {
     reader->owned = std::string(text);
     reader->stack.push_back(&reader->owned);
     return reader;
-}
-
-std::int64_t Fields::EnumByName(std::string_view name, const std::pair<std::int64_t, const char*>* names,
-                                std::size_t count) {
-    for (std::size_t i = 0; i < count; ++i)
-        if (text::EqualsIgnoreCase(name, names[i].second)) return names[i].first;
-    return text::ParseInt(name); // throws when it is no number either
 }
 
 } // namespace engine

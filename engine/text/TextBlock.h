@@ -72,9 +72,4 @@ private:
     float scale = 1;
 };
 
-template <> struct EnumNames<TextWrap> {
-    static constexpr std::pair<TextWrap, const char*> values[] = {
-        {TextWrap::Words, "words"}, {TextWrap::Late, "late"}, {TextWrap::Never, "never"}};
-};
-
 } // namespace engine

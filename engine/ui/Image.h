@@ -38,17 +38,4 @@ private:
     Picture picture;
 };
 
-template <> struct EnumNames<Image::Kind> {
-    static constexpr std::pair<Image::Kind, const char*> values[] = {{Image::Kind::Auto, "auto"},
-                                                                     {Image::Kind::Simple, "simple"},
-                                                                     {Image::Kind::Tiled, "tiled"},
-                                                                     {Image::Kind::Filled, "filled"}};
-};
-template <> struct EnumNames<drawing::FillMethod> {
-    static constexpr std::pair<drawing::FillMethod, const char*> values[] = {
-        {drawing::FillMethod::Horizontal, "horizontal"},
-        {drawing::FillMethod::Vertical, "vertical"},
-        {drawing::FillMethod::Radial, "radial"}};
-};
-
 } // namespace engine

@@ -90,10 +90,4 @@ private:
     bool ended = true; // `onStopped` was raised since it last played
 };
 
-template <> struct EnumNames<ParticleSystem::Shape> {
-    using enum ParticleSystem::Shape;
-    static constexpr std::pair<ParticleSystem::Shape, const char*> values[] = {
-        {Point, "point"}, {Disc, "disc"}, {Ring, "ring"}, {Box, "box"}};
-};
-
 } // namespace engine

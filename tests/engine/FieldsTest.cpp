@@ -43,10 +43,6 @@ struct Record {
 
 } // namespace
 
-template <> struct engine::EnumNames<Rarity> {
-    static constexpr std::pair<Rarity, const char*> values[] = {{Rarity::Common, "Common"}, {Rarity::Rare, "Rare"}};
-};
-
 TEST(Fields, JsonGivesBackWhatWasWritten) {
     Record record;
     const std::string text = ToJson(record);

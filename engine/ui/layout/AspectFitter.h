@@ -22,12 +22,4 @@ public:
     void OnEnable() override;
 };
 
-template <> struct EnumNames<AspectFitter::Mode> {
-    using Mode = AspectFitter::Mode;
-    static constexpr std::pair<Mode, const char*> values[] = {{Mode::WidthFollows, "widthFollows"},
-                                                              {Mode::HeightFollows, "heightFollows"},
-                                                              {Mode::FitInParent, "fitInParent"},
-                                                              {Mode::CoverParent, "coverParent"}};
-};
-
 } // namespace engine

@@ -66,10 +66,4 @@ private:
     glm::vec2 toldPosition{-1};
 };
 
-template <> struct EnumNames<ScrollView::Edge> {
-    using Edge = ScrollView::Edge;
-    static constexpr std::pair<Edge, const char*> values[] = {
-        {Edge::Elastic, "elastic"}, {Edge::Hard, "hard"}, {Edge::None, "none"}};
-};
-
 } // namespace engine

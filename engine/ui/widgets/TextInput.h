@@ -57,11 +57,4 @@ private:
     double blinkStart = 0;
 };
 
-template <> struct EnumNames<TextInput::Kind> {
-    using Kind = TextInput::Kind;
-    static constexpr std::pair<Kind, const char*> values[] = {{Kind::Any, "any"},         {Kind::Integer, "integer"},
-                                                              {Kind::Decimal, "decimal"}, {Kind::Name, "name"},
-                                                              {Kind::Email, "email"},     {Kind::Password, "password"}};
-};
-
 } // namespace engine

@@ -7,12 +7,6 @@
 
 #include <algorithm>
 
-template <> struct engine::EnumNames<BuildType> {
-    static constexpr std::pair<BuildType, const char*> values[] = {{BuildType::Normal, "Normal"},
-                                                                   {BuildType::TestedSeparate, "TestedSeparate"},
-                                                                   {BuildType::TestedCombined, "TestedCombined"}};
-};
-
 void RemoteAssetBundle::Describe(engine::Fields& f) {
     f("name", name)("bundleUri", bundleUri)("requiredAsset", requiredAsset)("version", version);
     f("isOnDemand", isOnDemand)("loadPriority", loadPriority);

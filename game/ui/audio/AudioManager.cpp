@@ -71,10 +71,7 @@ void AudioManager::OnCreate() {
 
 // ---------------------------------------------------------------- effects
 
-void AudioManager::PlayPresetSFX(AudioTypeEnum type) {
-    PlaySFX(std::string("ButtonSound_") +
-            engine::EnumNames<AudioTypeEnum>::values[static_cast<std::size_t>(type)].second);
-}
+void AudioManager::PlayPresetSFX(AudioTypeEnum type) { PlaySFX(fmt::format("ButtonSound_{}", engine::NameOf(type))); }
 
 void AudioManager::PlaySFX(const std::string& name) {
     if (!instance) return;

@@ -67,18 +67,3 @@ private:
     std::map<std::string, Effect> effects;
     std::map<std::string, Track> music;
 };
-
-template <> struct engine::EnumNames<AudioManager::AudioTypeEnum> {
-    using Type = AudioManager::AudioTypeEnum;
-    static constexpr std::pair<Type, const char*> values[] = {{Type::Basic, "Basic"},
-                                                              {Type::Buy, "Buy"},
-                                                              {Type::Cancel, "Cancel"},
-                                                              {Type::Forward, "Forward"},
-                                                              {Type::Backward, "Backward"},
-                                                              {Type::ReceiveCurrency, "ReceiveCurrency"},
-                                                              {Type::ReceiveChest, "ReceiveChest"},
-                                                              {Type::PickUp, "PickUp"},
-                                                              {Type::SelectCar, "SelectCar"},
-                                                              {Type::SelectSkin, "SelectSkin"},
-                                                              {Type::SelectMission, "SelectMission"}};
-};

@@ -2,27 +2,6 @@
 
 static const engine::Registered<NotifiableBase> registered;
 
-template <> struct engine::EnumNames<NotifyOption> {
-    using Option = NotifyOption;
-    static constexpr std::pair<Option, const char*> values[] = {{Option::Settings, "Settings"},
-                                                                {Option::BattleHistory, "BattleHistory"},
-                                                                {Option::Leaderboard, "Leaderboard"},
-                                                                {Option::UpdateNotes, "UpdateNotes"},
-                                                                {Option::Quests, "Quests"},
-                                                                {Option::QuestRedeemable, "QuestRedeemable"},
-                                                                {Option::PromoCodes, "PromoCodes"},
-                                                                {Option::ProfileWindow, "ProfileWindow"},
-                                                                {Option::Stats, "Stats"},
-                                                                {Option::Avatars, "Avatars"},
-                                                                {Option::Emotes, "Emotes"},
-                                                                {Option::DailyCheckIn, "DailyCheckIn"},
-                                                                {Option::Events, "Events"},
-                                                                {Option::Social, "Social"},
-                                                                {Option::Referral, "Referral"},
-                                                                {Option::Guild, "Guild"},
-                                                                {Option::Friends, "Friends"}};
-};
-
 std::set<NotifyOption> NotifiableBase::lit;
 engine::Event<> NotifiableBase::onChanged;
 

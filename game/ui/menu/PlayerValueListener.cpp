@@ -10,21 +10,6 @@
 
 static const engine::Registered<PlayerValueListener> registered;
 
-template <> struct engine::EnumNames<PlayerValueListener::Value> {
-    using Value = PlayerValueListener::Value;
-    static constexpr std::pair<Value, const char*> values[] = {{Value::Coins, "Coins"},
-                                                               {Value::Gems, "Gems"},
-                                                               {Value::Trophies, "Trophies"},
-                                                               {Value::Nickname, "Nickname"},
-                                                               {Value::ExperienceLevel, "ExperienceLevel"},
-                                                               {Value::ArenaName, "ArenaName"},
-                                                               {Value::ArenaNumber, "ArenaNumber"},
-                                                               {Value::ExperienceProgress, "ExperienceProgress"},
-                                                               {Value::ArenaProgress, "ArenaProgress"},
-                                                               {Value::Avatar, "Avatar"},
-                                                               {Value::ArenaPicture, "ArenaPicture"}};
-};
-
 namespace {
 
 /// The way from one threshold to the next.

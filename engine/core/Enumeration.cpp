@@ -1,0 +1,34 @@
+#include "engine/core/Enumeration.h"
+
+#include "engine/core/Text.h"
+
+#include <cctype>
+#include <fmt/core.h>
+#include <stdexcept>
+
+namespace engine {
+
+Enumeration::Enumeration(std::string_view spelled) {
+    const std::size_t first = spelled.find("= {") + 3;
+    for (const std::string_view value : text::Split(spelled.substr(first, spelled.rfind('}') - first), ',')) {
+        const std::string_view name = text::Trim(value);
+        names.push_back(name.starts_with('(') ? std::string_view() : name.substr(name.rfind(':') + 1));
+    }
+}
+
+std::string_view Enumeration::Name(std::int64_t value) const {
+    return value >= lowest && value < lowest + std::ssize(names) ? names[value - lowest] : std::string_view();
+}
+
+std::int64_t Enumeration::Parse(std::string_view text) const {
+    if (text.empty() || !std::isalpha(static_cast<unsigned char>(text.front()))) return text::ParseInt(text);
+    for (int i = 0; i < std::ssize(names); ++i)
+        if (text::EqualsIgnoreCase(text, names[i])) return lowest + i;
+
+    std::string known;
+    for (const std::string_view name : names)
+        if (!name.empty()) known.append(known.empty() ? "" : ", ").append(name);
+    throw std::invalid_argument(fmt::format("\"{}\" is none of {}", text, known));
+}
+
+} // namespace engine
