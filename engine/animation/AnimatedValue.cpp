@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/PassingFields.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
 
 #include <algorithm>
 
@@ -96,8 +97,11 @@ AnimatedValue::AnimatedValue(SceneObject& root, const std::string& path, const s
 }
 
 void AnimatedValue::FindField() {
+    const std::size_t dot = property.find('.');
+    fieldName = dot == std::string::npos ? property : property.substr(dot + 1);
     const auto look = [&](const char* name) {
         for (Component* each : object->Components()) {
+            if (dot != std::string::npos && !each->Is(property.substr(0, dot))) continue;
             FieldFinder finder(name);
             each->Describe(finder);
             if (finder.address == nullptr) continue;
@@ -109,7 +113,7 @@ void AnimatedValue::FindField() {
         }
         return false;
     };
-    if (look(property.c_str()) || property != "alpha" || !look("color")) return;
+    if (look(fieldName.c_str()) || fieldName != "alpha" || !look("color")) return;
     field = &static_cast<float*>(field)[3];
     count = 1;
 }
@@ -117,14 +121,16 @@ void AnimatedValue::FindField() {
 void AnimatedValue::Remember() {
     if (!object || (field != nullptr && !component)) return;
     const Transform& place = object->transform;
-    if (kind == Kind::Move) rest = glm::vec4(place.LocalPosition(), 0);
+    const auto* rect = object->GetComponent<RectTransform>();
+    if (kind == Kind::Move && rect != nullptr) rest = glm::vec4(lastPlace = rect->AnchoredPosition(), 0, 0);
+    else if (kind == Kind::Move) rest = glm::vec4(place.LocalPosition(), 0);
     else if (kind == Kind::Turn) rest = glm::vec4(place.LocalAngles(), 0);
     else if (kind == Kind::Scale) rest = glm::vec4(place.LocalScale(), 0);
     else if (kind == Kind::Active) rest.x = object->IsActiveSelf();
     else if (kind == Kind::Flag) rest.x = *static_cast<bool*>(field);
     else if (kind == Kind::Floats) std::copy_n(static_cast<float*>(field), count, &rest.x);
     else if (kind == Kind::Text && component) {
-        FieldFinder finder(property.c_str());
+        FieldFinder finder(fieldName.c_str());
         component->Describe(finder);
         restText = lastText = finder.text;
     }
@@ -133,20 +139,42 @@ void AnimatedValue::Remember() {
 void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
     if (!object || (field != nullptr && !component)) return;
     Transform& place = object->transform;
-    if (kind == Kind::Move) place.SetLocalPosition(glm::vec3(rest + value));
+    if (kind == Kind::Move) WriteMove(value);
     else if (kind == Kind::Turn) place.SetLocalAngles(glm::vec3(rest + value));
     else if (kind == Kind::Scale) place.SetLocalScale(glm::vec3(rest * value));
     else if (kind == Kind::Active) object->SetActive(value.x >= 0.5f);
-    else if (kind == Kind::Flag) *static_cast<bool*>(field) = value.x >= 0.5f;
-    else if (kind == Kind::Floats) std::copy_n(&value.x, count, static_cast<float*>(field));
+    else if (kind == Kind::Floats) WriteFloats(value);
     else if (kind == Kind::Text) WriteText(text);
+    else if (kind == Kind::Flag && *static_cast<bool*>(field) != (value.x >= 0.5f)) {
+        *static_cast<bool*>(field) = value.x >= 0.5f;
+        component->FieldsChanged();
+    }
+}
+
+void AnimatedValue::WriteMove(const glm::vec3& offset) {
+    auto* rect = object->GetComponent<RectTransform>();
+    if (rect == nullptr) return object->transform.SetLocalPosition(glm::vec3(rest) + offset);
+    // Counted from its anchors, and from wherever a group or its owner has put it meanwhile.
+    const glm::vec2 now = rect->AnchoredPosition();
+    for (int axis = 0; axis < 2; ++axis)
+        if (now[axis] != lastPlace[axis]) rest[axis] = now[axis];
+    lastPlace = glm::vec2(rest) + glm::vec2(offset);
+    rect->SetAnchoredPosition(lastPlace);
+}
+
+void AnimatedValue::WriteFloats(const glm::vec4& value) {
+    auto* floats = static_cast<float*>(field);
+    if (std::equal(floats, floats + count, &value.x)) return;
+    std::copy_n(&value.x, count, floats);
+    component->FieldsChanged();
 }
 
 void AnimatedValue::WriteText(const std::string& text) {
     if (!component || text == lastText) return;
-    TextWriter writer(property.c_str(), text);
+    TextWriter writer(fieldName.c_str(), text);
     component->Describe(writer);
     lastText = text;
+    component->FieldsChanged();
 }
 
 void AnimatedValue::Restore() {

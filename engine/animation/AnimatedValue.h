@@ -2,6 +2,8 @@
 
 #include "engine/core/Ref.h"
 
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 #include <string>
 
@@ -30,15 +32,19 @@ private:
     enum class Kind { Nothing, Move, Turn, Scale, Active, Floats, Flag, Text };
 
     void FindField();
+    void WriteMove(const glm::vec3& offset);
+    void WriteFloats(const glm::vec4& value);
     void WriteText(const std::string& text);
 
     std::string path, property;
+    std::string fieldName; // the property without the component that it may name: "Image.enabled"
     Kind kind = Kind::Nothing;
     Ref<SceneObject> object;
     Ref<Component> component;
     void* field = nullptr; // of the component
     int count = 0;         // of floats
     glm::vec4 rest{0};
+    glm::vec2 lastPlace{0}; // where a move put a rectangle of the UI
     std::string restText, lastText;
 };
 

@@ -3,12 +3,19 @@
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
 
+#include <algorithm>
 #include <cstring>
 #include <functional>
 #include <memory>
 #include <vector>
 
 namespace engine {
+
+/// A base for a plain class that subscribes: its subscriptions then end with it, as those of a component do.
+class Subscriber : public Object {
+public:
+    std::string DebugName() const override { return TypeName(typeid(*this)); }
+};
 
 /// Tells everyone who subscribed. Raising walks a snapshot in the order of subscribing and skips who is gone;
 /// a handler that fails is logged and the others are still told.
@@ -19,7 +26,7 @@ public:
     Event(const Event&) {}
     Event& operator=(const Event&) { return *this; }
 
-    /// The subscription ends with its owner, if that is a scene object or component, or by naming it again.
+    /// The subscription ends with its owner, if that is a component or a `Subscriber`, or by naming it again.
     template <class T, class C, class R>
     requires std::is_convertible_v<T*, C*>
     void Subscribe(T* owner, R (C::*method)(Args...)) {
@@ -33,21 +40,21 @@ public:
     /// A free function listens until it is removed.
     void Subscribe(void (*function)(Args...)) { Add(Handler(static_cast<void*>(nullptr), function, function)); }
 
+    /// Ends one subscription: the last, of a handler that has several. Without one it does nothing.
     template <class T, class C, class R>
     requires std::is_convertible_v<T*, C*>
-    void Unsubscribe(T* owner, R (C::*method)(Args...)) {
-        Remove([key = Handler(owner, method, {})](const Handler& each) { return each.SameAs(key); });
-    }
-    void Unsubscribe(void (*function)(Args...)) {
-        Remove([key = Handler(static_cast<void*>(nullptr), function, {})](const Handler& each) {
-            return each.SameAs(key);
-        });
-    }
+    void Unsubscribe(T* owner, R (C::*method)(Args...)) { RemoveLast(Handler(owner, method, {})); }
+    void Unsubscribe(void (*function)(Args...)) { RemoveLast(Handler(static_cast<void*>(nullptr), function, {})); }
+    /// Ends all subscriptions of an owner.
     template <class T> void Unsubscribe(T* owner) {
         Remove([address = static_cast<const void*>(owner)](const Handler& each) { return each.address == address; });
     }
     void Clear() {
         Remove([](const Handler&) { return true; });
+    }
+
+    bool HasListeners() const {
+        return handlers && std::any_of(handlers->begin(), handlers->end(), [](auto& each) { return each->Alive(); });
     }
 
     void operator()(Args... args) const {
@@ -115,6 +122,12 @@ private:
             each->removed = true; // also for a raise that is walking an older snapshot
             return true;
         });
+    }
+    void RemoveLast(const Handler& key) {
+        if (!handlers) return;
+        const auto last =
+            std::find_if(handlers->rbegin(), handlers->rend(), [&](const auto& each) { return each->SameAs(key); });
+        if (last != handlers->rend()) Remove([found = last->get()](const Handler& each) { return &each == found; });
     }
     /// A list that a raise is walking stays as it is; changes go to a copy.
     void Own() {

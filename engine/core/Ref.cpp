@@ -12,6 +12,7 @@ namespace {
 struct SlotPool {
     static constexpr std::size_t blockSize = 1024;
     std::vector<RefSlot*> free;
+    std::uint64_t lastSerial = 0;
 
     RefSlot* Take() {
         if (free.empty()) {
@@ -41,14 +42,13 @@ std::string TypeName(const std::type_info& type) {
 MissingObject::MissingObject(const std::type_info& type)
     : std::runtime_error("There is no " + TypeName(type) + " here (it was destroyed or never set)") {}
 
-Object::Object() : slot(Slots().Take()) { slot->object = this; }
+Object::Object() : slot(Slots().Take()), serial(++Slots().lastSerial) { *slot = {this, serial}; }
 
 Object::~Object() { ForgetRefs(); }
 
 void Object::ForgetRefs() {
     if (slot == nullptr) return;
-    slot->object = nullptr;
-    ++slot->generation;
+    *slot = {};
     Slots().free.push_back(slot);
     slot = nullptr;
 }

@@ -54,4 +54,5 @@ void Filled(const Picture& picture, const Placement& placement, glm::vec2 size, 
             bool reversed = false, const PictureStyle& style = {});
 
 } // namespace drawing
+
 } // namespace engine

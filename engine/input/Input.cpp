@@ -16,7 +16,8 @@ using Kind = WindowEvent::Kind;
 struct {
     std::vector<Input::Pointer> pointers{{}}; // the mouse, then fingers in the order of touching
     std::set<Key> held, pressed;
-    bool wantsBack = false;
+    std::set<int> ignoredFingers;
+    bool wantsBack = false, multiTouch = true;
 } state;
 
 Input::Pointer& Find(int id) {
@@ -53,12 +54,27 @@ void TakePointer(const WindowEvent& event) {
     if (event.kind == Kind::PointerUp || event.kind == Kind::PointerCancel) Release(button);
 }
 
+bool IsOneFingerTooMany(const WindowEvent& event) {
+    const auto isAnotherFinger = [&](const Input::Pointer& each) {
+        return each.id != 0 && each.id != event.pointer && each.buttons[0].held;
+    };
+    if (event.kind == Kind::PointerDown && event.pointer != 0 && !state.multiTouch &&
+        std::ranges::any_of(state.pointers, isAnotherFinger))
+        state.ignoredFingers.insert(event.pointer);
+    if (!state.ignoredFingers.contains(event.pointer)) return false;
+    if (event.kind == Kind::PointerUp || event.kind == Kind::PointerCancel) state.ignoredFingers.erase(event.pointer);
+    return true;
+}
+
 void Take(const WindowEvent& event) {
     switch (event.kind) {
     case Kind::PointerDown:
     case Kind::PointerMove:
     case Kind::PointerUp:
-    case Kind::PointerCancel: TakePointer(event); break;
+    case Kind::PointerCancel:
+        if (IsOneFingerTooMany(event)) return;
+        TakePointer(event);
+        break;
     case Kind::KeyDown:
         if (event.repeated) break;
         state.held.insert(event.key);
@@ -93,6 +109,8 @@ const Input::Pointer* Input::FindPointer(int id) {
 }
 
 const Input::Pointer& Input::Primary() { return state.pointers[state.pointers.size() > 1 ? 1 : 0]; }
+
+void Input::SetMultiTouch(bool on) { state.multiTouch = on; }
 
 bool Input::IsHeld(Key key) { return state.held.contains(key); }
 bool Input::WasPressed(Key key) { return state.pressed.contains(key); }

@@ -33,6 +33,9 @@ public:
     static bool WasPointerPressed(int button = 0) { return Primary().buttons[button].pressed; }
     static bool WasPointerReleased(int button = 0) { return Primary().buttons[button].released; }
 
+    /// Off, a finger that comes while another one is down counts for nothing until it is lifted.
+    static void SetMultiTouch(bool on);
+
     static bool IsHeld(Key key);
     static bool WasPressed(Key key);
 

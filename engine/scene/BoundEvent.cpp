@@ -31,6 +31,13 @@ void BoundEvent::Binding::Describe(Fields& f) {
 
 void BoundEvent::Describe(Fields& f) { f("bindings", bindings); }
 
+BoundEvent& BoundEvent::operator=(const BoundEvent& other) {
+    if (this == &other) return *this;
+    Clear();
+    bindings = other.bindings;
+    return *this;
+}
+
 void BoundEvent::operator()() const {
     const std::vector<Binding> snapshot = bindings; // a listener may end the object that this event belongs to
     const Event<> others = KeepListeners();

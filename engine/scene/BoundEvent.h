@@ -19,6 +19,11 @@ public:
     };
     std::vector<Binding> bindings;
 
+    BoundEvent() = default;
+    BoundEvent(const BoundEvent&) = default;
+    /// Replaces it: `onClick = {}` leaves nobody listening, whether layout or code named him.
+    BoundEvent& operator=(const BoundEvent& other);
+
     void operator()() const;
     void Describe(Fields& f);
 };

@@ -63,9 +63,25 @@ std::string Component::DebugName() const {
     return (object != nullptr ? object->Path() + ":" : std::string()) + (type != nullptr ? type->name : "Component");
 }
 
-Routine Component::CallAfter(double seconds, std::function<void()> call) {
-    co_await Seconds(seconds);
+static Routine CallAfter(bool inRealTime, double seconds, std::function<void()> call) {
+    if (inRealTime) co_await RealSeconds(seconds);
+    else co_await Seconds(seconds);
     call();
+}
+
+RoutineHandle Component::CallLater(double seconds, std::function<void()> call) {
+    return StartRoutine(CallAfter(false, seconds, std::move(call)));
+}
+RoutineHandle Component::CallLaterInRealTime(double seconds, std::function<void()> call) {
+    return StartRoutine(CallAfter(true, seconds, std::move(call)));
+}
+
+void Component::FieldsChanged() {
+    if (created && object->IsActive() && enabled != active) { // the switch is a field, too
+        object->TreeChanged();
+        Refresh();
+    }
+    Call(&Component::OnFieldsChanged, "OnFieldsChanged");
 }
 
 namespace {

@@ -31,6 +31,10 @@ public:
     virtual void OnTriggerEnter(SceneObject& /*other*/) {}
     virtual void OnRectChanged() {}
     virtual void OnParentChanged() {} ///< The object went below another one; it may still move to keep its place.
+    /// A layout, a clip or a panel has written described fields past their setters. May come before `OnCreate`.
+    virtual void OnFieldsChanged() {}
+    /// This is a fresh copy, whole but not yet awake: the place to drop what the original showed only for a moment.
+    virtual void OnCopied(const Component& /*original*/) {}
     virtual void OnAppPause(bool /*paused*/) {}
     virtual void OnAppFocus(bool /*focused*/) {}
     virtual void OnAppQuit() {}
@@ -50,11 +54,17 @@ public:
 
     RoutineHandle StartRoutine(Routine routine) { return RoutineRunner::Start(this, std::move(routine)); }
     void StopRoutines() { RoutineRunner::StopAllOf(this); }
-    /// Calls a method after this many game seconds, unless the component is gone by then.
-    template <class T, class R> void CallLater(double seconds, R (T::*method)()) {
-        StartRoutine(CallAfter(seconds, [self = static_cast<T*>(this), method] { (self->*method)(); }));
+    /// Calls after this many game seconds. Like a routine, the call ends with the object's deactivation or by its
+    /// handle.
+    RoutineHandle CallLater(double seconds, std::function<void()> call);
+    template <class T, class R> RoutineHandle CallLater(double seconds, R (T::*method)()) {
+        return CallLater(seconds, [self = static_cast<T*>(this), method] { (self->*method)(); });
     }
+    /// The same in real seconds, which pass whatever the time scale is.
+    RoutineHandle CallLaterInRealTime(double seconds, std::function<void()> call);
 
+    /// Whoever writes fields through `Describe` calls this afterwards.
+    void FieldsChanged();
     /// Calls a described method by its name. False when there is none of that name.
     bool CallMethod(std::string_view name, std::string_view argument = {});
 
@@ -72,7 +82,6 @@ private:
     friend class ObjectMaker;
     friend class RoutineRunner;
     friend void Destroy(Component* component);
-    static Routine CallAfter(double seconds, std::function<void()> call);
 
     /// Runs a callback. A failure is logged with its name and stops nothing else; the answer is then false.
     bool Call(void (Component::*callback)(), const char* name);
@@ -136,6 +145,11 @@ template <class T> T* CastComponent(Component* component) {
 } // namespace detail
 
 template <class T> T* SceneObject::AddComponent() { return static_cast<T*>(AddComponent(ComponentType::Of<T>())); }
+
+template <class T> T* SceneObject::GetOrAddComponent() {
+    T* found = GetComponent<T>();
+    return found != nullptr ? found : AddComponent<T>();
+}
 
 template <class T> T* SceneObject::GetComponent() const {
     for (Component* component : components)

@@ -151,6 +151,7 @@ private:
             Mistake(fmt::format("{}: {}", component->DebugName(), error.what()));
             return;
         }
+        later.push_back([component] { component->FieldsChanged(); });
         for (const auto& field : fields.items())
             if (!known.contains(field.key()))
                 Mistake(fmt::format("{} has no field {}", component->DebugName(), field.key()));

@@ -72,7 +72,7 @@ void ObjectMaker::Release(SceneObject& object) { object.RefreshActivity(); }
 SceneObject* ObjectMaker::Copy(const SceneObject& original, Scene& scene, SceneObject* parent) {
     ReferenceMover references;
     FieldCopier fields;
-    std::vector<Component*> made;
+    std::vector<std::pair<Component*, const Component*>> made; // each copy with its original
 
     const auto copyTree = [&](const auto& self, const SceneObject& from, SceneObject* below) -> SceneObject* {
         SceneObject* to = New(from.name, scene, below);
@@ -87,13 +87,14 @@ SceneObject* ObjectMaker::Copy(const SceneObject& original, Scene& scene, SceneO
             Component* copy = to->Attach(*component->type);
             fields.Copy(*component, *copy);
             references.copyOf[component] = copy;
-            made.push_back(copy);
+            made.emplace_back(copy, component);
         }
         for (const SceneObject* child : from.children) self(self, *child, to);
         return to;
     };
     SceneObject* copy = copyTree(copyTree, original, parent);
-    for (Component* component : made) component->Describe(references);
+    for (const auto& [component, from] : made) component->Describe(references);
+    for (const auto& [component, from] : made) component->OnCopied(*from);
     return copy;
 }
 

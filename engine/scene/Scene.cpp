@@ -132,9 +132,14 @@ static std::vector<SceneObject*> CollectAll(const std::function<bool(SceneObject
 
 SceneObject* SceneManager::FindObject(std::string_view name) {
     const std::size_t slash = name.find('/');
-    const auto found = CollectAll([&](SceneObject& object) { return object.name == name.substr(0, slash); }, true);
-    if (found.empty()) return nullptr;
-    return slash == std::string_view::npos ? found.front() : found.front()->Find(name.substr(slash + 1));
+    SceneObject* found = nullptr;
+    const auto leadsThere = [&](SceneObject& object) {
+        if (object.name != name.substr(0, slash)) return false;
+        found = slash == std::string_view::npos ? &object : object.Find(name.substr(slash + 1));
+        return found != nullptr;
+    };
+    CollectAll(leadsThere, true);
+    return found;
 }
 
 SceneObject* SceneManager::FindWithTag(std::string_view tag) {

@@ -17,8 +17,7 @@ class Scene;
 
 /// A named thing in a scene, with a place, children and components. Made by `Create`, `Instantiate` or a layout.
 class SceneObject final : public Object {
-private
-    : // First what thousands of objects are asked for in every step: side by side, they come in one read of the memory.
+    // First what thousands of objects are asked for in every step: side by side, they come in one read of the memory.
     SceneObject* parent = nullptr;
     bool activeSelf = true;
     bool activeInScene = false;
@@ -57,6 +56,7 @@ public:
 
     // Components. What is added is created and enabled inside the call.
     template <class T> T* AddComponent();
+    template <class T> T* GetOrAddComponent();
     Component* AddComponent(const ComponentType& type);
     std::span<Component* const> Components() const { return components; }
     template <class T> T* GetComponent() const;

@@ -15,10 +15,26 @@ namespace {
 constexpr float slant = 0.2f;         // of italic letters
 constexpr float smallType = 28;       // in pixels: below it a letter's place counts in quarters
 constexpr float spriteMiddle = 0.32f; // above the baseline: half a capital
+constexpr float strokeThickness = 0.08f;
 
 bool IsNear(float a, float b) { return std::abs(a - b) <= 0.01f * b; }
 
 } // namespace
+
+Color GlyphRun::ColorOf(const LetterStyle& style) const {
+    return style.color ? style.color->WithAlpha(style.color->a * builtPaint.color.a) : builtPaint.color;
+}
+
+void GlyphRun::AddStrokes(const TextBlock& block) {
+    strokes.clear();
+    for (const TextBlock::Glyph& glyph : block.Glyphs()) {
+        const LetterStyle& style = block.Source().runs[glyph.run].style;
+        if (!style.struck) continue;
+        const float thickness = std::max(glyph.size * strokeThickness, 1 / pixelsPerUnit);
+        const glm::vec2 place(glyph.pen.x, glyph.pen.y - glyph.size * spriteMiddle - thickness / 2);
+        strokes.push_back({place, {glyph.advance, thickness}, ColorOf(style)});
+    }
+}
 
 void GlyphRun::AddLayer(const TextBlock& block, glm::vec2 shift, float outline, const Color* color) {
     const auto& runs = block.Source().runs;
@@ -34,8 +50,7 @@ void GlyphRun::AddLayer(const TextBlock& block, glm::vec2 shift, float outline, 
         if (spot.size.x <= 0) continue;
 
         const LetterStyle& style = runs[glyph.run].style;
-        Color shown = color != nullptr ? *color : builtPaint.color;
-        if (color == nullptr && style.color) shown = style.color->WithAlpha(style.color->a * builtPaint.color.a);
+        const Color shown = color != nullptr ? *color : ColorOf(style);
         const int first = static_cast<int>(vertices.size());
         for (int i = 0; i < 4; ++i) {
             const glm::vec2 corner(i == 1 || i == 2, i >= 2);
@@ -63,17 +78,18 @@ void GlyphRun::Build(const TextBlock& block) {
         AddLayer(block, {0, 0}, 0, nullptr);
         if (atlasAge == GlyphAtlas::Age()) break;
     }
+    AddStrokes(block);
     sprites.clear();
     for (const TextBlock::Glyph& glyph : block.Glyphs()) {
         const int sprite = block.Source().runs[glyph.run].style.sprite;
         if (glyph.face != nullptr || sprite < 0) continue;
         const float size = glyph.advance; // sprites are square
-        sprites.push_back(
-            {&Look::TextIcon(sprite), {glyph.pen.x, glyph.pen.y - glyph.size * spriteMiddle - size / 2}, size});
+        sprites.push_back({sprite, {glyph.pen.x, glyph.pen.y - glyph.size * spriteMiddle - size / 2}, size});
     }
 }
 
-void GlyphRun::Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement) {
+void GlyphRun::Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement,
+                    const IconSheet* icons) {
     const float scale = placement.Scale().y;
     if (!(scale > 0)) return;
     const bool rests = IsNear(scale, lastScale) || pixelsPerUnit == 0;
@@ -98,11 +114,13 @@ void GlyphRun::Draw(const TextBlock& block, const TextPaint& paint, const Placem
     }
     Painter::Triangles(&GlyphAtlas::Sheet(), moved, indices);
 
+    const auto from = [&](glm::vec2 place) { return Placement{placement.At(place), placement.right, placement.down}; };
     for (const Sprite& sprite : sprites) {
-        Placement place = placement;
-        place.origin = placement.At(sprite.place);
-        drawing::Stretched(*sprite.picture, place, glm::vec2(sprite.size), {Color{1, 1, 1, paint.color.a}});
+        const bool isOwn = icons != nullptr && icons->contains(sprite.number);
+        drawing::Stretched(isOwn ? icons->at(sprite.number) : Look::TextIcon(sprite.number), from(sprite.place),
+                           glm::vec2(sprite.size), {Color{1, 1, 1, paint.color.a}});
     }
+    for (const Stroke& stroke : strokes) drawing::Plain(from(stroke.place), stroke.size, stroke.color);
 }
 
 } // namespace engine

@@ -4,9 +4,14 @@
 #include "engine/drawing/Picture.h"
 #include "engine/text/TextBlock.h"
 
+#include <map>
+
 namespace engine {
 
 struct Placement;
+
+/// What `<sprite=n>` shows.
+using IconSheet = std::map<int, Picture>;
 
 /// Colours and rims of a text. Lengths are units.
 struct TextPaint {
@@ -22,22 +27,31 @@ struct TextPaint {
 /// so they are sharp at any; while a text grows or shrinks, they are stretched until it rests.
 class GlyphRun {
 public:
-    void Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement);
+    /// Icons that the own sheet lacks are those of the look.
+    void Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement,
+              const IconSheet* icons = nullptr);
     /// The text has changed.
     void Forget() { pixelsPerUnit = 0; }
 
 private:
     struct Sprite {
-        const Picture* picture;
+        int number;
         glm::vec2 place;
         float size;
     };
+    struct Stroke {
+        glm::vec2 place, size;
+        Color color;
+    };
+    void AddStrokes(const TextBlock& block);
+    Color ColorOf(const LetterStyle& style) const;
     void Build(const TextBlock& block);
     void AddLayer(const TextBlock& block, glm::vec2 shift, float outline, const Color* color);
 
     std::vector<Vertex> vertices; // in pixels from the upper left corner of the text
     std::vector<int> indices;
     std::vector<Sprite> sprites;
+    std::vector<Stroke> strokes;
     TextPaint builtPaint;
     float pixelsPerUnit = 0, lastScale = 0;
     unsigned atlasAge = 0;

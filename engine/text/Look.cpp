@@ -23,7 +23,9 @@ const bool named = (Color::SetNames([](const std::string& name) { return Look::C
 
 void TextStyle::Describe(Fields& f) { f("font", font)("size", size)("wrap", wrap); }
 
-void Look::Describe(Fields& f) { f("colors", colors)("fonts", fonts)("type", type)("textIcons", textIcons); }
+void Look::Describe(Fields& f) {
+    f("colors", colors)("fonts", fonts)("type", type)("textIcons", textIcons)("inlineStyles", inlineStyles);
+}
 
 const Look& Look::Shared() {
     static const Look look = [] {
@@ -38,6 +40,7 @@ const Look& Look::Shared() {
 
 const TextStyle& Look::Style(const std::string& name) { return Get(Shared().type, name, "kind of text"); }
 Color Look::ColorNamed(const std::string& name) { return Get(Shared().colors, name, "colour"); }
+Color Look::InlineStyle(const std::string& name) { return ColorNamed(Get(Shared().inlineStyles, name, "style")); }
 
 std::string Look::FontFile(const std::string& name) {
     const auto found = Shared().fonts.find(name);

@@ -26,6 +26,8 @@ public:
     /// Throws when there is none of that name.
     static const TextStyle& Style(const std::string& name);
     static Color ColorNamed(const std::string& name);
+    /// The colour that `<style=name>` gives to a part of a text.
+    static Color InlineStyle(const std::string& name);
     /// The file of a font, below "resources/". A name that isn't listed is taken for a file.
     static std::string FontFile(const std::string& name);
     /// What `<sprite=n>` shows; empty when there is no such picture.
@@ -37,7 +39,7 @@ private:
     static const Look& Shared();
 
     std::map<std::string, Color> colors;
-    std::map<std::string, std::string> fonts;
+    std::map<std::string, std::string> fonts, inlineStyles;
     std::map<std::string, TextStyle> type;
     std::map<int, Picture> textIcons;
 };

@@ -1,6 +1,7 @@
 #include "engine/text/Markup.h"
 
 #include "engine/core/Text.h"
+#include "engine/text/Look.h"
 #include "engine/text/Unicode.h"
 
 namespace engine {
@@ -94,6 +95,8 @@ private:
     bool Apply(const Tag& tag) {
         if (tag.name == "b") style.bold = true;
         else if (tag.name == "i") style.italic = true;
+        else if (tag.name == "s") style.struck = true;
+        else if (tag.name == "style") style.color = Look::InlineStyle(tag.value);
         else if (tag.name == "nobr") style.unbroken = true;
         else if (tag.name == "font") style.font = tag.value;
         else if (tag.name == "color") {

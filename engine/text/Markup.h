@@ -15,15 +15,16 @@ struct LetterStyle {
     std::string font; ///< Empty: the text's own.
     float scale = 1;  ///< Of the text's size.
     float size = 0;   ///< In units, instead of the text's size, when above 0.
-    bool bold = false, italic = false, unbroken = false;
+    bool bold = false, italic = false, struck = false, unbroken = false;
     int sprite = -1; ///< Stands in place of the letter.
     int link = -1;   ///< Index in `Markup::links`.
     bool operator==(const LetterStyle&) const = default;
 };
 
 /// A text without its tags, and what they said:
-/// `<color=#fc0>` (or a colour's name), `<size=40>` or `<size=80%>`, `<b>`, `<i>`, `<sprite=0>`, `<link=...>`,
-/// `<font=display>`, `<nobr>` and `<br>`. Whatever else stands between angle brackets is shown as it is.
+/// `<color=#fc0>` (or a colour's name), `<size=40>` or `<size=80%>`, `<b>`, `<i>`, `<s>`, `<sprite=0>`, `<link=...>`,
+/// `<font=display>`, `<style=Green>` (named in "look.json"), `<nobr>` and `<br>`. Whatever else stands between angle
+/// brackets is shown as it is.
 struct Markup {
     struct Run {
         int begin = 0, end = 0;

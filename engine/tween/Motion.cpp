@@ -1,5 +1,6 @@
 #include "engine/tween/Motion.h"
 
+#include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine {
@@ -9,14 +10,27 @@ void Motion::Begin() {
 }
 
 void Motion::Show(float secondsPassed) {
+    const float way = easing(secondsPassed < seconds ? secondsPassed / seconds : 1);
+    if (const auto call = step) return (*call)(way); // held here, as the call may end its tween
     Object* object = target.Get();
     if (object == nullptr) return;
-    const float part = secondsPassed < seconds ? secondsPassed / seconds : 1;
-    const float way = easing(part);
     if (way == 1) return write(*object, end); // no rounding at the goal
     Numbers now;
     for (std::size_t i = 0; i < now.size(); ++i) now[i] = start[i] + (end[i] - start[i]) * way;
     write(*object, now);
+}
+
+Motion Count(double from, double to, float seconds, std::function<void(double)> show) {
+    Motion motion;
+    motion.seconds = seconds;
+    motion.step = std::make_shared<std::function<void(float)>>([=, show = std::move(show)](float way) {
+        try {
+            show(way == 1 ? to : from + (to - from) * way);
+        } catch (...) {
+            Log::CurrentException("Counting");
+        }
+    });
+    return motion;
 }
 
 Motion ScaleTo(SceneObject& object, const glm::vec3& scale, float seconds) {

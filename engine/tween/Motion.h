@@ -6,6 +6,8 @@
 #include <array>
 #include <concepts>
 #include <cstring>
+#include <functional>
+#include <memory>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
@@ -49,6 +51,7 @@ public:
 
 private:
     friend class Tween;
+    friend Motion Count(double from, double to, float seconds, std::function<void(double)> show);
     using Numbers = std::array<float, 4>;
 
     void Begin();
@@ -58,10 +61,14 @@ private:
     Ref<Object> target;
     void (*read)(const Object&, Numbers&) = nullptr;
     void (*write)(Object&, const Numbers&) = nullptr;
+    std::shared_ptr<const std::function<void(float way)>> step; // instead of a target
     Numbers start{}, end{};
     float seconds = 0;
     Easing easing;
 };
+
+/// A number on its way, handed to a call in every frame. The last call gets exactly `to`.
+Motion Count(double from, double to, float seconds, std::function<void(double)> show);
 
 Motion ScaleTo(SceneObject& object, const glm::vec3& scale, float seconds);
 inline Motion ScaleTo(SceneObject& object, float scale, float seconds) {

@@ -181,6 +181,7 @@ void Tween::Advance(Sequence& sequence, float seconds) {
         step.state = passed >= step.motion.seconds ? Sequence::Step::Done : Sequence::Step::Moving;
         step.motion.Show(passed); // a setter tells others, who may end this tween
         if (hasEnded()) return;
+        if (sequence.IsOrphan()) return Recycle(sequence);
     }
     if (sequence.elapsed < sequence.length) return;
     const Ref<Object> owner = sequence.owner;

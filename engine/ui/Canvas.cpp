@@ -12,7 +12,7 @@ static const Registered<Canvas> registered;
 
 void Canvas::Describe(Fields& f) {
     Component::Describe(f);
-    f("referenceSize", referenceSize)("match", match)("order", order);
+    f("referenceSize", referenceSize)("match", match)("order", order)("ownOrder", ownOrder);
 }
 
 Canvas* Canvas::Of(const SceneObject& object) {
@@ -24,6 +24,12 @@ Canvas* Canvas::Of(const SceneObject& object) {
 
 bool Canvas::IsRoot() const {
     return object->Parent() == nullptr || object->Parent()->GetComponentInParent<Canvas>() == nullptr;
+}
+
+bool Canvas::IsShown() const {
+    for (const SceneObject* at = object; at != nullptr; at = at->Parent())
+        if (const auto* canvas = at->GetComponent<Canvas>(); canvas != nullptr && !canvas->IsActive()) return false;
+    return true;
 }
 
 float Canvas::ScaleFactor() const {

@@ -14,18 +14,32 @@
 namespace engine {
 
 void CanvasContent::Refresh() {
-    SceneObject& root = canvas->Owner();
-    if (isGathered && seenTree == root.TreeVersion()) return;
+    const SceneObject& top = Canvas::Of(canvas->Owner())->Owner();
+    const bool isSame =
+        std::ranges::all_of(inner, [](const auto& each) { return each.first && each.first->ownOrder == each.second; });
+    if (seenTop == &top && seenTree == top.TreeVersion() && isSame) return;
     entries.clear();
     groups.clear();
     masks.clear();
-    Gather(root, GatherOuterGroups(root.Parent()), -1);
-    seenTree = root.TreeVersion();
-    isGathered = true;
+    inner = {{canvas, canvas->ownOrder}};
+    seenTop = &top;
+    seenTree = top.TreeVersion();
+    if (!canvas->IsShown() || (!canvas->ownOrder && !canvas->IsRoot())) return;
+    const auto [group, mask] = GatherOuter(canvas->Owner().Parent());
+    Gather(canvas->Owner(), group, mask);
 }
 
-int CanvasContent::GatherOuterGroups(const SceneObject* object) {
-    return object != nullptr ? GatherGroup(*object, GatherOuterGroups(object->Parent())) : -1;
+std::pair<int, int> CanvasContent::GatherOuter(const SceneObject* object) {
+    if (object == nullptr) return {-1, -1};
+    const auto [group, mask] = GatherOuter(object->Parent());
+    return {GatherGroup(*object, group), GatherMask(*object, mask)};
+}
+
+int CanvasContent::GatherMask(const SceneObject& object, int outer) {
+    auto* found = object.GetComponent<RectMask>();
+    if (found == nullptr || !found->IsActive()) return outer;
+    masks.push_back({found, outer});
+    return static_cast<int>(masks.size()) - 1;
 }
 
 int CanvasContent::GatherGroup(const SceneObject& object, int outer) {
@@ -48,13 +62,11 @@ void CanvasContent::Gather(SceneObject& object, int group, int mask) {
         }
     }
     // The graphic on the mask's own object is shown whole: it may have a frame or a shadow.
-    if (auto* found = object.GetComponent<RectMask>(); found != nullptr && found->IsActive()) {
-        masks.push_back({found, mask});
-        mask = static_cast<int>(masks.size()) - 1;
-    }
+    mask = GatherMask(object, mask);
     for (SceneObject* child : object.Children()) {
-        const auto* inner = child->GetComponent<Canvas>();
-        if (inner == nullptr || !inner->IsActive()) Gather(*child, group, mask);
+        Canvas* below = child->GetComponent<Canvas>();
+        if (below != nullptr) inner.emplace_back(below, below->ownOrder);
+        if (below == nullptr || (below->IsActive() && !below->ownOrder)) Gather(*child, group, mask);
     }
 }
 

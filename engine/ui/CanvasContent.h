@@ -45,7 +45,8 @@ private:
         unsigned place = 0; // version of its transform when it was drawn last
         Drawable* drawable = nullptr;
     };
-    int GatherOuterGroups(const SceneObject* object);
+    std::pair<int, int> GatherOuter(const SceneObject* object); ///< The group and the mask that hold below it.
+    int GatherMask(const SceneObject& object, int outer);
     int GatherGroup(const SceneObject& object, int outer);
     void Gather(SceneObject& object, int group, int mask);
     void Measure(); ///< What holds for the whole frame.
@@ -55,10 +56,11 @@ private:
     std::vector<Entry> entries;
     std::vector<Group> groups;
     std::vector<Mask> masks;
+    std::vector<std::pair<Ref<Canvas>, bool>> inner; // each with whether it had its own order
     Rect screen;
     float scale = 1; // pixels of a unit
     unsigned seenTree = 0;
-    bool isGathered = false;
+    const SceneObject* seenTop = nullptr;
 };
 
 } // namespace engine

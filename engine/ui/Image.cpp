@@ -7,11 +7,23 @@ namespace engine {
 static const Registered<Image> registered;
 
 void Image::Describe(Fields& f) {
+    constexpr float unnamed = -1;
+    const float alpha = color.a;
+    if (f.Reading()) color.a = unnamed;
     Graphic::Describe(f);
+    if (color.a == unnamed) color.a = alpha;
+    else if (f.Reading()) plain = true;
+    f("plain", plain)("blend", blend);
     f("picture", picture)("kind", kind)("preserveAspect", preserveAspect)("greyscale", greyscale);
     f("borderScale", borderScale);
     f("fillMethod", fillMethod)("fillAmount", fillAmount)("fillReversed", fillReversed);
     f("tileOffset", tileOffset);
+}
+
+void Image::OnFieldsChanged() {
+    if (picture == seenPicture) return;
+    seenPicture = picture;
+    WantedSizeChanged();
 }
 
 void Image::SetPicture(Picture newPicture) {
@@ -27,7 +39,7 @@ LayoutSize Image::WantedSize(int axis) const {
 
 void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
     if (picture.IsEmpty()) {
-        if (color != Color{}) drawing::Plain(whole, size, tint);
+        if (plain || color != Color{}) drawing::Plain(whole, size, tint);
         return;
     }
     Placement placement = whole;
@@ -37,7 +49,7 @@ void Image::Draw(const Placement& whole, glm::vec2 size, const Color& tint) {
         placement.origin = whole.At((size - own * scale) * 0.5f);
         size = own * scale;
     }
-    const PictureStyle style{tint, greyscale};
+    const PictureStyle style{tint, greyscale, blend};
     switch (kind) {
     case Kind::Simple: return drawing::Stretched(picture, placement, size, style);
     case Kind::Tiled: return drawing::Tiled(picture, placement, size, style, tileOffset);

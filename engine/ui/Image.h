@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Shows a picture, or an area of its colour when it has none. One without picture and colour waits for its picture and
+/// Shows a picture, or an area of its colour when it has none. One that was given neither waits for its picture and
 /// shows nothing.
 class Image : public Graphic {
 public:
@@ -19,6 +19,8 @@ public:
     Kind kind = Kind::Auto;
     bool preserveAspect = false; ///< As large as fits, in the middle.
     bool greyscale = false;
+    bool plain = false; ///< An area of its colour even when that is white. A layout that names a colour sets it.
+    Blend blend = Blend::Normal;
     float borderScale = 1; ///< Draws the borders of a sliced picture larger or smaller.
 
     drawing::FillMethod fillMethod = drawing::FillMethod::Horizontal;
@@ -33,9 +35,11 @@ public:
     void Draw(const Placement& placement, glm::vec2 size, const Color& tint) override;
     LayoutSize WantedSize(int axis) const override;
     void Describe(Fields& f) override;
+    void OnFieldsChanged() override;
 
 private:
     Picture picture;
+    Picture seenPicture; // as of the last `OnFieldsChanged`
 };
 
 } // namespace engine

@@ -17,8 +17,14 @@ void Label::Describe(Fields& f) {
     f("text", text)("markup", markup)("font", font)("fontSize", fontSize)("minFontSize", minFontSize);
     f("wrap", wrap)("align", align);
     f("lineSpacing", lineSpacing)("outline", outline)("outlineColor", outlineColor)("shadow", shadow);
-    f("shadowColor", shadowColor);
+    f("shadowColor", shadowColor)("icons", icons);
     if (f.Reading()) Changed();
+}
+
+void Label::OnFieldsChanged() {
+    // A clip that fades a text writes its colour in every frame, and that moves no letter.
+    const std::array measures{fontSize, minFontSize, lineSpacing, align.share.x, markup ? 1.0f : 0.0f};
+    if (std::exchange(seenMeasures, measures) != measures) Changed();
 }
 
 void Label::Changed() {
@@ -121,7 +127,7 @@ void Label::Draw(const Placement& placement, glm::vec2 size, const Color& tint) 
     if (text.empty()) return;
     Placement lines = placement;
     lines.origin = placement.At({0, (size.y - Block().Size().y) * (1 - align.share.y)});
-    run.Draw(block, {tint, outlineColor, outline, shadowColor, shadow}, lines);
+    run.Draw(block, {tint, outlineColor, outline, shadowColor, shadow}, lines, &icons);
 }
 
 } // namespace engine

@@ -13,6 +13,9 @@ class Label : public Graphic {
 public:
     Label() { touchable = false; }
 
+    /// What `<sprite=n>` shows in this label instead of the look's icon: `icons='{"0": "Icons/trophy"}'`.
+    IconSheet icons;
+
     const std::string& Text() const { return text; }
     void SetText(std::string newText);
     /// Shows it as it is, tags and all: for whatever other players wrote.
@@ -38,6 +41,7 @@ public:
     void Draw(const Placement& placement, glm::vec2 size, const Color& tint) override;
     LayoutSize WantedSize(int axis) const override;
     void Describe(Fields& f) override;
+    void OnFieldsChanged() override;
 
 private:
     void Changed();
@@ -56,6 +60,7 @@ private:
     Color outlineColor{0, 0, 0, 1}, shadowColor{0, 0, 0, 1};
     glm::vec2 shadow{0}; ///< x right, y down.
 
+    std::array<float, 5> seenMeasures{}; // the numbers that the lines depend on, as of the last `OnFieldsChanged`
     mutable TextBlock block;
     mutable glm::vec2 blockRoom{-1};
     mutable unsigned language = 0;              // whose letters the block and the wanted size are made of

@@ -183,6 +183,18 @@ void RectTransform::OnCreate() {
     Apply();
 }
 
+void RectTransform::OnFieldsChanged() {
+    TakeOutsideMove();
+    Apply();
+}
+
+void RectTransform::OnCopied(const Component&) {
+    // From here on a move of the `Transform` counts, also one before the copy is first shown.
+    placed = ReferencePoint() + position;
+    isPlaced = true;
+    object->transform.SetLocalPosition({placed, object->transform.LocalPosition().z});
+}
+
 void RectTransform::OnParentChanged() {
     // The place was one in the old parent: it is the same in the new one, unless the caller now moves the object back.
     TakeOutsideMove();

@@ -77,6 +77,8 @@ public:
     void Describe(Fields& f) override;
     void OnCreate() override;
     void OnParentChanged() override;
+    void OnFieldsChanged() override;
+    void OnCopied(const Component& original) override;
 
 private:
     glm::vec2 ParentSize() const;

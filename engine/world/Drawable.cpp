@@ -45,7 +45,7 @@ void Drawable::OnDisable() {
     slot = -1;
 }
 
-Placement Drawable::PlaceRectangle(const View& view, glm::vec2 size, bool facesCamera) const {
+Placement Drawable::PlaceRectangle(const View& view, glm::vec2 size, bool facesCamera, glm::vec2 pivot) const {
     const glm::mat4& matrix = Transform().Matrix();
     glm::vec2 right = view.DirectionToPixels(glm::vec3(matrix[0])), up = view.DirectionToPixels(glm::vec3(matrix[1]));
     if (facesCamera) {
@@ -54,7 +54,7 @@ Placement Drawable::PlaceRectangle(const View& view, glm::vec2 size, bool facesC
         up = {0, -scale.y};
     }
     Placement placement{.right = right / pictureUnitsPerUnit, .down = -up / pictureUnitsPerUnit};
-    placement.origin = view.ToPixels(glm::vec3(matrix[3])) - placement.At(size * 0.5f);
+    placement.origin = view.ToPixels(glm::vec3(matrix[3])) - placement.At(size * glm::vec2(pivot.x, 1 - pivot.y));
     return placement;
 }
 

@@ -31,9 +31,9 @@ public:
 protected:
     /// Pictures and texts have smaller units than the world.
     static constexpr float pictureUnitsPerUnit = 100;
-    /// Where a rectangle of picture units lies on the screen that is centred on the object's origin, in its x-y plane
+    /// Where a rectangle of picture units lies on the screen whose pivot is at the object's origin, in its x-y plane
     /// or upright on the screen.
-    Placement PlaceRectangle(const View& view, glm::vec2 size, bool facesCamera) const;
+    Placement PlaceRectangle(const View& view, glm::vec2 size, bool facesCamera, glm::vec2 pivot) const;
 
 private:
     int slot = -1;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/PictureDrawing.h"
 #include "engine/tween/Motion.h"
 #include "engine/world/Drawable.h"
 
@@ -14,7 +14,13 @@ public:
     Color color;
     glm::vec2 size{0}; ///< In units; 0 is the picture's own, a hundredth of what its author drew. Sliced pictures keep
                        ///< their borders.
-    bool flipX = false, flipY = false;
+    glm::vec2 pivot{0.5f};             ///< The point that lies at the origin, from (0, 0), the lower left, to (1, 1).
+    bool flipX = false, flipY = false; ///< About the pivot.
+    /// The share that is shown, for bars and cooldowns. A sliced bar gets shorter and keeps both its ends.
+    float fillAmount = 1;
+    drawing::FillMethod fillMethod = drawing::FillMethod::Horizontal;
+    bool fillReversed = false;
+    Blend blend = Blend::Normal;
     bool greyscale = false;
     bool facesCamera = false; ///< Upright on the screen, however the object is turned.
 

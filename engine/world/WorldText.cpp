@@ -9,7 +9,7 @@ static const Registered<WorldText> registered;
 void WorldText::Describe(Fields& f) {
     Drawable::Describe(f);
     f("text", text)("font", font)("height", height)("color", color)("outline", outline)("outlineColor", outlineColor);
-    f("facesCamera", facesCamera);
+    f("facesCamera", facesCamera)("pivot", pivot);
 }
 
 void WorldText::Draw(const View& view) {
@@ -26,7 +26,7 @@ void WorldText::Draw(const View& view) {
     const TextPaint paint{.color = color,
                           .outlineColor = outlineColor.WithAlpha(outlineColor.a * color.a),
                           .outline = outline * pictureUnitsPerUnit};
-    run.Draw(block, paint, PlaceRectangle(view, block.Size(), facesCamera));
+    run.Draw(block, paint, PlaceRectangle(view, block.Size(), facesCamera, pivot));
 }
 
 } // namespace engine

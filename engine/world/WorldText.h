@@ -15,6 +15,7 @@ public:
     float outline = 0; ///< Width, in units.
     Color outlineColor{0, 0, 0, 1};
     bool facesCamera = false;
+    glm::vec2 pivot{0.5f}; ///< As a sprite's.
 
     void Describe(Fields& f) override;
     void Draw(const View& view) override;

@@ -21,6 +21,7 @@ public:
 
     void Describe(Fields& f) override;
     void OnEnable() override;
+    void OnFieldsChanged() override { OnEnable(); }
     void OnDisable() override { OnEnable(); }
 
 private:

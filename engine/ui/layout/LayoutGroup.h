@@ -20,6 +20,7 @@ public:
     bool ArrangesChildren() const override { return true; }
 
     void Describe(Fields& f) override;
+    void OnFieldsChanged() override { Rearrange(); }
     void OnEnable() override;
     void OnDisable() override;
 

@@ -22,6 +22,7 @@ struct PointerEvent {
     Ref<SceneObject> dragged; ///< Gets the drag.
     bool isDragging = false;
     bool canClick = false; ///< Cleared, the release doesn't click.
+    bool used = false;     ///< Set by who takes a drop, so that the end of the drag knows. A press clears it.
 };
 
 } // namespace engine

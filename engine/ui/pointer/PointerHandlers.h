@@ -39,6 +39,14 @@ public:
     virtual void OnEndDrag(PointerEvent&) {}
 };
 
+/// A drag ends over this object, which hears it before the dragged one does. What follows the finger must let touches
+/// through.
+class DropHandler {
+public:
+    virtual ~DropHandler() = default;
+    virtual void OnDrop(PointerEvent&) = 0;
+};
+
 class WheelHandler {
 public:
     virtual ~WheelHandler() = default;

@@ -80,6 +80,7 @@ void Press(Tracked& pointer) {
     event.pressPosition = event.position;
     event.isDragging = false;
     event.canClick = true;
+    event.used = false;
     event.pressed = Nearest<PressHandler>(target);
     pointer.clickTarget = Nearest<ClickHandler>(target);
     pointer.dragTarget = Nearest<DragHandler>(target);
@@ -113,6 +114,7 @@ void Release(Tracked& pointer, bool counts) {
     if (counts && event.canClick && pointer.clickTarget &&
         pointer.clickTarget == Nearest<ClickHandler>(event.target.Get()))
         Tell(pointer.clickTarget.Get(), &ClickHandler::OnPointerClick, event);
+    if (counts && event.isDragging) Tell(Nearest<DropHandler>(event.target.Get()), &DropHandler::OnDrop, event);
     if (event.isDragging) Tell(event.dragged.Get(), &DragHandler::OnEndDrag, event);
     event.isDragging = event.canClick = false;
     event.pressed = event.dragged = nullptr;

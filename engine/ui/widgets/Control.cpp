@@ -93,6 +93,17 @@ void Control::OnPointerUp(PointerEvent&) {
     RefreshLook();
 }
 
+void Control::OnCopied(const Component& original) {
+    const auto& other = static_cast<const Control&>(original);
+    if (other.shown == Mood::Normal && !other.scaling.IsActive()) return;
+    picture = other.picture;
+    color = other.color;
+    textColor = other.textColor;
+    restingScale = other.restingScale;
+    isSunk = other.isSunk;
+    ShowMood(Mood::Normal, true);
+}
+
 void Control::OnEnable() {
     if (CurrentMood() != Mood::Normal) RefreshLook(true);
 }

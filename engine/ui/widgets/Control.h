@@ -34,6 +34,8 @@ public:
     void OnPointerUp(PointerEvent& event) override;
 
     void Describe(Fields& f) override;
+    void OnFieldsChanged() override { RefreshLook(); }
+    void OnCopied(const Component& original) override;
     void OnEnable() override;
     void OnDisable() override;
 

@@ -1,0 +1,106 @@
+#include "engine/animation/Animator.h"
+#include "engine/drawing/MemoryTarget.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/UiScreen.h"
+#include "engine/ui/widgets/Button.h"
+#include "tests/engine/ui/UiTest.h"
+
+using namespace engine;
+
+namespace {
+
+struct Changes : UiTest {
+    static std::string NameAt(glm::vec2 place) {
+        const SceneObject* found = UiScreen::ObjectAt(place);
+        return found != nullptr ? found->name : "nothing";
+    }
+};
+
+struct Carried : Component, DragHandler, DropHandler {
+    std::string heard;
+    void OnEndDrag(PointerEvent& event) override { heard += event.used ? "taken " : "back "; }
+    void OnDrop(PointerEvent& event) override { event.used = event.dragged != object; }
+};
+
+} // namespace
+
+TEST_F(Changes, ClipsMoveRectanglesFromTheirAnchorsAndWriteTheirFields) {
+    TextAssets::Add({{"animations/Slide.xml", R"(<animator><state name="Go" length="100">
+        <move path="Box/A" keys="0 0 0 0, 0.1 30 0 0"/> <anchoredPosition path="Box/B" keys="0 0 0, 0.1 10 20"/>
+        <sizeDelta path="Box/B" keys="0 100 100, 0.1 200 100"/> <Image.enabled path="Box/B" keys="0 1, 0.1 0"/>
+        </state></animator>)"}});
+    Show(R"(<Animator states="Slide"/> <object name="Box" anchor="bottom-left" size="500">
+            <object name="A" anchor="bottom-right" size="100"/>
+            <object name="B" anchor="bottom-left" pivot="bottom-left" size="100"> <Image/> </object> </object>)");
+    game.Wait(0.2);
+    EXPECT_EQ(Place("A"), "430,0 100x100");
+    EXPECT_EQ(Place("B"), "10,20 200x100");
+    EXPECT_EQ(NameAt({50, 50}), "nothing");
+    Get<RectTransform>("Box").SetSize({700, 500});
+    game.Frames();
+    EXPECT_EQ(Place("A"), "530,0 100x100");
+}
+
+TEST_F(Changes, ACanvasIsHiddenAndOrderedByTwoSwitchesAndHeedsMasks) {
+    Show(R"(<object name="Mask" anchor="bottom-left" size="500"> <RectMask/>
+              <object name="Inner" size="900"> <Canvas order="5"/> <Image/> </object> </object>
+            <object name="Last"> <Image/> </object>)");
+    EXPECT_EQ(NameAt({100, 100}), "Inner");
+    EXPECT_EQ(NameAt({600, 100}), "Last");
+    Get<Canvas>("Inner").ownOrder = false;
+    EXPECT_EQ(NameAt({100, 100}), "Last");
+    At("Last").SetActive(false);
+    EXPECT_EQ(NameAt({100, 100}), "Inner");
+    Get<Canvas>("Inner").SetEnabled(false);
+    EXPECT_EQ(NameAt({100, 100}), "nothing");
+    Get<Canvas>("Inner").SetEnabled(true);
+    Get<Canvas>("Inner").ownOrder = true;
+    screen->GetComponent<Canvas>()->SetEnabled(false);
+    EXPECT_EQ(NameAt({100, 100}), "nothing");
+}
+
+TEST_F(Changes, ACopyOfAHeldButtonIsAtRestAndStaysWhereItWasPut) {
+    Show(R"(<object name="Key" size="200"> <Image/> <Button content="#Word" pressedScale="0.5" pressedColor="#f00"/>
+            <object name="Word" size="fill"/> </object>)");
+    game.Press(CenterOf("Key"));
+    game.Wait(0.2);
+    SceneObject* copy = InstantiateInactive(At("Key"), screen);
+    copy->transform.SetPosition({300, 400, 0});
+    copy->SetActive(true);
+    game.Frames();
+    EXPECT_EQ(Place("Key(Clone)"), "200,300 200x200");
+    EXPECT_EQ(copy->GetComponent<Image>()->color, Color{});
+    EXPECT_EQ(RectTransform::Of(*copy->Find("Word")).AnchoredPosition(), glm::vec2(0));
+    game.Release(CenterOf("Key"));
+}
+
+TEST_F(Changes, ADropTellsTheDraggedOneAndASecondFingerCanBeIgnored) {
+    Show(R"(<object name="Card" anchor="left" size="200"> <Image/> </object>
+            <object name="Slot" anchor="right" size="200"> <Image/> </object>)");
+    const Carried& card = *At("Card").AddComponent<Carried>();
+    At("Slot").AddComponent<Carried>();
+    game.Drag(CenterOf("Card"), CenterOf("Slot"));
+    game.Drag(CenterOf("Card"), {500, 100});
+    EXPECT_EQ(card.heard, "taken back ");
+
+    Input::SetMultiTouch(false);
+    game.Press({500, 100}, 1);
+    game.Press(CenterOf("Card"), 2);
+    game.Release({500, 100}, 1);
+    game.Move(CenterOf("Slot"), 2);
+    game.Release(CenterOf("Slot"), 2);
+    EXPECT_EQ(card.heard, "taken back ");
+    Input::SetMultiTouch(true);
+}
+
+TEST_F(Changes, ANumberCountsUpToExactlyItsEnd) {
+    std::vector<double> shown;
+    Tween::Start(nullptr, Count(0, 123'456'789, 0.1f, [&](double value) { shown.push_back(value); }));
+    game.Wait(0.3);
+    EXPECT_GT(shown.size(), 4u);
+    EXPECT_TRUE(std::ranges::is_sorted(shown));
+    EXPECT_EQ(shown.back(), 123'456'789);
+}
