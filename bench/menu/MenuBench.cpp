@@ -28,7 +28,7 @@ BENCHMARK(MenuAtRest)->Unit(benchmark::kMicrosecond);
 
 void MenuWhilePagesMove(benchmark::State& state) {
     const GameDriver& game = OpenMenu();
-    StandardUIController& menu = *StandardUIController::Instance;
+    StandardUIController& menu = *StandardUIController::Instance();
     int frame = 0;
     for (auto _ : state) {
         if (frame++ % 20 == 0)

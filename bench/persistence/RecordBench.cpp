@@ -48,7 +48,7 @@ GameDriver& LoadedGame() {
 
 void LoadingTheRecord(benchmark::State& state) {
     LoadedGame();
-    for (auto _ : state) UserData::Instance->LoadUserData();
+    for (auto _ : state) UserData::Instance()->LoadUserData();
 }
 BENCHMARK(LoadingTheRecord)->Unit(benchmark::kMicrosecond);
 
@@ -56,7 +56,7 @@ BENCHMARK(LoadingTheRecord)->Unit(benchmark::kMicrosecond);
 void SavingTheRecord(benchmark::State& state) {
     LoadedGame();
     for (auto _ : state) {
-        UserData::Instance->AddFreemiumCurrency(1);
+        UserData::Instance()->AddFreemiumCurrency(1);
         PendingSaves::Flush();
         state.PauseTiming();
         DiskWriter::Finish();

@@ -9,7 +9,6 @@
 using engine::Task;
 
 static const engine::Registered<MainThreadDispatcher> registered;
-engine::Ref<MainThreadDispatcher> MainThreadDispatcher::Instance;
 
 namespace {
 
@@ -71,16 +70,16 @@ void MainThreadDispatcher::Enqueue(std::function<void()> action, float delay, st
         co_await engine::Seconds(seconds);
         Enqueue(std::move(then), at);
     };
-    Instance->StartRoutine(wait(delay, std::move(action), from));
+    Instance()->StartRoutine(wait(delay, std::move(action), from));
 }
 
-void MainThreadDispatcher::OnStart() {
-    if (Instance) engine::Destroy(object);
-    else Instance = this;
+void MainThreadDispatcher::OnCreate() {
+    if (Available()) engine::Destroy(object);
+    else SceneSingleton::OnCreate();
 }
 
 void MainThreadDispatcher::OnUpdate() {
-    if (Instance != this) return;
+    if (Instance() != this) return;
     try {
         for (std::size_t left = Actions().Count(); left > 0; --left) {
             const std::function<void()> action = Actions().Pop();

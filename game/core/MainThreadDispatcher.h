@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/core/Task.h"
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 
 #include <functional>
 #include <memory>
 #include <source_location>
 
 /// Runs what other threads hand to the main thread, once per frame. Queueing works before one exists.
-class MainThreadDispatcher : public engine::Component {
+class MainThreadDispatcher : public SceneSingleton<MainThreadDispatcher> {
 public:
     /// Runs the action in the next frame. From any thread.
     static void Enqueue(std::function<void()> action, std::source_location from = std::source_location::current());
@@ -16,10 +16,8 @@ public:
     static void Enqueue(std::function<void()> action, float delay,
                         std::source_location from = std::source_location::current());
 
-    void OnStart() override;
+    void OnCreate() override;
     void OnUpdate() override;
-
-    static engine::Ref<MainThreadDispatcher> Instance;
 };
 
 /// Ends one pass of the dispatcher over its queue without a word; what is left runs in the next frame.

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "game/core/Session.h"
-#include "game/core/boot/StartText.h"
 #include "game/core/boot/StartUp.h"
 #include "game/core/settings/Experiments.h"
 #include "game/device/BatteryUsage.h"
@@ -12,8 +11,6 @@
 #include "game/liveops/LogCapture.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "game/ui/NativeDialog.h"
-#include "game/ui/menu/StandardUIController.h"
 #include "services/device/Device.h"
 #include "services/notifications/Notifications.h"
 #include "services/signin/SignIn.h"
@@ -81,14 +78,7 @@ std::string NbGameManager::Rconfig() { return Available() ? Experiments::Summary
 bool NbGameManager::ConnectionCheck() {
     const bool isAlone = services::SignIn::Instance().UserId().empty(); // nothing of this player lies in the cloud
     if (settings.forceConnCheckSuccess || isAlone || NetworkInfo::InternetReachable()) return true;
-    if (StandardUIController::MainMenuActive())
-        StandardUIController::ShowGenericPopup(
-            {.title = "NoConnectionTitle", .messages = {{"NoConnectionMsg"}}, .okText = "txtOkay"});
-    else
-        NativeDialog::OpenDialog(
-            StartText("NoConnectionTitle", "No Connection!"),
-            StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
-            StartText("txtOk", "OK"));
+    OnConnectionMissed();
     return false;
 }
 void NbGameManager::StartConnectionPings() {

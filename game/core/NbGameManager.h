@@ -38,8 +38,9 @@ public:
 
     // ------------------------------------------------ the connection
 
-    /// Ask before an action that needs the internet. Without a connection it tells the player and answers false.
+    /// Ask before an action that needs the internet. Without a connection it raises the event and answers false.
     static bool ConnectionCheck();
+    inline static engine::Event<> OnConnectionMissed;
     static void StartConnectionPings();
     static void StopConnectionPings();
     /// The game started without a connection.

@@ -37,7 +37,6 @@ public:
 
     /// Whether there is one. Never searches or makes one.
     static bool Available() { return static_cast<bool>(instance); }
-    static bool IsAvailable() { return Available(); }
 
     /// Ends the manager for the rest of the run.
     static void Retire() {

@@ -22,7 +22,6 @@ public:
 
     /// Whether there is one. Never searches, never throws.
     static bool Available() { return static_cast<bool>(instance); }
-    static bool IsAvailable() { return Available(); }
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);

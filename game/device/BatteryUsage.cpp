@@ -1,10 +1,8 @@
 #include "game/device/BatteryUsage.h"
 
 #include "engine/core/Time.h"
-#include "game/device/FrameRateController.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
 #include "services/device/Device.h"
+#include "game/liveops/reports/AppReports.h"
 
 #include <deque>
 
@@ -22,16 +20,6 @@ struct Sample {
 std::deque<Sample> samples;
 double lastSample = 0;
 
-void Tell(int minutes, float drain, float level) {
-    PlayerStat stat;
-    stat.counter = "battery level";
-    stat.type = fmt::format("{}", minutes);
-    stat.type2 = fmt::format("{}", drain);
-    stat.gameMode = fmt::format("{:.0f}", FrameRateController::CurrentFrameRate());
-    stat.gameMode2 = fmt::format("{}", level);
-    stat.SendEvent(StatConsts::tutorialComplete);
-}
-
 } // namespace
 
 BatteryUsage::Drain BatteryUsage::LogNewUpdate() {
@@ -47,6 +35,6 @@ BatteryUsage::Drain BatteryUsage::LogNewUpdate() {
             if (now - samples[i].time <= windows[window] * 60) drain[window] += samples[i - 1].level - samples[i].level;
     for (std::size_t window = 0; window < windows.size(); ++window) // each once, when it is first full
         if (samples.size() == windows[window] * samplesPerMinute)
-            Tell(windows[window], drain[window], samples.back().level);
+            Report::BatteryDrained(windows[window], drain[window], samples.back().level);
     return drain;
 }

@@ -49,7 +49,9 @@ float FrameRateController::CurrentFrameRate() {
     return framesMeasured < frameTimes.size() || sum <= 0 ? 0 : static_cast<float>(frameTimes.size()) / sum;
 }
 
-bool FrameRateController::PowerSavingEnabled() { return !UserData::Instance || UserData::Instance->PowerSaveEnabled(); }
+bool FrameRateController::PowerSavingEnabled() {
+    return !UserData::Instance() || UserData::Instance()->PowerSaveEnabled();
+}
 bool FrameRateController::IsSleeping() { return Available() && Instance()->asleep; }
 
 void FrameRateController::SetTempPowersave(bool enabled, std::int32_t frameRate) {
@@ -89,8 +91,8 @@ void FrameRateController::SavePowerWhenSlow(float secondsOfWindow) {
     untilSlowWindowsReset -= secondsOfWindow;
     if (static_cast<float>(frameTimes.size()) / secondsOfWindow < static_cast<float>(autoSaveThreshold)) {
         untilSlowWindowsReset = countResetCooldown;
-        const bool mayDecide = UserData::Instance && !UserData::Instance->userDataInfo.manuallySetPowersave;
-        if (++slowWindows == countBeforeActivation && mayDecide) UserData::Instance->SetPowerSaveEnabled(true);
+        const bool mayDecide = UserData::Instance() && !UserData::Instance()->userDataInfo.manuallySetPowersave;
+        if (++slowWindows == countBeforeActivation && mayDecide) UserData::Instance()->SetPowerSaveEnabled(true);
     }
     if (untilSlowWindowsReset <= 0) slowWindows = 0;
 }

@@ -75,8 +75,8 @@ void ToMonitoring(const std::string& name) {
 
 /// Events name their player only while one is signed in.
 std::string PlayerTag() {
-    const bool known = UserData::Instance && !services::SignIn::Instance().UserId().empty();
-    return known ? UserData::Instance->Nickname() : "000000";
+    const bool known = UserData::Instance() && !services::SignIn::Instance().UserId().empty();
+    return known ? UserData::Instance()->Nickname() : "000000";
 }
 
 void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {

@@ -16,8 +16,8 @@ PlayerStat::PlayerStat(bool useDefaultValues) {
     appVersion = NbGameManager::AppVersion;
     rconfig3 = NbGameManager::Rconfig();
     adType = fmt::format("{:.2f}", FrameRateController::CurrentFrameRate());
-    if (!UserData::Instance) return;
-    const UserData& player = *UserData::Instance;
+    if (!UserData::Available()) return;
+    const UserData& player = *UserData::Instance();
     moves = player.TotalTrophies();
     score = player.PremiumCurrency();
     currentBalance = player.FreemiumCurrency();

@@ -11,7 +11,8 @@ namespace engine {
 class Fields;
 }
 
-/// An analytics event: fixed slots that each kind of event uses in its own way.
+/// An analytics event: fixed slots that each kind of event uses in its own way. Rules don't fill them:
+/// they call a function of `Report`, which stands in the file of its topic in `reports`.
 ///
 ///     PlayerStat stat;
 ///     stat.counter = "menu";

@@ -24,7 +24,7 @@ const UserCassetteRow* UserCassetteConfig::Find(const std::string& mode, int buc
 }
 
 const UserCassetteRow* UserCassetteConfig::FindForPlayer(const std::string& mode) const {
-    const UserData* player = UserData::Instance.Get();
+    const UserData* player = UserData::Instance().Get();
     if (mode == "PvP" || mode == "Coop") return Find(mode, player != nullptr ? player->Arena() : 0);
     static constexpr std::pair<std::string_view, EventID> events[] = {
         {"Draft", EventID::Draft}, {"Feature", EventID::Feature}, {"Mirror", EventID::Mirror}};

@@ -55,9 +55,9 @@ void AuditUtils::TrackInvOp(InvOp operation, const std::string& extraInfo) {
 }
 
 bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion) {
-    if (isAccountDeletion || !UserData::Instance || FileSave::IsDownloading()) return true;
+    if (isAccountDeletion || !UserData::Instance() || FileSave::IsDownloading()) return true;
     failures.clear();
-    const UserDataInfo& record = UserData::Instance->userDataInfo;
+    const UserDataInfo& record = UserData::Instance()->userDataInfo;
     CheckCopies(record, cards);
     CheckUnlocked(record, cards);
     CheckLevels(record, cards);
@@ -65,8 +65,8 @@ bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, 
 }
 
 void AuditUtils::UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards) {
-    if (!UserData::Instance || FileSave::IsDownloading()) return;
-    UserDataInfo& record = UserData::Instance->userDataInfo;
+    if (!UserData::Instance() || FileSave::IsDownloading()) return;
+    UserDataInfo& record = UserData::Instance()->userDataInfo;
     record.previousCardCounts.clear();
     record.previousCardLevels.clear();
     record.previouslyUnlockedCards.clear();

@@ -11,7 +11,7 @@ protected:
     void SetUp() override {
         Collection::SetUp();
         game.LoadScene("StandardMenu");
-        StandardUIController::Instance->ChangePage(StandardMenuPage::Inventory);
+        StandardUIController::Instance()->ChangePage(StandardMenuPage::Inventory);
         game.Wait(1);
     }
     void OpenWindow(const PlayerInfoStatic& card) {

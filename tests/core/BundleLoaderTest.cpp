@@ -5,7 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/boot/StartText.h"
+#include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/BundleCache.h"
 #include "game/core/bundles/BundleLoader.h"

@@ -2,7 +2,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/boot/StartText.h"
+#include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/liveops/SessionInfo.h"
@@ -140,14 +140,14 @@ TEST(StartUp, TellsThePlayerOfADamagedRecord) {
 TEST(StartUp, SavesNothingOnceACatalogIsMissing) {
     GameDriver game;
     game.StartGame();
-    UserData::Instance->SetFreemiumCurrency(777);
+    UserData::Instance()->SetFreemiumCurrency(777);
     game.Pause(true); // now it is on the disk
     game.Pause(false);
     const auto record = engine::Folders::Data() / "gde.save";
     const std::string before = engine::ReadFile(record).bytes;
     ASSERT_FALSE(before.empty());
     AssetManager::BlockAllSaves = true;
-    UserData::Instance->SetFreemiumCurrency(1);
+    UserData::Instance()->SetFreemiumCurrency(1);
     game.Wait(2);
     game.Pause(true);
     game.Quit();

@@ -1,6 +1,6 @@
 #include "game/core/BuildInfo.h"
 #include "game/core/CacheStrings.h"
-#include "game/core/CountdownText.h"
+#include "game/core/texts/CountdownText.h"
 #include "game/core/DateTimeExtension.h"
 #include "game/core/LRUCache.h"
 #include "game/core/Lists.h"

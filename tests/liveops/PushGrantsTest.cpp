@@ -34,7 +34,7 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     const std::string backend = Deployment::Text("push/backendChannel");
     PushGrants::Take({.from = backend, .data = {{"coins", "50"}, {"cardID", "3"}, {"cardIDPayout", "4"}}});
     game.StartGame();
-    const UserData& player = *UserData::Instance;
+    const UserData& player = *UserData::Instance();
     const int coins = player.FreemiumCurrency(), gems = player.PremiumCurrency();
     const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(3);
     const int copies = card.CardCount() + (card.IsLocked() ? -1 : 0); // the first one unlocks it

@@ -48,7 +48,7 @@ TEST(CollectionAudit, RefusesACollectionThatWentBackwards) {
     game.Play([&](GameDriver&) {
         EXPECT_TRUE(AuditUtils::CheckInventoryIntegrity({})) << "there is nothing to compare with yet";
         AuditUtils::UpdateInvIntegrityParams(cards);
-        UserData::Instance->SaveUserData(true);
+        UserData::Instance()->SaveUserData(true);
     });
     game.Play([&](GameDriver& played) { // what was stored counts, not what this run has loaded
         const auto accepts = [&](int lowered, int levelDrop, bool locked) {

@@ -15,7 +15,7 @@
 using engine::DateTime;
 
 namespace {
-UserData& Player() { return *UserData::Instance; }
+UserData& Player() { return *UserData::Instance(); }
 
 /// A record as it comes out of a file with this text.
 UserDataInfo Repaired(const std::string& json) {

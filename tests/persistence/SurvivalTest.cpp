@@ -22,7 +22,7 @@ using Kind = SaveProblem::Kind;
 
 namespace {
 
-UserData& Player() { return *UserData::Instance; }
+UserData& Player() { return *UserData::Instance(); }
 
 /// Everything that the player owns is this number, so that a mixture of two saves shows.
 void Own(int number) {

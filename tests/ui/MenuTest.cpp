@@ -30,7 +30,7 @@ protected:
         engine::Window::SetSize({1080, 1920});
         StartGame(game);
     }
-    static Page CurrentPage() { return StandardUIController::Instance->CurrentPage(); }
+    static Page CurrentPage() { return StandardUIController::Instance()->CurrentPage(); }
     VrScrollSnapBehaviour& Pager() const { return game.Get<VrScrollSnapBehaviour>("Menu/SafeArea/Pages"); }
     std::string Shown(const char* path) const {
         return game.Get<engine::Label>(std::string("Menu/SafeArea/") + path).VisibleText();
@@ -42,7 +42,7 @@ protected:
 TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     EXPECT_EQ(CurrentPage(), Page::MainMenu);
     std::vector<Page> heard;
-    StandardUIController::Instance->OnPageChanged.Subscribe(&heard, [&](Page page) { heard.push_back(page); });
+    StandardUIController::Instance()->OnPageChanged.Subscribe(&heard, [&](Page page) { heard.push_back(page); });
 
     game.Drag({800, 900}, {500, 900}, 0.1); // a flick is enough
     game.Wait(1);
@@ -65,7 +65,7 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     EXPECT_EQ(heard, (std::vector{Page::Shop, Page::MainMenu, Page::Social}));
 
     // A finger catches the pages on their way, and a new screen keeps the page.
-    StandardUIController::Instance->ChangePage(Page::Inventory);
+    StandardUIController::Instance()->ChangePage(Page::Inventory);
     game.Frames(6);
     game.Press({540, 900});
     game.Move({560, 900});
@@ -115,7 +115,7 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     view.SetNormalizedPosition(1, 0);
     game.Frames(2);
     EXPECT_TRUE(!rows.front()->IsVisible() && rows.back()->IsVisible());
-    StandardUIController::Instance->ChangePage(Page::MainMenu); // whoever comes to a page sees it from its beginning
+    StandardUIController::Instance()->ChangePage(Page::MainMenu); // whoever comes to a page sees it from its beginning
     EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 1);
 }
 
@@ -130,7 +130,7 @@ TEST_F(Menu, OpensOnThePageThatWasAskedFor) {
 }
 
 TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
-    UserData& player = *UserData::Instance;
+    UserData& player = *UserData::Instance();
     player.SetFreemiumCurrency(1'234'567);
     player.SetPremiumCurrency(123'456);
     player.SetNickname("<b>Ada");
@@ -151,7 +151,7 @@ TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
     game.Wait(0.5);
     EXPECT_EQ(FindText("Settings"), nullptr);
     ASSERT_NE(FindText("Deutsch"), nullptr);
-    StandardUIController::Instance->OpenWindow("menu/SettingsWindow");
+    StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
     game.PressKey(engine::Key::Escape); // it is still on its way
     game.Wait(0.5);
     EXPECT_NE(FindText("Settings"), nullptr);

@@ -44,7 +44,7 @@ void CheckScreen(const std::string& where) {
 TEST(Screens, FitFingersAndEveryLanguage) {
     GameDriver game;
     NbPlayTests::StartGame(game);
-    UserData& player = *UserData::Instance; // who has much to show
+    UserData& player = *UserData::Instance(); // who has much to show
     player.SetNickname("Wolfgang Amadeus");
     player.SetTotalTrophyAmount(8888);
     player.SetFreemiumCurrency(888'888);
@@ -59,7 +59,7 @@ TEST(Screens, FitFingersAndEveryLanguage) {
             CheckScreen(where);
             for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess",
                                        "popups/ProcessingTransaction", "ui/PanelAppRating"}) {
-                const Ref<SceneObject> opened = StandardUIController::Instance->OpenWindow(window);
+                const Ref<SceneObject> opened = StandardUIController::Instance()->OpenWindow(window);
                 game.Wait(0.5);
                 CheckScreen(where);
                 Destroy(opened);

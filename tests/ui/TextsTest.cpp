@@ -1,8 +1,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/platform/Prefs.h"
-#include "game/ui/localization/HindiCorrector.h"
-#include "game/ui/localization/LocalizationManager.h"
-#include "game/ui/localization/TextTable.h"
+#include "game/core/texts/HindiCorrector.h"
+#include "game/core/texts/LocalizationManager.h"
+#include "game/core/texts/TextTable.h"
 #include "tests/support/NbPlayTests.h"
 
 #include <filesystem>

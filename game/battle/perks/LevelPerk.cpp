@@ -1,6 +1,6 @@
 #include "game/battle/perks/LevelPerk.h"
 
-#include "game/ui/localization/LocalizationManager.h"
+#include "game/core/texts/LocalizationManager.h"
 
 #include <fmt/core.h>
 

@@ -5,7 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/localization/LocalizationManager.h"
+#include "game/core/texts/LocalizationManager.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -173,6 +173,6 @@ bool PlayerInfoStatic::VipNonDiscoverable() const {
 }
 
 bool PlayerInfoStatic::IsNonDiscoverable(bool discoverVipCards) const {
-    const bool isVip = UserData::Instance && UserData::Instance->userDataInfo.isVip;
+    const bool isVip = UserData::Instance() && UserData::Instance()->userDataInfo.isVip;
     return isVip || discoverVipCards ? VipNonDiscoverable() : NonDiscoverable();
 }

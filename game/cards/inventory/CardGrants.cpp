@@ -6,9 +6,9 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/liveops/ChurnManager.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/progression/quests/GameStatTracker.h"
+#include "game/liveops/reports/CardReports.h"
 
 #include <algorithm>
 
@@ -18,12 +18,7 @@ void CardGrants::Unlock(const PlayerInfoStatic& card) {
     inventory.CheckAndAddToNewCards(card);
     GameStatTracker::PlayerUnlocked(card.rarity);
 
-    PlayerStat stat;
-    stat.counter = "currency_grant";
-    stat.type = "unlock_card";
-    stat.endState = std::to_string(card.id);
-    stat.SendEvent("Search");
-    if (card.rarity == "Legendary") stat.SendEvent("Legendary_Unlocked");
+    Report::CardUnlocked(card);
 }
 
 void CardGrants::Grant(const PlayerInfoStatic& card, int copies) {

@@ -3,12 +3,12 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/skills/NewSkills.h"
 #include "game/core/settings/Experiments.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/quests/GameStatTracker.h"
+#include "game/liveops/reports/CardReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -17,7 +17,7 @@
 engine::Event<> CardUpgrades::onUpgradeCount;
 
 namespace {
-int Coins() { return UserData::Instance ? UserData::Instance->FreemiumCurrency() : 0; }
+int Coins() { return UserData::Instance() ? UserData::Instance()->FreemiumCurrency() : 0; }
 } // namespace
 
 void CardUpgrades::CheckIfIsUpgradeable(const PlayerInfoStatic& card) {
@@ -39,14 +39,14 @@ void CardUpgrades::FindUpgradeableCards() {
 }
 
 void CardUpgrades::CalculateExperience() const {
-    if (!UserData::Instance) return;
+    if (!UserData::Available()) return;
     int levels = 0, experience = 0;
     for (const PlayerInfoStatic* card : inventory.playerInfoStatic) {
         levels += card->Level();
         for (int level = 0; level < card->Level(); ++level) experience += card->GetExperienceGains(level);
     }
-    UserData::Instance->CalculateUpgradeModifier(levels);
-    UserData::Instance->CalculateExperiencePoints(experience);
+    UserData::Instance()->CalculateUpgradeModifier(levels);
+    UserData::Instance()->CalculateExperiencePoints(experience);
 }
 
 void CardUpgrades::CountTotalUpgrades() {
@@ -106,7 +106,7 @@ CardUpgrades::Plan CardUpgrades::UpgradeAllPlayers(const Plan& upgradesToPerform
 }
 
 void CardUpgrades::Step(const PlayerInfoStatic& card) {
-    UserData& user = *UserData::Instance;
+    UserData& user = *UserData::Instance();
     const int coins = card.GetUpgradeCurrencyCost(), copies = card.GetUpgradeCardCost();
     const int experience = card.GetExperienceGains();
     user.SetFreemiumCurrency(user.FreemiumCurrency() - coins);
@@ -118,13 +118,7 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
     GameStatTracker::PlayerUpgraded(card.id);
     GameStatTracker::CriticalUpdated();
 
-    PlayerStat stat;
-    stat.counter = "currency_grant";
-    stat.type = "upgrade_card";
-    stat.gameMode = fmt::format("{}_0_0_{}_0", -coins, experience);
-    stat.endState = fmt::format("{}_{}", card.id, copies);
-    stat.currentLevel = card.DisplayLevel();
-    stat.SendEvent("Search");
+    Report::CardUpgraded(card, copies, coins, experience);
 }
 
 void CardUpgrades::FinishUpgrades() {

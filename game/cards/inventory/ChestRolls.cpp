@@ -5,10 +5,10 @@
 #include "game/cards/pools/CardPools.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/NbRandom.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestInfo.h"
+#include "game/liveops/reports/CardReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -36,21 +36,14 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
         for (const auto& [card, copies] : one.cards) all.Add(*card, copies);
         all.specialCards.insert(all.specialCards.end(), one.specialCards.begin(), one.specialCards.end());
 
-        PlayerStat stat;
-        stat.counter = "currency_grant";
-        stat.type = "open_chest";
-        stat.type2 = Chests::NameOf(origin) + (originSuffix.empty() ? "" : "_" + originSuffix);
-        stat.gameMode = fmt::format("{}_{}_0_{}_0", one.coins, one.gems, chest.eventTickets);
-        for (const auto& [card, copies] : one.cards) stat.endState += fmt::format("{}_{}_", card->id, copies);
-        stat.currentLevel = chest.chestType;
-        stat.price = static_cast<float>(arenaId);
-        stat.SendEvent("Search");
+        Report::ChestOpened(chest, one, arenaId,
+                            Chests::NameOf(origin) + (originSuffix.empty() ? "" : "_" + originSuffix));
     }
     for (ChestCards& cards : chest.cards) cards.modifier = 0;
     chest.bonusGold = chest.bonusGems = 0;
 
-    UserData::Instance->AddFreemiumCurrency(all.coins);
-    UserData::Instance->AddPremiumCurrency(all.gems);
+    UserData::Instance()->AddFreemiumCurrency(all.coins);
+    UserData::Instance()->AddPremiumCurrency(all.gems);
     inventory.CountTotalUpgrades();
 
     const auto order = [&](const auto& entry) { // promised cards come last among their rarity

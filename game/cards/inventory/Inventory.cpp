@@ -4,13 +4,11 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/core/links/SupportMail.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/menu/StandardUIController.h"
 
 #include <algorithm>
 
@@ -149,19 +147,12 @@ void Inventory::Store(bool isAccountDeletion) {
     shouldSave = false;
     if (!AuditUtils::CheckInventoryIntegrity(ForAudit(), isAccountDeletion)) {
         AuditUtils::GenerateInventoryReport();
-        StandardUIController::ShowGenericPopup({.title = "txtUnknownError",
-                                                .messages = {{"txtInvErrMsg"}},
-                                                .okText = "txtContact",
-                                                .cancelText = "txtExitApp",
-                                                .onOk = [] { SupportMail::OpenContactEmail("Cards"); },
-                                                .onCancel = &engine::Loop::Quit,
-                                                .titleColour = TitleColours::Red,
-                                                .manualCloseOnly = true});
+        OnSaveRefused();
         return;
     }
     FileSave::Save(FileType::Inventory, GetInventoryJson(), isAccountDeletion);
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
-    if (UserData::Instance) UserData::Instance->SaveUserData(true);
+    if (UserData::Available()) UserData::Instance()->SaveUserData(true);
     if (!isAccountDeletion) FileSave::OnUploadWanted(FileType::Inventory);
 }
 

@@ -71,6 +71,8 @@ public:
     static engine::Event<const PlayerInfoStatic*> OnPlayerChangeLight;
     static engine::Event<int> OnNumUpgradeChange;
     static engine::Event<int> OnNumNewCardChange;
+    /// The collection has lost cards in a way that no rule explains, and isn't stored.
+    inline static engine::Event<> OnSaveRefused;
 
     void OnCreate() override;
 

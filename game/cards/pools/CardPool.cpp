@@ -15,7 +15,7 @@ void CardPool::Describe(engine::Fields& f) {
 }
 
 bool CardPool::CanUseInfoStatic(const PlayerInfoStatic& card) const {
-    const int arena = UserData::Instance ? UserData::Instance->Arena() : 0;
+    const int arena = UserData::Instance() ? UserData::Instance()->Arena() : 0;
     return !card.IsNonDiscoverable() && (ignoreArena || card.Arena() <= arena);
 }
 

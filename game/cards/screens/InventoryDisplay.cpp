@@ -4,10 +4,10 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/framework/ToasterManager.h"
+#include "game/liveops/reports/CardReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -91,27 +91,15 @@ PlayerPrefab* InventoryDisplay::GetPlayerPrefab(int id) const {
 
 void InventoryDisplay::UpdateSelected(const PlayerInfoStatic& card, int slot) {
     Inventory::Instance()->PlaceInRoster(card, slot);
-    SendLoadoutEditEvent();
+    Report::DeckEdited(Inventory::Instance()->SelectedCards(), UserData::Instance()->Arena());
 }
 
 void InventoryDisplay::SetSelectedRoster(int deck) {
-    if (deck == Rosters::vipRoster && !UserData::Instance->userDataInfo.isVip) {
+    if (deck == Rosters::vipRoster && !UserData::Instance()->userDataInfo.isVip) {
         ToasterManager::Toast("RosterSlotNeedsKorvanePass");
         return;
     }
     Inventory::Instance()->SetSelectedRoster(deck);
-}
-
-void InventoryDisplay::SendLoadoutEditEvent() const {
-    std::string cards = "playerroster";
-    for (const PlayerInfoStatic* card : Inventory::Instance()->SelectedCards())
-        if (card != nullptr) cards += fmt::format("_{}_{}", card->id, card->DisplayLevel());
-    PlayerStat stat;
-    stat.counter = "loadout";
-    stat.type = "roster_edit";
-    stat.gameMode = cards;
-    stat.price = static_cast<float>(UserData::Instance->Arena());
-    stat.SendEvent("Tutorial Complete");
 }
 
 // ---------------------------------------------------------------- scrolling

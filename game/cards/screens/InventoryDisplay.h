@@ -43,7 +43,6 @@ private:
     void OnNumNewCardChange(int) { shouldRepopulate = true; }
     void Populate();
     void Place(const std::vector<const PlayerInfoStatic*>& cards, engine::SceneObject& grid);
-    void SendLoadoutEditEvent() const;
 
     engine::Ref<engine::ScrollView> scrollView;
     engine::Ref<engine::SceneObject> acquired, acquirable, acquirableTitle;

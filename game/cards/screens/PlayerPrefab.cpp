@@ -2,10 +2,10 @@
 
 #include "engine/core/Text.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/skills/LevelPerkBadge.h"
+#include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/localization/LocalizationManager.h"
+#include "game/core/texts/LocalizationManager.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -81,7 +81,7 @@ void PlayerPrefab::Show() {
     levelText->SetText(std::to_string(isOfOthers ? levelOfOthers : card->DisplayLevel()));
     levelPlate->SetActive(isOfOthers || !card->IsLocked());
     lockedImage->SetActive(isMissing);
-    const int arena = UserData::Instance ? UserData::Instance->Arena() : 0;
+    const int arena = UserData::Instance() ? UserData::Instance()->Arena() : 0;
     arenaText->Owner().SetActive(isMissing && arena < card->Arena());
     arenaText->SetText(LocalizationManager::GetTextWithTag("txtArenaNumber", {std::to_string(card->Arena() + 1)}));
 

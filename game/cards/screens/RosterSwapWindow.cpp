@@ -11,7 +11,7 @@
 static const engine::Registered<RosterSwapWindow> registered;
 
 void RosterSwapWindow::Open(const PlayerInfoStatic& card) {
-    if (engine::SceneObject* window = StandardUIController::Instance->OpenWindow("cards/RosterSwapWindow"))
+    if (engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("cards/RosterSwapWindow"))
         window->GetComponent<RosterSwapWindow>()->Initialize(card);
 }
 

@@ -8,15 +8,15 @@
 #include "game/cards/screens/KeyLook.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSwapWindow.h"
-#include "game/cards/skills/LevelPerkWindow.h"
+#include "game/cards/skills/screens/LevelPerkWindow.h"
 #include "game/cards/skills/NewSkills.h"
 #include "game/core/NbGameManager.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/audio/AudioManager.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/StandardUIController.h"
+#include "game/liveops/reports/CardReports.h"
 
 #include <fmt/core.h>
 
@@ -48,8 +48,8 @@ engine::Picture Icon(const std::string& name) { return engine::Picture("Icons/" 
 } // namespace
 
 void StatsWindow::Open(const PlayerInfoStatic& card) {
-    if (!StandardUIController::Instance) return;
-    if (engine::SceneObject* window = StandardUIController::Instance->OpenWindow("cards/StatsWindow"))
+    if (!StandardUIController::Available()) return;
+    if (engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("cards/StatsWindow"))
         window->GetComponent<StatsWindow>()->Initialize(card);
 }
 
@@ -75,13 +75,13 @@ void StatsWindow::Describe(engine::Fields& f) {
 void StatsWindow::OnEnable() {
     Inventory::OnPlayerChange.Subscribe(this, &StatsWindow::OnPlayerChange);
     LevelPerk_DB::onPerkSelected.Subscribe(this, &StatsWindow::OnPerkSelected);
-    if (StandardUIController::Instance)
-        StandardUIController::Instance->OnPageChanged.Subscribe(this, &StatsWindow::PageChanged);
+    if (StandardUIController::Available())
+        StandardUIController::Instance()->OnPageChanged.Subscribe(this, &StatsWindow::PageChanged);
 }
 void StatsWindow::OnDisable() {
     Inventory::OnPlayerChange.Unsubscribe(this);
     LevelPerk_DB::onPerkSelected.Unsubscribe(this);
-    if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Unsubscribe(this);
+    if (StandardUIController::Available()) StandardUIController::Instance()->OnPageChanged.Unsubscribe(this);
 }
 void StatsWindow::PageChanged(StandardMenuPage) { GetComponent<NbWindow>()->CloseWindow(); }
 
@@ -143,7 +143,7 @@ void StatsWindow::ShowStatus() {
     upgradeButton->Owner().SetActive(canGrow);
     SetKeyLook(*upgradeButton, missing > 0 ? "button_disabled" : "button_price");
     const int price = card->GetUpgradeCurrencyCost();
-    const bool isTooDear = missing <= 0 && UserData::Instance->FreemiumCurrency() < price;
+    const bool isTooDear = missing <= 0 && UserData::Instance()->FreemiumCurrency() < price;
     priceText->SetText("<sprite=1> " +
                        (isTooDear ? fmt::format("<color=danger>{}</color>", price) : std::to_string(price)));
     selectButton->Owner().SetActive(isOwned && !card->IsSelected() && !isUpgrading);
@@ -151,7 +151,7 @@ void StatsWindow::ShowStatus() {
 
 LocText StatsWindow::LockedStatus() const {
     if (card->NonDiscoverable() && !card->VipNonDiscoverable()) return "txtOnlyWithPass";
-    if (UserData::Instance->Arena() < card->Arena()) return {"txtFoundInArena", {std::to_string(card->Arena() + 1)}};
+    if (UserData::Instance()->Arena() < card->Arena()) return {"txtFoundInArena", {std::to_string(card->Arena() + 1)}};
     return "txtTowerNotAcquired";
 }
 
@@ -206,14 +206,8 @@ void StatsWindow::BuyUpgrade() {
         return;
     }
 
-    PlayerStat stat; // the player would have bought
-    stat.counter = "pinch";
-    stat.type = "upgrade_card";
-    stat.gameMode = fmt::format("{}_0_0_0_0", -card->GetUpgradeCurrencyCost());
-    stat.endState = std::to_string(card->DisplayLevel());
-    stat.currentLevel = card->id;
-    stat.SendEvent("Registration Complete");
-    StandardUIController::Instance->ShowPinchPopup(false);
+    Report::UpgradeUnaffordable(*card);
+    StandardUIController::Instance()->ShowPinchPopup(false);
     GetComponent<NbWindow>()->CloseWindow();
 }
 

@@ -14,7 +14,7 @@ static const engine::Registered<UpgradeAll> registered;
 engine::Event<> UpgradeAll::OnUpgradeAll;
 
 bool UpgradeAll::UpgradeAllUnlocked() {
-    return UserData::Instance && UserData::Instance->CurrentCriticalMultiplier() >= UnlockedAtCrit;
+    return UserData::Instance() && UserData::Instance()->CurrentCriticalMultiplier() >= UnlockedAtCrit;
 }
 
 void UpgradeAll::Describe(engine::Fields& f) {
@@ -51,7 +51,7 @@ void UpgradeAll::UpgradeAllCards() {
     }
     if (!NbGameManager::ConnectionCheck()) return;
     const auto number = [](auto value) { return std::to_string(value); };
-    const bool canPay = UserData::Instance->FreemiumCurrency() >= inventory.totalUpgradeCost;
+    const bool canPay = UserData::Instance()->FreemiumCurrency() >= inventory.totalUpgradeCost;
     const std::string cost = number(inventory.totalUpgradeCost),
                       price = canPay ? cost : "<color=danger>" + cost + "</color>";
     StandardUIController::ShowGenericPopup(
@@ -62,7 +62,7 @@ void UpgradeAll::UpgradeAllCards() {
                       {{"UpgradingGivesXP", {number(inventory.totalUpgradeXP)}}, engine::Picture("Icons/xp")}},
          .okText = "txtYes",
          .cancelText = "txtNotNow",
-         .onOk = canPay ? &ContinueUpgradeAll : +[] { StandardUIController::Instance->ShowPinchPopup(false); },
+         .onOk = canPay ? &ContinueUpgradeAll : +[] { StandardUIController::Instance()->ShowPinchPopup(false); },
          .titleColour = TitleColours::Green});
 }
 

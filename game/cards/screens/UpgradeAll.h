@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/ui/localization/LocText.h"
+#include "game/core/texts/LocText.h"
 
 namespace engine {
 class Button;

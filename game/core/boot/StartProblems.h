@@ -1,19 +1,36 @@
 #pragma once
 
+#include "engine/core/Event.h"
+
+#include <functional>
 #include <string>
 
-/// The screens that end a start which can't go on. Each says what the player can do about it.
+/// Something that ends the start or holds it up, and that the player has to know.
+struct StartProblem {
+    enum class Kind {
+        NoConnection, ///< The game needs the internet and there is none. The detail tells the support what was missing.
+        ForcedUpdate,
+        CannotStartGame, ///< The device lacks what the cloud needs.
+        Maintenance,
+        AssetFetchFailed,
+        DownloadFailed, ///< The start goes on with `retry`.
+        OutdatedAssets, ///< The start goes on with the program's own content.
+        CriticalAssetMissing,
+        NotEnoughSpace,
+        UnreadableSaves,
+        Unexpected, ///< The detail is the error.
+    };
+    Kind kind;
+    std::string detail;
+    std::function<void()> retry;
+};
+
 namespace StartProblems {
 
-/// The game needs the internet and there is none. The number tells the support what was missing.
-void NoConnection(int errorCode);
-void ForcedUpdate();
-void CannotStartGame(); ///< The device lacks what the cloud needs.
-void AssetFetchFailed();
-void Maintenance();
-void NotEnoughSpace();
-void UnreadableSaves();
-/// Something that nobody expected.
-void StartFailed(const std::string& error);
+inline engine::Event<const StartProblem&> OnProblem;
+
+inline void Raise(StartProblem::Kind kind, std::string detail = {}) {
+    OnProblem(StartProblem{kind, std::move(detail)});
+}
 
 } // namespace StartProblems

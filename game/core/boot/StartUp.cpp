@@ -10,8 +10,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/BuildInfo.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/boot/AtMost.h"
-#include "game/core/boot/LoadingScreen.h"
+#include "game/core/AtMost.h"
 #include "game/core/boot/StartProblems.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/BundleLoader.h"
@@ -19,10 +18,8 @@
 #include "game/device/DeviceInfoSaver.h"
 #include "game/device/FrameRateController.h"
 #include "game/device/NetworkInfo.h"
-#include "game/liveops/EventNames.h"
 #include "game/liveops/FirebaseLog.h"
 #include "game/liveops/InstallSource.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/liveops/SessionInfo.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/liveops/notifications/NotificationSetup.h"
@@ -33,6 +30,8 @@
 #include "services/device/Device.h"
 #include "services/signin/SignIn.h"
 #include "services/store/Store.h"
+#include "game/liveops/reports/AppReports.h"
+#include "game/core/boot/LoadingProgress.h"
 
 #include <algorithm>
 
@@ -40,6 +39,7 @@ using engine::Routine;
 using engine::Until;
 using services::CloudApp;
 using services::Nothing;
+using Problem = StartProblem::Kind;
 namespace Log = engine::Log;
 
 static const engine::Registered<StartUp> registered;
@@ -54,8 +54,9 @@ constexpr int signInLimit = 8;
 constexpr int purchaseLimit = 5;
 constexpr int jobsLimit = 20;
 
-/// A screen that ends the start is open.
-engine::UntilAwaiter Forever() {
+/// The start goes no further: the routine that waits for this stays where it is.
+engine::UntilAwaiter EndWith(Problem problem, const std::string& detail = {}) {
+    StartProblems::Raise(problem, detail);
     return Until([] { return false; });
 }
 
@@ -90,21 +91,6 @@ bool IsFreeSpaceEnough() {
     std::error_code ignored;
     std::filesystem::remove(probe, ignored);
     return !error;
-}
-
-/// Reports what the player's device lacks.
-void TellNotEnoughSpace() {
-    using services::Device;
-    constexpr std::int64_t megabyte = 1 << 20;
-    std::error_code unknown;
-    const auto disk = std::filesystem::space(engine::Folders::Data(), unknown);
-    PlayerStat stat;
-    stat.type = fmt::format("{}_{}", disk.available / megabyte, disk.capacity / megabyte);
-    stat.type2 = fmt::format("{}_{}", Device::Model(), Device::MemoryMegabytes());
-    stat.gameMode = fmt::format("{}", (NbGameManager::settings.minimumSpace + megabyte - 1) / megabyte);
-    stat.currentLevel = NbGameManager::IsOfflineMode ? 1 : 0;
-    stat.moves = NbGameManager::IsOfflineMode ? 0 : NetworkInfo::GetNetworkType();
-    stat.SendEvent(StatConsts::notEnoughStorage);
 }
 
 /// What the support reads out of a player's mail.
@@ -143,7 +129,8 @@ Routine StartUp::Run() {
     try {
         co_await TakeStages();
     } catch (const std::exception& error) {
-        StartProblems::StartFailed(error.what());
+        FirebaseLog::Error(fmt::format("The game can't start: {}", error.what()));
+        StartProblems::Raise(Problem::Unexpected, error.what());
     }
 }
 
@@ -152,7 +139,7 @@ void StartUp::Enter(LoadingStage stage) {
     NbGameManager::currentStage = stage;
     StartupTracking::Instance()->StageChanged(stage);
     Log::Info("Current stage: {}", NameOf(stage));
-    LoadingScreen::UpdateProgress(static_cast<float>(entered++) / loadingStageCount);
+    LoadingProgress::OnChange(static_cast<float>(entered++) / loadingStageCount, "");
 }
 
 Routine StartUp::TakeStages() {
@@ -177,10 +164,7 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::TrackingPrompt); // other devices ask for it here
 
     Enter(LoadingStage::VersionCheck);
-    if (!NbGameManager::IsOfflineMode && MustUpdate()) {
-        StartProblems::ForcedUpdate();
-        co_await Forever();
-    }
+    if (!NbGameManager::IsOfflineMode && MustUpdate()) co_await EndWith(Problem::ForcedUpdate);
     Enter(LoadingStage::AssetBundleInit);
     BundleLoader::Instance()->Begin();
     co_await Until(&AssetManager::AssetBundlesReady);
@@ -230,14 +214,8 @@ Routine StartUp::CheckConnection() {
     const bool tookTooLong = !isReady() && !isHopeless();
 
     if (NetworkInfo::InternetReachable()) {
-        if (CloudApp::Instance().IsUnavailable()) {
-            StartProblems::CannotStartGame();
-            co_await Forever();
-        }
-        if (NbGameManager::settings.serverMaintenanceActive) {
-            StartProblems::Maintenance();
-            co_await Forever();
-        }
+        if (CloudApp::Instance().IsUnavailable()) co_await EndWith(Problem::CannotStartGame);
+        if (NbGameManager::settings.serverMaintenanceActive) co_await EndWith(Problem::Maintenance);
     }
     if (isReady() && NbGameManager::remoteConfigStatus == RemoteConfigStatus::Success) co_return;
 
@@ -245,10 +223,7 @@ Routine StartUp::CheckConnection() {
     if (NbGameManager::remoteConfigStatus != RemoteConfigStatus::Success) errorCode += 100;
     if (!CloudApp::Instance().IsInitialized()) errorCode += 10'000'000;
     Log::Warning("The game starts without a connection. Error code: {}", errorCode);
-    if (!NbGameManager::allowOfflineMode) {
-        StartProblems::NoConnection(errorCode);
-        co_await Forever();
-    }
+    if (!NbGameManager::allowOfflineMode) co_await EndWith(Problem::NoConnection, std::to_string(errorCode));
     NbGameManager::IsOfflineMode = true;
     NbGameManager::StopConnectionPings();
 }
@@ -264,9 +239,8 @@ Routine StartUp::SignIn() {
 
 Routine StartUp::LoadSaves() {
     if (!IsFreeSpaceEnough()) {
-        TellNotEnoughSpace();
-        StartProblems::NotEnoughSpace();
-        co_await Forever();
+        Report::NotEnoughSpace();
+        co_await EndWith(Problem::NotEnoughSpace);
     }
     SaveFileManager::UseConfiguredBackend();
     const auto isOver = [] {
@@ -280,10 +254,7 @@ Routine StartUp::LoadSaves() {
         engine::SceneManager::Keep(*player);
         player->AddComponent<UserData>();
     }
-    if (!UserData::FinishedLoading()) {
-        StartProblems::UnreadableSaves();
-        co_await Forever();
-    }
+    if (!UserData::FinishedLoading()) co_await EndWith(Problem::UnreadableSaves);
     if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }

@@ -3,15 +3,13 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
-#include "engine/scene/Loop.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/Enums.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/boot/StartText.h"
 #include "game/core/bundles/AssetOverrides.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "game/ui/NativeDialog.h"
+#include "game/core/boot/StartProblems.h"
 
 using LoadedBundles::Kind;
 
@@ -93,11 +91,7 @@ void AssetManager::HandleCriticalAssetFailure(const std::string& asset) {
     engine::Log::Error("CRITICAL ERROR: Required asset {} from bundle data failed to load and fallback also failed!",
                        asset);
     if (std::exchange(BlockAllSaves, true)) return; // the player has been told already
-    NativeDialog::OpenDialog(StartText("CriticalErrorTitle", "Critical Error"),
-                             StartText("CriticalErrorMsg",
-                                       "A critical network error has occurred. The app needs to restart to "
-                                       "continue."),
-                             StartText("txtOk", "OK"), &engine::Loop::Quit);
+    StartProblems::Raise(StartProblem::Kind::CriticalAssetMissing, asset);
 }
 
 AssetManager::Text AssetManager::LoadIapData() {

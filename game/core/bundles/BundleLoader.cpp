@@ -4,18 +4,18 @@
 #include "engine/core/Json.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/boot/AtMost.h"
-#include "game/core/boot/LoadingScreen.h"
+#include "game/core/AtMost.h"
 #include "game/core/boot/StartProblems.h"
-#include "game/core/boot/StartText.h"
+#include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/AssetOverrides.h"
 #include "game/core/bundles/BundleCache.h"
 #include "game/core/bundles/BundleType.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "game/ui/NativeDialog.h"
 #include "services/content/ContentHost.h"
+#include "game/core/boot/LoadingProgress.h"
+#include "game/liveops/FirebaseLog.h"
 
 #include <algorithm>
 
@@ -70,6 +70,11 @@ std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bun
     return nullptr;
 }
 
+void EndTheStart() {
+    FirebaseLog::Error("Asset fetch failed");
+    StartProblems::Raise(StartProblem::Kind::AssetFetchFailed);
+}
+
 } // namespace
 
 // ---------------------------------------------------------------- the start
@@ -81,7 +86,7 @@ Routine BundleLoader::Run() {
     } catch (const std::exception& error) {
         Log::Error("[AssetManager] Loading the bundles failed: {}", error.what());
         if (NbGameManager::allowOfflineMode) SetReady(true);
-        else StartProblems::AssetFetchFailed();
+        else EndTheStart();
     }
 }
 
@@ -147,7 +152,7 @@ Routine BundleLoader::LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool f
     for (std::size_t i = 0; i < bundles.size(); ++i) {
         const std::vector<std::string> counts = {std::to_string(i), std::to_string(bundles.size())};
         const float barFrom = firstPriority ? 0.4f : 0.7f; // the stages before and after take no time
-        LoadingScreen::UpdateProgress(
+        LoadingProgress::OnChange(
             barFrom + 0.3f * static_cast<float>(i) / static_cast<float>(bundles.size()),
             firstPriority ? StartText("txtDownloadingAssets", "Downloading assets ({0}/{1})...", counts)
                           : StartText("txtDownloadingMore", "Downloading additional content ({0}/{1})...", counts));
@@ -162,12 +167,7 @@ Routine BundleLoader::LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool f
 Routine BundleLoader::LoadOffline() {
     const double began = Clock::SteadySeconds();
     if (engine::Prefs::GetText(lastVersionKey) != NbGameManager::AppVersion) {
-        NativeDialog::OpenDialog(
-            StartText("txtOutdatedAssetsTitle", "Outdated Assets"),
-            StartText("txtOutdatedAssetsMessage",
-                      "Current assets are outdated and only fallback assets will be available. Please restart with a "
-                      "stable internet connection to download the latest assets."),
-            StartText("txtOk", "OK"));
+        StartProblems::Raise(StartProblem::Kind::OutdatedAssets);
         Log::Warning("[AssetManager] No bundles downloaded for current version {}. Skipping offline bundle loading to "
                      "avoid loading outdated bundles.",
                      NbGameManager::AppVersion);
@@ -192,7 +192,7 @@ Routine BundleLoader::LoadOffline() {
 
 Routine BundleLoader::FillGaps() {
     if (!NbGameManager::allowOfflineMode) {
-        StartProblems::AssetFetchFailed();
+        EndTheStart();
         co_await Until([] { return false; }); // its button ends the game
     }
     co_await LoadOffline();
@@ -232,10 +232,8 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
                 co_return;
             }
             const auto confirmed = std::make_shared<bool>(false);
-            NativeDialog::OpenDialog(
-                StartText("txtDownloadFailTitle", "Failed to download data"),
-                StartText("txtDownloadFailMessage", "Please ensure you're connected to the internet"),
-                StartText("txtRetry", "Retry"), [confirmed] { *confirmed = true; });
+            StartProblems::OnProblem(
+                {.kind = StartProblem::Kind::DownloadFailed, .retry = [confirmed] { *confirmed = true; }});
             const auto isConfirmed = [confirmed] { return *confirmed; };
             co_await Until(isConfirmed);
             co_await Retry(bundle, attempt);

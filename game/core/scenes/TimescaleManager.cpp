@@ -7,10 +7,9 @@
 using engine::Time;
 
 static const engine::Registered<TimescaleManager> registered;
-engine::Ref<TimescaleManager> TimescaleManager::instance;
 
 void TimescaleManager::OnCreate() {
-    if (!instance) instance = this;
+    if (!Available()) SceneSingleton::OnCreate();
 }
 
 void TimescaleManager::SetTemporaryTimescale(float timescale, float duration) {

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 
 /// Lets the game run faster or slower for a while, for instance to catch up after a pause in the background.
-class TimescaleManager : public engine::Component {
+class TimescaleManager : public SceneSingleton<TimescaleManager> {
 public:
-    static engine::Ref<TimescaleManager> instance;
-
     /// For so many real seconds. A second request never makes the time shorter, and the latest speed holds.
     void SetTemporaryTimescale(float timescale, float duration);
     void EndTemporaryTimescale();

@@ -3,7 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/boot/AtMost.h"
+#include "game/core/AtMost.h"
 #include "game/core/settings/Experiments.h"
 #include "game/liveops/NbNetworkUtils.h"
 #include "game/persistence/saves/SaveFileManager.h"

@@ -4,16 +4,11 @@
 #include "engine/core/Text.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/PlayerPrefab.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/Ticker.h"
-#include "game/ui/localization/LocText.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/liveops/reports/ProgressReports.h"
 
 #include <algorithm>
 #include <limits>
@@ -41,35 +36,25 @@ void AddTo(const char* key, std::int32_t amount) {
                     static_cast<std::int32_t>(std::min<std::int64_t>(sum, std::numeric_limits<std::int32_t>::max())));
 }
 
-/// What no menu has handed over yet.
-struct Waiting {
-    int coins = NbPrefs::GetInt(PushGrants::coinsKey), gems = NbPrefs::GetInt(PushGrants::gemsKey);
-    const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(NbPrefs::GetInt(PushGrants::cardKey, -1));
-    int copies = NbPrefs::GetInt(PushGrants::copiesKey, -1);
+} // namespace
 
-    bool IsEmpty() const { return coins < 1 && gems < 1 && card == nullptr; }
-};
+PushGrants::Goods PushGrants::Waiting() {
+    return {NbPrefs::GetInt(coinsKey), NbPrefs::GetInt(gemsKey),
+            Inventory::Instance()->GetPlayerInfoStatic(NbPrefs::GetInt(cardKey, -1)), NbPrefs::GetInt(copiesKey, -1)};
+}
 
-void Collect() {
-    const Waiting goods; // more may have come while the popup was open
-    UserData& player = *UserData::Instance;
+void PushGrants::Collect() {
+    const Goods goods = Waiting();
+    UserData& player = *UserData::Instance();
     player.AddFreemiumCurrency(goods.coins);
     player.AddPremiumCurrency(goods.gems);
     if (goods.card != nullptr) Inventory::Instance()->AddCards(*goods.card, goods.copies);
-    NbPrefs::SetInt(PushGrants::coinsKey, 0);
-    NbPrefs::SetInt(PushGrants::gemsKey, 0);
-    NbPrefs::SetInt(PushGrants::cardKey, -1);
-    NbPrefs::SetInt(PushGrants::copiesKey, -1);
-
-    PlayerStat stat;
-    stat.counter = StatConsts::counterGrant;
-    stat.type = "push_notification";
-    stat.gameMode = fmt::format("{}_{}_0", goods.coins, goods.gems);
-    stat.endState = std::to_string(goods.card != nullptr ? goods.card->id : -1);
-    stat.SendEvent(StatConsts::search);
+    NbPrefs::SetInt(coinsKey, 0);
+    NbPrefs::SetInt(gemsKey, 0);
+    NbPrefs::SetInt(cardKey, -1);
+    NbPrefs::SetInt(copiesKey, -1);
+    Report::PushGrantCollected(goods.coins, goods.gems, goods.card != nullptr ? goods.card->id : -1);
 }
-
-} // namespace
 
 void PushGrants::Take(const Message& message) {
     const std::string backend = Deployment::Text("push/backendChannel");
@@ -77,7 +62,7 @@ void PushGrants::Take(const Message& message) {
         if (!message.data.empty()) engine::Log::Warning("A push message from elsewhere wanted to grant something.");
         return;
     }
-    if (!message.title.empty()) Ticker::Show(LocText::Final(message.title), 5);
+    if (!message.title.empty()) OnAnnouncement(message.title);
     if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
     if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
     if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card);
@@ -90,18 +75,6 @@ void PushGrants::Take(const Message& message) {
 }
 
 void PushGrants::VerifyAndGiveGrant() {
-    if (!StandardUIController::MainMenuActive() || !UserData::Instance) return;
-    const Waiting goods;
-    if (goods.IsEmpty()) return;
-    PopupContent content{
-        .title = "txtCongratulations", .okText = "txtCollect", .onOk = &Collect, .callCancelOnTapOff = false};
-    const auto show = [&](const std::string& text, const engine::Picture& icon) {
-        content.messages.push_back({LocText::Final(text), icon});
-    };
-    if (goods.coins > 0) show(std::to_string(goods.coins), engine::Picture("Icons/coin"));
-    if (goods.gems > 0) show(std::to_string(goods.gems), engine::Picture("Icons/gem"));
-    if (goods.card != nullptr)
-        show(fmt::format("{} x{}", goods.card->Name(), goods.copies),
-             engine::Picture(PlayerPrefab::GetPathToPlayerSprite(*goods.card)));
-    StandardUIController::ShowGenericPopup(std::move(content));
+    if (!UserData::Available()) return;
+    if (const Goods goods = Waiting(); !goods.IsEmpty()) OnGoodsWaiting(goods);
 }

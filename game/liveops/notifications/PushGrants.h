@@ -2,6 +2,8 @@
 
 #include "services/push/PushMessages.h"
 
+class PlayerInfoStatic;
+
 /// Goods that the backend sends with a push message. They wait in the prefs until the menu hands them over.
 namespace PushGrants {
 
@@ -13,7 +15,20 @@ inline constexpr const char* copiesKey = "cardPayoutGrantViaFirebase";
 /// Only the backend's own channel may grant anything.
 void Take(const services::PushMessages::Message& message);
 
-/// Hands over what waits, if anything does, in a popup of the menu. Goods that the player doesn't collect wait on.
+struct Goods {
+    int coins = 0, gems = 0;
+    const PlayerInfoStatic* card = nullptr;
+    int copies = 0;
+
+    bool IsEmpty() const { return coins < 1 && gems < 1 && card == nullptr; }
+};
+Goods Waiting();
+/// Offers what waits, if anything does. Goods that the player doesn't collect wait on.
 void VerifyAndGiveGrant();
+/// Gives the player all that waits by now, which may be more than was offered.
+void Collect();
+
+inline engine::Event<const Goods&> OnGoodsWaiting;
+inline engine::Event<const std::string& /*title*/> OnAnnouncement;
 
 } // namespace PushGrants

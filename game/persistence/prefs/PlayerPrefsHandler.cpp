@@ -23,16 +23,16 @@ constexpr const char* passUnlocked = "passUnlocked";
 } // namespace
 
 template <class T> T ProgressValue<T>::Get() const {
-    if (UserData::Instance && HasValue(UserData::Instance->userDataInfo.*field))
-        return UserData::Instance->userDataInfo.*field;
+    if (UserData::Instance() && HasValue(UserData::Instance()->userDataInfo.*field))
+        return UserData::Instance()->userDataInfo.*field;
     return Read(prefsKey, byDefault);
 }
 
 template <class T> void ProgressValue<T>::Set(const T& value) const {
     Write(prefsKey, value);
-    if (!UserData::Instance) return;
-    UserData::Instance->userDataInfo.*field = value;
-    UserData::Instance->SaveUserData(true);
+    if (!UserData::Available()) return;
+    UserData::Instance()->userDataInfo.*field = value;
+    UserData::Instance()->SaveUserData(true);
 }
 
 template class ProgressValue<int>;
@@ -40,8 +40,8 @@ template class ProgressValue<float>;
 template class ProgressValue<std::string>;
 
 int TutorialValue::Get() const {
-    if (!UserData::Instance) return NbPrefs::GetInt(id);
-    const UserDataInfo& info = UserData::Instance->userDataInfo;
+    if (!UserData::Available()) return NbPrefs::GetInt(id);
+    const UserDataInfo& info = UserData::Instance()->userDataInfo;
     if (info.tutorialProgress.HasData(id)) {
         const int step = info.tutorialProgress.GetTutorialCompletion(id);
         return wholeStep ? step : std::min(std::max(step, 0), 1);
@@ -51,9 +51,9 @@ int TutorialValue::Get() const {
 
 void TutorialValue::Set(int value) const {
     NbPrefs::SetInt(id, value);
-    if (!UserData::Instance) return;
-    UserData::Instance->userDataInfo.*olderField = value;
-    UserData::Instance->userDataInfo.tutorialProgress.UpdateTutorialCompletion(id, value);
+    if (!UserData::Available()) return;
+    UserData::Instance()->userDataInfo.*olderField = value;
+    UserData::Instance()->userDataInfo.tutorialProgress.UpdateTutorialCompletion(id, value);
 }
 
 namespace PlayerPrefsHandler {
@@ -74,15 +74,15 @@ const ProgressValue<std::string> LastCoopModeTicks("LastCoopModePlayedTicks", &U
 const ProgressValue<float> VersionPlayed("versionPlayed", &UserDataInfo::versionPlayed);
 
 int GoalTarget() {
-    const int stored = UserData::Instance ? UserData::Instance->userDataInfo.goalTarget : 0;
+    const int stored = UserData::Instance() ? UserData::Instance()->userDataInfo.goalTarget : 0;
     return stored >= 1 ? stored : NbPrefs::GetInt(goalTarget);
 }
 
 void SetGoalTarget(int target) {
     NbPrefs::SetInt(goalTarget, target);
-    if (!UserData::Instance) return;
-    UserData::Instance->userDataInfo.goalTarget = target;
-    UserData::Instance->SaveUserData(true);
+    if (!UserData::Available()) return;
+    UserData::Instance()->userDataInfo.goalTarget = target;
+    UserData::Instance()->SaveUserData(true);
     UserData::OnGoalProgressChange(target);
 }
 

@@ -3,8 +3,6 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/Saturating.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
@@ -12,6 +10,7 @@
 #include "game/progression/pass/BattlePassCatalog.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/signin/SignIn.h"
+#include "game/liveops/reports/ProgressReports.h"
 
 namespace {
 const BattlePassData& Pass() { return BattlePassCatalog::Current().data; }
@@ -95,12 +94,7 @@ int BattlePassProgress::RewardBattlePassBonusBank() {
     const auto coins =
         static_cast<int>(std::min<std::int64_t>(bonusTiers * Pass().coinsPerBonusTier, Pass().maxBonusCoins));
     user.AddFreemiumCurrency(coins);
-    PlayerStat stat;
-    stat.counter = StatConsts::counterGrant;
-    stat.type = "battle_pass_bonus_bank";
-    stat.type2 = std::to_string(bonusTiers);
-    stat.gameMode = std::to_string(coins);
-    stat.SendEvent(StatConsts::search);
+    Report::BonusBankPaid(bonusTiers, coins);
     return coins;
 }
 

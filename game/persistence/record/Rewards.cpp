@@ -22,21 +22,21 @@ namespace {
 Rewards::Give Coins(const RewardLine&, RewardSource) {
     return [](GrantedReward& granted) {
         granted.coins = granted.line.amount;
-        UserData::Instance->AddFreemiumCurrency(granted.coins);
+        UserData::Instance()->AddFreemiumCurrency(granted.coins);
     };
 }
 
 Rewards::Give Gems(const RewardLine&, RewardSource) {
     return [](GrantedReward& granted) {
         granted.gems = granted.line.amount;
-        UserData::Instance->AddPremiumCurrency(granted.gems);
+        UserData::Instance()->AddPremiumCurrency(granted.gems);
     };
 }
 
 Rewards::Give Tickets(const RewardLine&, RewardSource) {
     return [](GrantedReward& granted) {
         granted.tickets = granted.line.amount;
-        UserData::Instance->AddEventTickets(granted.tickets);
+        UserData::Instance()->AddEventTickets(granted.tickets);
     };
 }
 
@@ -56,12 +56,12 @@ Rewards::Give Cosmetic(const RewardLine& line, bool (*unlock)(int id), int dupli
 
 Rewards::Give Emote(const RewardLine& line, RewardSource) {
     return Cosmetic(
-        line, [](int id) { return UserData::Instance->UnlockEmote(id, true); }, Cosmetics::duplicateEmoteGems);
+        line, [](int id) { return UserData::Instance()->UnlockEmote(id, true); }, Cosmetics::duplicateEmoteGems);
 }
 
 Rewards::Give Avatar(const RewardLine& line, RewardSource) {
     return Cosmetic(
-        line, [](int id) { return UserData::Instance->UnlockAvatar(id, true); }, Cosmetics::duplicateAvatarGems);
+        line, [](int id) { return UserData::Instance()->UnlockAvatar(id, true); }, Cosmetics::duplicateAvatarGems);
 }
 
 std::map<std::string, Rewards::Prepare>& Types() {

@@ -1,12 +1,11 @@
 #include "game/persistence/record/SeasonRollover.h"
 
 #include "engine/core/Log.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/TrophyRewardCatalog.h"
+#include "game/liveops/reports/ProgressReports.h"
 
 using engine::DateTime;
 
@@ -18,13 +17,7 @@ bool SeasonRollover::IsNewSeason() const {
 NewSeasonInfo SeasonRollover::NewSeason() {
     const int season = Seasons::Current();
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, GetResetTrophies(), season, 0};
-    PlayerStat stat;
-    stat.counter = "season_change";
-    stat.type = std::to_string(Info().currentBattlePassSeason);
-    stat.type2 = std::to_string(season);
-    stat.gameMode = user.IsBattlePassUnlocked() ? "True" : "False";
-    stat.gameMode2 = std::to_string(changes.oldTrophy);
-    stat.SendEvent(StatConsts::tutorialComplete);
+    Report::SeasonChanged(Info().currentBattlePassSeason, season, user.IsBattlePassUnlocked(), changes.oldTrophy);
     Info().currentBattlePassSeason = season;
 
     changes.coinsBanked = user.RewardBattlePassBonusBank();

@@ -1,10 +1,9 @@
 #include "game/persistence/record/SpecialEventProgress.h"
 
 #include "engine/core/Log.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
+#include "game/liveops/reports/ProgressReports.h"
 
 const UserSpecialEventsData* SpecialEventProgress::SpecialEvent(EventID event) const {
     const auto found = Info().userSpecialEventsData.find(static_cast<int>(event));
@@ -110,13 +109,7 @@ void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
 void SpecialEventProgress::CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId) {
     const UserSpecialEventsData* progress = SpecialEvent(event);
     if (progress == nullptr || liveUniqueId.empty() || progress->lastUniqueID == liveUniqueId) return;
-    PlayerStat stat;
-    stat.counter = "event";
-    stat.type = "force_finish_special_event";
-    stat.gameMode = EventIdString(event);
-    stat.gameMode2 = progress->lastUniqueID;
-    stat.endState = liveUniqueId;
-    stat.SendEvent(StatConsts::achievement);
+    Report::SpecialEventReplaced(EventIdString(event), progress->lastUniqueID, liveUniqueId);
     FinishSpecialEvent(event, true);
 }
 

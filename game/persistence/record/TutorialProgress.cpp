@@ -17,6 +17,6 @@ void TutorialProgress::UpdateTutorialCompletion(const std::string& id, int step)
         return;
     }
     tutorialCompletion[id] = step;
-    if (UserData::Instance) UserData::Instance->SaveUserData(true);
+    if (UserData::Available()) UserData::Instance()->SaveUserData(true);
     FileSave::RequestUploadOfAll();
 }

@@ -6,18 +6,15 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/Session.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/liveops/reports/ProgressReports.h"
 
 using engine::DateTime;
 using engine::Event;
 
 static const engine::Registered<UserData> registered;
-
-engine::Ref<UserData> UserData::Instance;
 
 Event<> UserData::OnFinishedLoading, UserData::OnTrophyChange, UserData::OnTourChange, UserData::OnBattlePassChange,
     UserData::OnTrophyRewardChange, UserData::OnExchangeCountChange, UserData::OnEmoteChange,
@@ -39,12 +36,12 @@ UserData::UserData()
 // ---------------------------------------------------------------- loading
 
 void UserData::OnCreate() {
-    if (Instance) {
+    if (Available()) {
         engine::Destroy(object);
         return;
     }
     Load(); // throws when there is a record that can't be had: better no player than one who lost everything
-    Instance = this;
+    SceneSingleton::OnCreate();
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
     if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
     GreetReturningPlayer();
@@ -66,10 +63,7 @@ void UserData::Load() {
     }
     engine::Log::Info("Creating new user data");
     CreateDefaultUserData();
-    PlayerStat stat;
-    stat.counter = "menu";
-    stat.type = "new_user";
-    stat.SendEvent(StatConsts::joinGroup);
+    Report::NewPlayer();
 }
 
 void UserData::CreateDefaultUserData() {
@@ -94,7 +88,7 @@ void UserData::LoadUserData() {
 }
 
 void UserData::SetUserDataFromJson(const std::string& json) {
-    if (Instance) Instance->Adopt(json);
+    if (Available()) Instance()->Adopt(json);
 }
 
 void UserData::Adopt(const std::string& json) {
@@ -120,10 +114,10 @@ void UserData::SaveUserData(bool upload) {
 }
 
 void UserData::WritePendingSave() {
-    if (!Instance || !Instance->savePending) return;
-    Instance->savePending = false;
-    FileSave::Save(FileType::Save, Instance->GetUserDataJson());
-    if (Instance->uploadPending) FileSave::OnUploadWanted(FileType::Save);
+    if (!Available() || !Instance()->savePending) return;
+    Instance()->savePending = false;
+    FileSave::Save(FileType::Save, Instance()->GetUserDataJson());
+    if (Instance()->uploadPending) FileSave::OnUploadWanted(FileType::Save);
 }
 
 void UserData::OnDestroy() {

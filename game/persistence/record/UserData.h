@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "game/persistence/record/BattlePassProgress.h"
 #include "game/persistence/record/Cosmetics.h"
 #include "game/persistence/record/ExperienceProgress.h"
@@ -14,16 +13,17 @@
 #include "game/persistence/record/TrophyProgress.h"
 #include "game/persistence/record/UserDataInfo.h"
 #include "game/persistence/record/Wallet.h"
+#include "game/core/SceneSingleton.h"
 
 #include <string>
 
 /// The player's record: everything about the player besides the cards and the other files of their own. The operations
 /// come from the topics that it is made of.
 ///
-///     UserData::Instance->SetFreemiumCurrency(UserData::Instance->FreemiumCurrency() - price);
+///     UserData::Instance()->SetFreemiumCurrency(UserData::Instance()->FreemiumCurrency() - price);
 ///
 /// One write at the end of the frame stores whatever changed in it.
-class UserData : public engine::Component,
+class UserData : public SceneSingleton<UserData>,
                  public Wallet,
                  public PlayCounters,
                  public TrophyProgress,
@@ -39,8 +39,7 @@ class UserData : public engine::Component,
 public:
     UserData();
 
-    static engine::Ref<UserData> Instance;
-    static bool FinishedLoading() { return Instance && Instance->finishedLoading; }
+    static bool FinishedLoading() { return Available() && Instance()->finishedLoading; }
 
     /// Whoever changes a field of another topic than the ones above asks for the save: `SaveUserData`.
     UserDataInfo userDataInfo;

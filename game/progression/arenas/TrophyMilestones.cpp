@@ -1,23 +1,23 @@
 // Tells analytics, once for each installation, how far players come.
 
-#include "game/liveops/PlayerStat.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/liveops/reports/ProgressReports.h"
 
 namespace {
 
 void Reach(const std::string& milestone) {
     if (NbPrefs::GetInt(milestone) != 0) return;
     NbPrefs::SetInt(milestone, 1);
-    PlayerStat().SendEvent(milestone);
+    Report::MilestoneReached(milestone);
 }
 
 void Follow() {
     if (!UserData::FinishedLoading()) return;
     for (const int arena : {3, 2, 1})
-        if (UserData::Instance->Arena() >= arena) Reach("Arena_" + std::to_string(arena) + "_Complete");
+        if (UserData::Instance()->Arena() >= arena) Reach("Arena_" + std::to_string(arena) + "_Complete");
     for (const int trophies : {1000, 2000, 3000})
-        if (UserData::Instance->TotalTrophies() >= trophies) Reach(std::to_string(trophies) + "_pts");
+        if (UserData::Instance()->TotalTrophies() >= trophies) Reach(std::to_string(trophies) + "_pts");
 }
 
 const bool follows = (UserData::OnTrophyChange.Subscribe(&Follow), true);

@@ -137,7 +137,7 @@ ChestContent Chests::OpenChest(ChestInfo& chest, int arenaId, bool giveGems, Che
                                const std::string& originSuffix, int times) {
     ChestContent content =
         Inventory::Instance()->AddCardsAtRandom(chest, giveGems, arenaId, TypesOfCards(), origin, originSuffix, times);
-    UserData& user = *UserData::Instance;
+    UserData& user = *UserData::Instance();
     if (chest.eventTickets > 0) user.AddEventTickets(chest.eventTickets);
     for (const auto* emotes : {&chest.emotes, &chest.bonusEmotes})
         for (const int emote : *emotes) user.UnlockEmote(emote, true);

@@ -9,8 +9,6 @@ using engine::AudioSource;
 
 static const engine::Registered<AudioManager> registered;
 
-engine::Ref<AudioManager> AudioManager::instance;
-
 namespace {
 
 constexpr const char* sfxKey = "SfxVolume";
@@ -46,11 +44,11 @@ engine::Motion VolumeTo(AudioSource& source, float volume, float seconds) {
 } // namespace
 
 void AudioManager::Create() {
-    if (!instance) engine::SceneObject::Create("AudioManager")->AddComponent<AudioManager>();
+    if (!Available()) engine::SceneObject::Create("AudioManager")->AddComponent<AudioManager>();
 }
 
 void AudioManager::OnCreate() {
-    instance = this;
+    SceneSingleton::OnCreate();
     engine::SceneManager::Keep(*object);
     effectSource = object->AddComponent<AudioSource>();
     const auto list = engine::FromJson<SoundList>(engine::Assets::Read("resources/Sounds/sounds.json"));
@@ -74,18 +72,19 @@ void AudioManager::OnCreate() {
 void AudioManager::PlayPresetSFX(AudioTypeEnum type) { PlaySFX(fmt::format("ButtonSound_{}", engine::NameOf(type))); }
 
 void AudioManager::PlaySFX(const std::string& name) {
-    if (!instance) return;
-    const auto found = instance->effects.find(name);
-    if (found == instance->effects.end()) return NotFound(name);
-    if (!instance->effectSource->mute) instance->effectSource->PlayOneShot(found->second.sound, found->second.volume);
+    if (!Available()) return;
+    const auto found = Instance()->effects.find(name);
+    if (found == Instance()->effects.end()) return NotFound(name);
+    if (!Instance()->effectSource->mute)
+        Instance()->effectSource->PlayOneShot(found->second.sound, found->second.volume);
 }
 
 // ---------------------------------------------------------------- music
 
 AudioManager::Track* AudioManager::FindTrack(const std::string& name) {
-    if (!instance) return nullptr;
-    const auto found = instance->music.find(name);
-    if (found != instance->music.end()) return &found->second;
+    if (!Available()) return nullptr;
+    const auto found = Instance()->music.find(name);
+    if (found != Instance()->music.end()) return &found->second;
     NotFound(name);
     return nullptr;
 }
@@ -120,17 +119,15 @@ void AudioManager::FadeIn(const std::string& name, float targetVolume, float sec
         track->source->volume = 0;
         track->source->Play();
     }
-    track->fade = engine::Tween::Start(instance.Get(), VolumeTo(*track->source, targetVolume, seconds));
+    track->fade = engine::Tween::Start(Instance().Get(), VolumeTo(*track->source, targetVolume, seconds));
 }
 
 void AudioManager::FadeOut(const std::string& name, float seconds) {
     Track* track = FindTrack(name);
     if (track == nullptr) return;
     track->fade.Kill();
-    track->fade =
-        engine::Tween::Start(instance.Get(), VolumeTo(*track->source, 0, seconds)).OnComplete([source = track->source] {
-            source->Stop();
-        });
+    track->fade = engine::Tween::Start(Instance().Get(), VolumeTo(*track->source, 0, seconds))
+                      .OnComplete([source = track->source] { source->Stop(); });
 }
 
 // ---------------------------------------------------------------- switches
@@ -141,7 +138,7 @@ bool AudioManager::MuteMusic() { return NbPrefs::GetFloat(musicKey, 1) < 1; }
 void AudioManager::ChangeAudioSettings(bool sfxMuted, bool musicMuted) {
     NbPrefs::SetFloat(sfxKey, sfxMuted ? 0 : 1);
     NbPrefs::SetFloat(musicKey, musicMuted ? 0 : 1);
-    if (instance) instance->ApplySwitches();
+    if (Available()) Instance()->ApplySwitches();
 }
 
 void AudioManager::ApplySwitches() {

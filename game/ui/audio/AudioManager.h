@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/tween/Tween.h"
+#include "game/core/SceneSingleton.h"
 
 #include <map>
 #include <string>
@@ -12,7 +13,7 @@
 ///     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
 ///
 /// Where there is none, in the boot or in a test of something else, every call is nothing.
-class AudioManager : public engine::Component {
+class AudioManager : public SceneSingleton<AudioManager> {
 public:
     /// The sounds of keys.
     enum class AudioTypeEnum {
@@ -62,7 +63,6 @@ private:
     static Track* FindTrack(const std::string& name);
     void ApplySwitches();
 
-    static engine::Ref<AudioManager> instance;
     engine::Ref<engine::AudioSource> effectSource;
     std::map<std::string, Effect> effects;
     std::map<std::string, Track> music;

@@ -16,13 +16,13 @@ void AchievementToastController::Describe(engine::Fields& f) {
 }
 
 void AchievementToastController::Send(const LocText& message, float seconds) {
-    if (!instance) return;
+    if (!Available()) return;
     std::string text = message.Get();
-    auto& queue = instance->toastQueue;
+    auto& queue = Instance()->toastQueue;
     if (std::count_if(queue.begin(), queue.end(), [&](const Toast& toast) { return toast.message == text; }) >= 3)
         return;
     queue.push_back({std::move(text), seconds});
-    if (!instance->sliding.IsActive()) instance->ShowNext();
+    if (!Instance()->sliding.IsActive()) Instance()->ShowNext();
 }
 
 void AchievementToastController::ShowNext() {

@@ -3,7 +3,7 @@
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Layout.h"
 #include "game/ui/framework/NbWindow.h"
-#include "game/ui/localization/LocText.h"
+#include "game/core/texts/LocText.h"
 
 #include <functional>
 

@@ -6,17 +6,17 @@
 static const engine::Registered<PopupManager> registered;
 
 void PopupManager::Show(PopupType type, const std::string& layout) {
-    Show(type, {.show = [layout] { StandardUIController::Instance->OpenWindow(layout); }});
+    Show(type, {.show = [layout] { StandardUIController::Instance()->OpenWindow(layout); }});
 }
 
 void PopupManager::Show(PopupType type, Popup popup) {
-    if (!instance || !instance->IsActive()) return;
+    if (!Available() || !Instance()->IsActive()) return;
     if (blocker && blocker->IsActive()) {
-        instance->popups.clear();
+        Instance()->popups.clear();
         return;
     }
-    instance->popups.emplace(type, std::move(popup));
-    if (!std::exchange(instance->isCollecting, true)) instance->StartRoutine(instance->SpawnPopup());
+    Instance()->popups.emplace(type, std::move(popup));
+    if (!std::exchange(Instance()->isCollecting, true)) Instance()->StartRoutine(Instance()->SpawnPopup());
 }
 
 engine::Routine PopupManager::SpawnPopup() {
@@ -42,7 +42,7 @@ void PopupManager::OnDisable() {
 }
 
 void PopupManager::PopupClosed() {
-    if (instance) instance->ShowNext();
+    if (Available()) Instance()->ShowNext();
 }
 
 void PopupManager::ShowNext() {

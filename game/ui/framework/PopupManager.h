@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 
 #include <deque>
 #include <functional>
@@ -28,7 +28,7 @@ enum class PopupType {
 
 /// Keeps popups from falling over each other. It collects what is asked for in one frame and shows the most important
 /// one. A fixed rule says which of the others follow, one by one as windows close; the rest is forgotten.
-class PopupManager : public engine::Component {
+class PopupManager : public SceneSingleton<PopupManager> {
 public:
     struct Popup {
         std::function<void()> show;
@@ -47,7 +47,6 @@ public:
     /// company.
     inline static engine::Ref<engine::Component> blocker;
 
-    void OnCreate() override { instance = this; }
     void OnDisable() override;
 
 private:
@@ -56,7 +55,6 @@ private:
     engine::Routine SpawnPopup();
     void ShowNext();
 
-    inline static engine::Ref<PopupManager> instance;
     std::map<PopupType, Popup, std::greater<>> popups; // asked for in this frame
     std::deque<Entry> popupQueue;                      // shown as windows close
     bool isCollecting = false;

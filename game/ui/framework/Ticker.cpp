@@ -12,14 +12,14 @@ void Ticker::Describe(engine::Fields& f) {
 }
 
 void Ticker::Show(const LocText& message, float seconds) {
-    if (!instance) return;
-    engine::CanvasGroup& window = *instance->window;
-    instance->message->Show(message);
+    if (!Available()) return;
+    engine::CanvasGroup& window = *Instance()->window;
+    Instance()->message->Show(message);
     window.object->SetActive(true);
-    instance->showing.Kill();
+    Instance()->showing.Kill();
     constexpr float fade = 0.2f;
-    instance->showing = engine::Tween::Start(instance.Get(), engine::AlphaTo(window, 1, fade))
-                            .AppendInterval(seconds - fade)
-                            .Append(engine::AlphaTo(window, 0, fade))
-                            .OnComplete([&window] { window.object->SetActive(false); });
+    Instance()->showing = engine::Tween::Start(Instance().Get(), engine::AlphaTo(window, 1, fade))
+                              .AppendInterval(seconds - fade)
+                              .Append(engine::AlphaTo(window, 0, fade))
+                              .OnComplete([&window] { window.object->SetActive(false); });
 }

@@ -7,19 +7,17 @@
 
 static const engine::Registered<ToasterManager> registered;
 
-engine::Ref<ToasterManager> ToasterManager::instance;
-
 void ToasterManager::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("toast", toast)("infoText", infoText).Method("ToastOnClick", this, &ToasterManager::ToastOnClick);
 }
 
 void ToasterManager::Toast(const LocText& message) {
-    if (!instance) return;
+    if (!Available()) return;
     std::string text = message.Get();
-    auto& queue = instance->queue;
+    auto& queue = Instance()->queue;
     if (std::find(queue.begin(), queue.end(), text) == queue.end()) queue.push_back(std::move(text));
-    if (!instance->toastSeq.IsActive()) instance->ShowOldest();
+    if (!Instance()->toastSeq.IsActive()) Instance()->ShowOldest();
 }
 
 void ToasterManager::OnEnable() {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
-#include "game/ui/localization/LocText.h"
+#include "game/core/texts/LocText.h"
+#include "game/core/SceneSingleton.h"
 
 #include <deque>
 
@@ -13,7 +13,7 @@ class LocalizedTMPro;
 
 /// Tells the player something without asking for an answer. One message at a time; a text that waits already isn't
 /// taken a second time.
-class ToasterManager : public engine::Component {
+class ToasterManager : public SceneSingleton<ToasterManager> {
 public:
     /// Does nothing in a scene without a toaster.
     static void Toast(const LocText& message);
@@ -24,14 +24,12 @@ public:
     void ToastOnClick(std::string tag) { Toast(tag); }
 
     void Describe(engine::Fields& f) override;
-    void OnCreate() override { instance = this; }
     void OnEnable() override;
     void OnDisable() override;
 
 private:
     void ShowOldest();
 
-    static engine::Ref<ToasterManager> instance;
     engine::Ref<engine::CanvasGroup> toast;
     engine::Ref<LocalizedTMPro> infoText;
     std::deque<std::string> queue;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/ui/localization/LocText.h"
+#include "game/core/texts/LocText.h"
 
 /// On a button that explains something: a bubble with a text opens beside it, until the next tap.
 class TooltipButton : public engine::Component {

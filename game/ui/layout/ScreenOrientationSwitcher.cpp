@@ -8,7 +8,6 @@ static const engine::Registered<ScreenOrientationSwitcher> registered;
 static constexpr const char* KEY_ORIENTATION = "ScreenOrientation";
 
 engine::Event<bool> ScreenOrientationSwitcher::OnOrientationChange;
-engine::Ref<ScreenOrientationSwitcher> ScreenOrientationSwitcher::instance;
 
 void ScreenOrientationSwitcher::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -22,13 +21,10 @@ ScreenOrientationSwitcher::Choice ScreenOrientationSwitcher::currentOrientationS
 
 void ScreenOrientationSwitcher::SetOrientation(Choice choice) {
     NbPrefs::SetInt(KEY_ORIENTATION, static_cast<int>(choice));
-    if (instance) instance->Refresh();
+    if (Available()) Instance()->Refresh();
 }
 
-void ScreenOrientationSwitcher::OnEnable() {
-    instance = this;
-    Refresh();
-}
+void ScreenOrientationSwitcher::OnEnable() { Refresh(); }
 
 void ScreenOrientationSwitcher::Refresh() const {
     const Choice choice = currentOrientationSettings();

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 
 /// Decides whether the game is laid out upright or lying. It stands on a canvas, follows the shape of the screen, and
 /// obeys the player's choice if there is one.
-class ScreenOrientationSwitcher : public engine::Component {
+class ScreenOrientationSwitcher : public SceneSingleton<ScreenOrientationSwitcher> {
 public:
     enum class Choice { Automatic, Portrait, Landscape };
     static Choice currentOrientationSettings();
@@ -22,5 +22,4 @@ public:
 
 private:
     void Refresh() const;
-    static engine::Ref<ScreenOrientationSwitcher> instance;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/ui/localization/LocText.h"
+#include "game/core/texts/LocText.h"
 
 /// The game's label. It shows the text of a tag and follows the language:
 ///

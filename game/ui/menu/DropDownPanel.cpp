@@ -25,6 +25,6 @@ void DropDownPanel::OnStart() {
 }
 
 void DropDownPanel::OpenPanel() {
-    if (settingsOnly) StandardUIController::Instance->OpenWindow("menu/SettingsWindow");
+    if (settingsOnly) StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
     else dropDownPanel->SetActive(true);
 }

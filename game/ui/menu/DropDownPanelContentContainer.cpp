@@ -14,12 +14,12 @@ void DropDownPanelContentContainer::OnEnable() {
     NbModal::OnEnable();
     rows->transform.SetLocalScale(0.7f);
     engine::Tween::Start(this, engine::ScaleTo(*rows, 1, 0.2f).With(engine::Ease::OutBack));
-    StandardUIController::Instance->OnPageChanged.Subscribe(this, &DropDownPanelContentContainer::PageChanged);
+    StandardUIController::Instance()->OnPageChanged.Subscribe(this, &DropDownPanelContentContainer::PageChanged);
 }
 
 void DropDownPanelContentContainer::OnDisable() {
     NbModal::OnDisable();
-    if (StandardUIController::Instance) StandardUIController::Instance->OnPageChanged.Unsubscribe(this);
+    if (StandardUIController::Available()) StandardUIController::Instance()->OnPageChanged.Unsubscribe(this);
 }
 
 void DropDownPanelContentContainer::OnUpdate() {

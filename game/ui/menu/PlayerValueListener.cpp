@@ -72,8 +72,8 @@ void PlayerValueListener::OnDisable() {
 }
 
 void PlayerValueListener::Refresh() {
-    if (!UserData::Instance) return;
-    const UserData& player = *UserData::Instance;
+    if (!UserData::Available()) return;
+    const UserData& player = *UserData::Instance();
     auto* label = GetComponent<LocalizedTMPro>();
     auto* bar = GetComponent<engine::Slider>();
     switch (value) {

@@ -5,8 +5,8 @@
 static const engine::Registered<PurchaseSuccessOverlay> registered;
 
 void PurchaseSuccessOverlay::Show(std::function<void()> grant) {
-    if (!StandardUIController::Instance) return grant(); // bought just before the menu went
-    engine::SceneObject* window = StandardUIController::Instance->OpenWindow("popups/PurchaseSuccess");
+    if (!StandardUIController::Available()) return grant(); // bought just before the menu went
+    engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("popups/PurchaseSuccess");
     window->GetComponent<PurchaseSuccessOverlay>()->grantPurchasedItems = std::move(grant);
 }
 

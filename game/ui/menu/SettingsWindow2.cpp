@@ -30,5 +30,5 @@ void SettingsWindow2::ApplyAudio(bool) {
 
 void SettingsWindow2::OpenLanguageSelect() {
     GetComponent<NbWindow>()->CloseWindow();
-    StandardUIController::Instance->OpenWindow("menu/LanguageSelection");
+    StandardUIController::Instance()->OpenWindow("menu/LanguageSelection");
 }

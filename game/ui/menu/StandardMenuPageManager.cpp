@@ -76,5 +76,5 @@ void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
 
 void StandardMenuPageManager::OnScrollToPage(int index) {
     for (std::size_t i = 0; i < pages.size(); ++i) pages[i]->SetOnSilently(static_cast<int>(i) == index);
-    StandardUIController::Instance->SetCurrentPage(pages.at(index)->toPage);
+    StandardUIController::Instance()->SetCurrentPage(pages.at(index)->toPage);
 }

@@ -10,8 +10,6 @@
 
 static const engine::Registered<StandardUIController> registered;
 
-engine::Ref<StandardUIController> StandardUIController::Instance;
-
 void StandardUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("mainNavPagination", mainNavPagination)("contentContainer", contentContainer)("genericPopup", genericPopup);
@@ -20,7 +18,7 @@ void StandardUIController::Describe(engine::Fields& f) {
 }
 
 void StandardUIController::OnCreate() {
-    Instance = this;
+    SceneSingleton::OnCreate();
     engine::Time::SetScale(1); // a match may have left while its time stood still
 }
 
@@ -65,7 +63,7 @@ engine::SceneObject* StandardUIController::OpenWindow(const std::string& layout)
 }
 
 void StandardUIController::ShowGenericPopup(PopupContent content) {
-    if (Instance) Instance->genericPopup->Show(std::move(content));
+    if (Available()) Instance()->genericPopup->Show(std::move(content));
 }
 
 void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onOk) {
@@ -76,7 +74,7 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
                       .onOk =
                           [onOk = std::move(onOk)] {
                               if (onOk) onOk();
-                              Instance->ChangePage(StandardMenuPage::Shop);
+                              Instance()->ChangePage(StandardMenuPage::Shop);
                           },
                       .titleColour = isGems ? TitleColours::Green : TitleColours::Yellow});
 }

@@ -1,20 +1,19 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/scene/Component.h"
 #include "game/ui/framework/GenericPopup.h"
 #include "game/ui/menu/StandardMenuPage.h"
+#include "game/core/SceneSingleton.h"
 
 class StandardMenuPageManager;
 
 /// The main menu. Whoever wants something of it asks here: another page, a window, a question to the player.
 ///
-///     StandardUIController::Instance->OpenWindow("shop/StarterPack");
+///     StandardUIController::Instance()->OpenWindow("shop/StarterPack");
 ///     StandardUIController::ShowGenericPopup({.title = "txtSorry", .messages = {{"txtEventIsOver"}}});
-class StandardUIController : public engine::Component {
+class StandardUIController : public SceneSingleton<StandardUIController> {
 public:
-    static engine::Ref<StandardUIController> Instance; ///< None outside the menu.
-    static bool MainMenuActive() { return Instance && Instance->IsActive(); }
+    static bool MainMenuActive() { return Available() && Instance()->IsActive(); }
 
     // ------------------------------------------------ pages
 

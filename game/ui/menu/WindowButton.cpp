@@ -12,7 +12,7 @@ void WindowButton::Describe(engine::Fields& f) {
 
 void WindowButton::OnCreate() {
     NbButton::OnCreate();
-    onClick.Subscribe(this, [this] { StandardUIController::Instance->OpenWindow(window); });
+    onClick.Subscribe(this, [this] { StandardUIController::Instance()->OpenWindow(window); });
     if (!HasWindow()) object->SetActive(false);
 }
 

@@ -87,7 +87,7 @@ TEST(CombatDatabases, ACardHasAtMostOneChosenPerk) {
     GameDriver game;
     AssetManager::LoadAssetBundle("databases");
     engine::SceneObject::Create("Player")->AddComponent<UserData>();
-    std::vector<int>& choices = UserData::Instance->userDataInfo.selectedPerksNew;
+    std::vector<int>& choices = UserData::Instance()->userDataInfo.selectedPerksNew;
     const auto perks = LevelPerk_DB::GetList(true);
     ASSERT_GE(perks.size(), 2u);
     const LevelPerk &first = *perks[0], &second = *perks[1];

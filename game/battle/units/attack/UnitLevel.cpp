@@ -7,7 +7,7 @@
 #include "game/opponents/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/OpponentProfile.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/battle/match/GameControl.h"
 
 #include <algorithm>
 
@@ -61,10 +61,9 @@ bool UnitLevel::AreTowersBuffed() { return !GameController::IsCoopGame() && GetD
 bool UnitLevel::AreCreepsArmored() { return !GameController::IsCoopGame() && GetCreepHPMod(1) > GetDamageLevelMod(1); }
 
 float UnitLevel::CritMultiplier(bool isPlayer) {
-    if (GameController::IsSpecialEventGame() && !StandardUIController::MainMenuActive())
-        return GameController::EventCriticalDamage();
+    if (GameController::IsSpecialEventGame() && GameControl::instance) return GameController::EventCriticalDamage();
     if (!isPlayer && CassettePlayer::UseAndReady()) return CassettePlayer::CriticalMul();
-    const UserData* record = UserData::Instance.Get();
+    const UserData* record = UserData::Instance().Get();
     const int override = record == nullptr ? 0 : isPlayer ? record->playerAtkOverride : record->AIAtkOverride;
     if (override >= 1) return static_cast<float>(override) * 0.01f;
     if (!isPlayer) return std::max(OpponentProfile::CritMul(), 1.0f);

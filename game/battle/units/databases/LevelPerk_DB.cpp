@@ -60,8 +60,8 @@ int CurrentSeason() {
 
 /// The choices of a side, as the ids of perks. None without a player's record.
 std::vector<int>* Choices(bool isPlayer) {
-    if (!UserData::Instance) return nullptr;
-    return isPlayer ? &UserData::Instance->userDataInfo.selectedPerksNew : &GameController::aiLevelPerks;
+    if (!UserData::Available()) return nullptr;
+    return isPlayer ? &UserData::Instance()->userDataInfo.selectedPerksNew : &GameController::aiLevelPerks;
 }
 
 /// The choice for a card, or the end.

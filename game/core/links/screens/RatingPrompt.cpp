@@ -1,38 +1,24 @@
-#include "game/core/links/RatingPrompt.h"
+#include "game/core/links/screens/RatingPrompt.h"
 
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
 #include "game/core/NbGameManager.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
 #include "game/liveops/UnityRate.h"
 #include "services/store/Store.h"
+#include "game/liveops/reports/AppReports.h"
 
 using services::Answer;
 using services::Nothing;
 using services::Store;
 
-namespace {
-
-void Tell(const char* type, const char* type2, int result = 0) {
-    PlayerStat stat;
-    stat.counter = StatConsts::counterRate;
-    stat.type = type;
-    if (*type2 != '\0') stat.type2 = type2;
-    else stat.grantBalance = result;
-    stat.SendEvent(StatConsts::rating);
-}
-
-} // namespace
-
 void RatingPrompt::ShowRatePopup(engine::SceneObject& canvas) {
     if (UnityRate::IsFakeReviewPopupShownAndroid()) {
         UnityRate::CountPopup();
         UnityRate::AskLater();
-        Tell("impression", "native");
+        Report::RatingAsked(true);
         return StartStoreReview();
     }
-    Tell("impression", "fake");
+    Report::RatingAsked(false);
     const engine::TemplateName panel(NbGameManager::GetExperimentValue("showNewRatePopUpAndroid") == 1
                                          ? "ui/PanelAppRating_2025"
                                          : "ui/PanelAppRating");
@@ -43,7 +29,7 @@ void RatingPrompt::ShowRatePopup(engine::SceneObject& canvas) {
 void RatingPrompt::StartStoreReview() {
     Store::Instance().PrepareReview([](const Answer<Nothing>& ready) {
         if (!ready) engine::Log::Warning("[Rating] The store can't ask for a rating: {}", ready.error);
-        Tell("rated_native", "", ready ? 0 : 1);
+        Report::StoreReviewStarted(static_cast<bool>(ready));
         if (!ready) return;
         UnityRate::AskLater();
         Store::Instance().ShowReview({});

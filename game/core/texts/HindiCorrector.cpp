@@ -1,4 +1,4 @@
-#include "game/ui/localization/HindiCorrector.h"
+#include "game/core/texts/HindiCorrector.h"
 
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"

@@ -1,10 +1,11 @@
-#include "game/core/boot/LoadingScreen.h"
+#include "game/core/boot/screens/LoadingScreen.h"
 
 #include "engine/core/Random.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/boot/StartText.h"
+#include "game/core/texts/StartText.h"
+#include "game/core/boot/LoadingProgress.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,7 +13,6 @@
 using engine::Time;
 
 static const engine::Registered<LoadingScreen> registered;
-engine::Ref<LoadingScreen> LoadingScreen::instance;
 
 namespace {
 constexpr double dotSeconds = 0.5; // until the next dot appears behind "Loading"
@@ -25,7 +25,7 @@ void LoadingScreen::Describe(engine::Fields& f) {
 }
 
 void LoadingScreen::OnCreate() {
-    instance = this;
+    LoadingProgress::OnChange.Subscribe(this, &LoadingScreen::UpdateProgress);
     loading = StartText("txtLoading", "Loading");
     if (!tips.empty()) {
         const auto drawn = engine::Random::Decoration().Range(0, static_cast<std::int32_t>(tips.size()));
@@ -35,10 +35,9 @@ void LoadingScreen::OnCreate() {
 }
 
 void LoadingScreen::UpdateProgress(float progress, const std::string& text) {
-    if (!instance) return;
-    instance->wanted = std::clamp(progress, instance->wanted, 1.0f);
-    instance->saysLoading = text.empty();
-    if (!text.empty()) instance->loadingText->SetText(text);
+    wanted = std::clamp(progress, wanted, 1.0f);
+    saysLoading = text.empty();
+    if (!text.empty()) loadingText->SetText(text);
 }
 
 void LoadingScreen::OnUpdate() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/ui/localization/LocalizedLanguage.h"
-#include "game/ui/localization/XMLDatabase.h"
+#include "game/core/texts/LocalizedLanguage.h"
+#include "game/core/texts/XMLDatabase.h"
 
 #include <string>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "game/cards/skills/LevelPerkBadge.h"
+#include "game/cards/skills/screens/LevelPerkBadge.h"
 
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"

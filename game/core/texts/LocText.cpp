@@ -1,4 +1,4 @@
-#include "game/ui/localization/LocText.h"
+#include "game/core/texts/LocText.h"
 
 LocText LocText::Final(std::string text) {
     LocText result(std::move(text));

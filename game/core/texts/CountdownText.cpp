@@ -1,6 +1,6 @@
-#include "game/core/CountdownText.h"
+#include "game/core/texts/CountdownText.h"
 
-#include "game/ui/localization/LocalizationManager.h"
+#include "game/core/texts/LocalizationManager.h"
 
 #include <cmath>
 #include <cstdint>

@@ -1,4 +1,4 @@
-#include "game/ui/localization/LocalizationManager.h"
+#include "game/core/texts/LocalizationManager.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
@@ -6,8 +6,8 @@
 #include "engine/platform/Prefs.h"
 #include "engine/text/Font.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/ui/localization/HindiCorrector.h"
-#include "game/ui/localization/TextTable.h"
+#include "game/core/texts/HindiCorrector.h"
+#include "game/core/texts/TextTable.h"
 #include "services/device/Device.h"
 
 #include <algorithm>

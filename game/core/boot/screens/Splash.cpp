@@ -1,4 +1,4 @@
-#include "game/core/boot/Splash.h"
+#include "game/core/boot/screens/Splash.h"
 
 #include "engine/scene/Scene.h"
 

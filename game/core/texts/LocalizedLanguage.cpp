@@ -1,4 +1,4 @@
-#include "game/ui/localization/LocalizedLanguage.h"
+#include "game/core/texts/LocalizedLanguage.h"
 
 #include "engine/core/Fields.h"
 

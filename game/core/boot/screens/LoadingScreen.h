@@ -10,10 +10,6 @@ class Slider;
 /// What the player sees until the menu is open: a bar that grows, what is being done, a tip and the game's version.
 class LoadingScreen : public engine::Component {
 public:
-    /// Shows how far the start has come, from 0 to 1; it never goes back. Without a text it says that it is loading.
-    /// Nothing happens where there is no loading screen.
-    static void UpdateProgress(float progress, const std::string& text = {});
-
     engine::Ref<engine::Label> loadingText, tipText, versionText;
     engine::Ref<engine::Slider> bar;
     std::vector<std::string> tips; ///< Tags of texts.
@@ -23,7 +19,9 @@ public:
     void OnUpdate() override;
 
 private:
-    static engine::Ref<LoadingScreen> instance;
+    /// The bar never goes back. Without a text the screen says that it is loading.
+    void UpdateProgress(float progress, const std::string& text);
+
     std::string loading; ///< The word for it.
     float wanted = 0, shown = 0;
     bool saysLoading = true; ///< Nobody has anything better to say.

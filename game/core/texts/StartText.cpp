@@ -1,7 +1,7 @@
-#include "game/core/boot/StartText.h"
+#include "game/core/texts/StartText.h"
 
 #include "engine/core/Log.h"
-#include "game/ui/localization/LocalizationManager.h"
+#include "game/core/texts/LocalizationManager.h"
 
 std::string StartText(const char* tag, const char* english, const std::vector<std::string>& values) {
     try {

@@ -1,9 +1,9 @@
-#include "game/cards/skills/LevelPerkWindow.h"
+#include "game/cards/skills/screens/LevelPerkWindow.h"
 
 #include "engine/ui/Image.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/skills/LevelPerkDisplay.h"
+#include "game/cards/skills/screens/LevelPerkDisplay.h"
 #include "game/cards/skills/NewSkills.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -13,7 +13,7 @@ namespace TDCore {
 static const engine::Registered<LevelPerkWindow> registered;
 
 void LevelPerkWindow::Open(const PlayerInfoStatic& card) {
-    if (engine::SceneObject* window = StandardUIController::Instance->OpenWindow("cards/LevelPerkWindow"))
+    if (engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("cards/LevelPerkWindow"))
         window->GetComponent<LevelPerkWindow>()->DisplayForInfoStatic(card);
 }
 
@@ -54,7 +54,7 @@ void LevelPerkWindow::Show() {
 
 void LevelPerkWindow::DeselectPerk() {
     LevelPerk_DB::DeselectPerk(thisInfoStatic->id);
-    UserData::Instance->SaveUserData(true);
+    UserData::Instance()->SaveUserData(true);
 }
 
 } // namespace TDCore

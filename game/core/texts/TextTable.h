@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/localization/XMLDatabase.h"
+#include "game/core/texts/XMLDatabase.h"
 
 #include <array>
 #include <string>

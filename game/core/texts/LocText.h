@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/localization/LocalizationManager.h"
+#include "game/core/texts/LocalizationManager.h"
 
 /// What a window is to say. Written as a text, it is a tag of the text databases; what is no tag must say so:
 ///

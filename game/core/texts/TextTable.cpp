@@ -1,4 +1,4 @@
-#include "game/ui/localization/TextTable.h"
+#include "game/core/texts/TextTable.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"

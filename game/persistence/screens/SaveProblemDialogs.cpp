@@ -1,4 +1,4 @@
-#include "game/core/boot/StartText.h"
+#include "game/core/texts/StartText.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "game/ui/NativeDialog.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/links/WebPages.h"
+#include "game/core/links/screens/WebPages.h"
 
 #include "engine/core/Log.h"
 #include "game/core/settings/Deployment.h"

@@ -1,4 +1,4 @@
-#include "game/cards/skills/LevelPerkDisplay.h"
+#include "game/cards/skills/screens/LevelPerkDisplay.h"
 
 #include "engine/ui/Image.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
@@ -33,7 +33,7 @@ void LevelPerkDisplay::Display(const LevelPerk& perk, int cardLevel, bool isSele
 
 void LevelPerkDisplay::Select() {
     LevelPerk_DB::SelectPerk(*thisPerk);
-    UserData::Instance->SaveUserData(true);
+    UserData::Instance()->SaveUserData(true);
     GameStatTracker::PerkEquipped(thisPerk->towerStaticId, thisPerk->StaticPerkId);
 }
 

@@ -1,0 +1,23 @@
+// Sends a player whose collection can't be stored to the support.
+
+#include "engine/scene/Loop.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/links/SupportMail.h"
+#include "game/ui/menu/StandardUIController.h"
+
+namespace {
+
+void Show() {
+    StandardUIController::ShowGenericPopup({.title = "txtUnknownError",
+                                            .messages = {{"txtInvErrMsg"}},
+                                            .okText = "txtContact",
+                                            .cancelText = "txtExitApp",
+                                            .onOk = [] { SupportMail::OpenContactEmail("Cards"); },
+                                            .onCancel = &engine::Loop::Quit,
+                                            .titleColour = TitleColours::Red,
+                                            .manualCloseOnly = true});
+}
+
+const bool listening = (Inventory::OnSaveRefused.Subscribe(&Show), true);
+
+} // namespace

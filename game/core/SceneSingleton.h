@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// A manager that comes and goes with its scene, such as the menu or the rules of a match. Like every manager it is
+/// found with `Instance()` and asked for with `Available()`; the bases only differ in who makes it and how long it
+/// stays.
+///
+///     class Ticker : public SceneSingleton<Ticker> { ... };
+///     if (Ticker::Available()) Ticker::Instance()->...
+///
+/// The one that was created last counts. A derived class that overrides `OnCreate` calls the base's.
+template <class T> class SceneSingleton : public engine::Component {
+public:
+    /// None while no scene has one; `->` throws then.
+    static const engine::Ref<T>& Instance() { return instance; }
+    static bool Available() { return static_cast<bool>(instance); }
+
+    void OnCreate() override { instance = static_cast<T*>(this); }
+
+private:
+    inline static engine::Ref<T> instance;
+};
