@@ -16,6 +16,7 @@ void BuiltInContent::Open() {
     if (open) return;
     open = true;
     engine::Assets::AddFolder((ProgramFolder() / "content").string());
+    engine::Assets::AddFolder((ProgramFolder() / "expanded").string()); // what the build made of the cards' source
     engine::Assets::AddFolder(PackedFolder().string());
     services::ContentHost::Instance().folder = PackedFolder();
     engine::SceneManager::SetBuilder(&engine::Layout::BuildScene, &engine::Layout::Exists);

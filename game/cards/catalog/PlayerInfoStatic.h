@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/cards/catalog/CardWords.h"
+
 #include <array>
 #include <string>
 #include <vector>
@@ -35,9 +37,9 @@ public:
     static constexpr int statCount = 14;
     /// 0 is the overall rating, 6 the damage, 9 the seconds between attacks, 10 and 11 what is special about the card.
     std::array<CardStat, statCount> stats;
-    int category1 = 0;                      ///< `TowerKind`
-    int category2 = 0;                      ///< `TargetKind`
-    int category3 = 0, category4 = 0;       ///< `StatUnit` of the two special stats.
+    CardRole category1{};
+    CardAim category2{};
+    StatUnit category3{}, category4{};      ///< Of the two special stats.
     std::string description1, description2; ///< Titles of the two special stats.
     std::string description3;               ///< What the card does.
 

@@ -16,7 +16,7 @@ void StatsGroup::Describe(engine::Fields& f) {
 }
 
 void StatsGroup::ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
-                          Unit newUnit, CardStat::Merging newMerging) {
+                          StatUnit newUnit, CardStat::Merging newMerging) {
     stat = newStat;
     unit = newUnit;
     merging = newMerging;

@@ -17,10 +17,8 @@ struct PreviewLevels {
 /// One row of the card window: an icon, a title, a value, and what would change it.
 class StatsGroup : public engine::Component {
 public:
-    enum class Unit { None, Percent, Seconds };
-
     void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
-                  Unit newUnit, CardStat::Merging newMerging = CardStat::Merging::Divides);
+                  StatUnit newUnit, CardStat::Merging newMerging = CardStat::Merging::Divides);
     void ShowWord(const std::string& title, const engine::Picture& icon, const std::string& word);
 
     /// Shows the difference to the card's own level, if there is one.
@@ -38,7 +36,7 @@ private:
     engine::Ref<engine::Label> statTitle, valueText, changeText;
 
     CardStat stat;
-    Unit unit = Unit::None;
+    StatUnit unit = StatUnit::None;
     CardStat::Merging merging = CardStat::Merging::Divides;
     int currentLevel = 0;
 };

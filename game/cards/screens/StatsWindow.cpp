@@ -113,23 +113,22 @@ void StatsWindow::ShowCard() {
 }
 
 void StatsWindow::ShowStats() {
-    using Unit = StatsGroup::Unit;
     const int level = card->Level();
-    const auto show = [&](int row, bool has, const std::string& title, const char* icon, int stat, Unit unit,
+    const auto show = [&](int row, bool has, const std::string& title, const char* icon, int stat, StatUnit unit,
                           CardStat::Merging merging = CardStat::Merging::Divides) {
         if (has) rows.at(row)->ShowStat(title, Icon(icon), card->stats[stat], level, unit, merging);
         else rows.at(row)->Owner().SetActive(false);
     };
     const auto isTitle = [](const std::string& builtIn) { return !builtIn.empty() && builtIn != "-"; };
     const bool attacks = card->stats[6].At(level) > 0, acts = card->stats[9].At(level) > 0;
-    show(0, attacks, Text("txtStatDamage"), "damage", 6, Unit::None, CardStat::Merging::Multiplies);
-    show(1, acts, Text(attacks ? "txtStatInterval" : "txtStatWorkInterval"), "clock", 9, Unit::Seconds);
-    show(2, isTitle(card->description1), card->Description1(), IconOf(card->description1), 10,
-         static_cast<Unit>(card->category3));
-    show(3, isTitle(card->description2), card->Description2(), IconOf(card->description2), 11,
-         static_cast<Unit>(card->category4));
-    rows.at(4)->ShowWord(Text("txtStatKind"), Icon("tower"), Text(fmt::format("txtTowerKind{}", card->category1)));
-    rows.at(5)->ShowWord(Text("txtStatTarget"), Icon("range"), Text(fmt::format("txtTargetKind{}", card->category2)));
+    show(0, attacks, Text("txtStatDamage"), "damage", 6, StatUnit::None, CardStat::Merging::Multiplies);
+    show(1, acts, Text(attacks ? "txtStatInterval" : "txtStatWorkInterval"), "clock", 9, StatUnit::Seconds);
+    show(2, isTitle(card->description1), card->Description1(), IconOf(card->description1), 10, card->category3);
+    show(3, isTitle(card->description2), card->Description2(), IconOf(card->description2), 11, card->category4);
+    rows.at(4)->ShowWord(Text("txtStatKind"), Icon("tower"),
+                         Text(fmt::format("txtTowerKind{}", static_cast<int>(card->category1))));
+    rows.at(5)->ShowWord(Text("txtStatTarget"), Icon("range"),
+                         Text(fmt::format("txtTargetKind{}", static_cast<int>(card->category2))));
 }
 
 void StatsWindow::ShowStatus() {

@@ -9,9 +9,9 @@
 
 // A step of the build: packs each folder of "content/bundles" into the bundle of its name, and writes the catalog and
 // the hashes that the game compares. "catalog.json" beside the folders says how each bundle loads, and which assets the
-// program carries itself because no game runs without them.
+// program carries itself because no game runs without them. Further sources add their files to the same bundles.
 //
-//     packer <content/bundles> <output folder>
+//     packer <output folder> <content/bundles> <further sources>...
 
 namespace fs = std::filesystem;
 using json = nlohmann::ordered_json;
@@ -31,26 +31,29 @@ void Write(const fs::path& path, const std::string& bytes) {
         throw std::runtime_error("Can't write " + path.string());
 }
 
-void Pack(const fs::path& source, const fs::path& output) {
-    const json settings = json::parse(Read(source / "catalog.json"));
+void Pack(const std::vector<fs::path>& sources, const fs::path& output) {
+    const json settings = json::parse(Read(sources.front() / "catalog.json"));
     const json& builtIn = settings.at("builtInCopies");
     fs::remove_all(output / "bundles"); // what was packed of files that are gone
     fs::remove_all(output / "resources/Data");
 
     json manifest = json::object();
     json entries = json::array();
-    std::map<std::string, fs::path> folders; // in the order of their names, wherever the build runs
-    for (const auto& entry : fs::directory_iterator(source))
-        if (entry.is_directory()) folders.emplace(entry.path().filename().string(), entry.path());
-
-    for (const auto& [name, folder] : folders) {
-        std::map<std::string, std::string> files;
-        for (const auto& entry : fs::directory_iterator(folder)) {
-            const fs::path& path = entry.path();
-            files.emplace(path.filename().string(), Read(path));
-            if (name == "data" && std::find(builtIn.begin(), builtIn.end(), path.stem().string()) != builtIn.end())
-                Write(output / "resources/Data" / path.filename(), files.at(path.filename().string()));
+    // In the order of their names, wherever the build runs.
+    std::map<std::string, std::map<std::string, std::string>> bundles;
+    for (const fs::path& source : sources)
+        for (const auto& entry : fs::recursive_directory_iterator(source)) {
+            const fs::path &path = entry.path(), folder = path.parent_path();
+            if (entry.is_directory() || folder == source) continue;
+            if (!bundles[folder.filename()].emplace(path.filename(), Read(path)).second)
+                throw std::runtime_error(path.string() + " is in two sources");
         }
+
+    for (const auto& [name, files] : bundles) {
+        for (const auto& [file, bytes] : files)
+            if (name == "data" &&
+                std::find(builtIn.begin(), builtIn.end(), fs::path(file).stem().string()) != builtIn.end())
+                Write(output / "resources/Data" / file, bytes);
         const std::string bundle = ContentBundle::Pack(name, files);
         Write(output / "bundles" / name, bundle);
         manifest[name] = ContentBundle::Hash(bundle);
@@ -73,12 +76,12 @@ void Pack(const fs::path& source, const fs::path& output) {
 } // namespace
 
 int main(int argc, char** argv) {
-    if (argc != 3) {
-        std::fputs("packer <content/bundles> <output folder>\n", stderr);
+    if (argc < 3) {
+        std::fputs("packer <output folder> <content/bundles> <further sources>...\n", stderr);
         return 2;
     }
     try {
-        Pack(argv[1], argv[2]);
+        Pack({argv + 2, argv + argc}, argv[1]);
     } catch (const std::exception& error) {
         std::fputs(fmt::format("packer: {}\n", error.what()).c_str(), stderr);
         return 1;

@@ -1,0 +1,64 @@
+#!/usr/bin/env python3
+"""A step of the build: expands content/cards into the catalogs, databases and texts that the game loads.
+
+    expand.py <content folder> <output folder>
+"""
+import json
+import sys
+from pathlib import Path
+
+import collection
+import source
+from combat import Combat
+from design import LANGUAGES, Design
+
+
+def catalog(**fields):
+    """JSON with one record a line, for whoever wants to look."""
+    def text(value):
+        if not isinstance(value, list):
+            return json.dumps(value)
+        return "[\n" + ",\n".join(json.dumps(each, ensure_ascii=False, separators=(",", ":")) for each in value) + "\n]"
+
+    return "{\n" + ",\n".join(f'"{name}":{text(value)}' for name, value in fields.items()) + "\n}\n"
+
+
+def expand(content):
+    """The files, by their path among the game's content."""
+    design = Design(content)
+    cards = [collection.card_record(card, design) for card in design.cards]
+    combat = Combat(design)
+    design.finish()
+    return {
+        "bundles/data/players.json": catalog(playerStatic=cards),
+        "bundles/data/cardPools.json": catalog(pools=[collection.basic_pool(design)]),
+        "bundles/databases/LevelPerkDB.json": catalog(lvlPerkList=combat.skillRecords,
+                                                      availablePerkList=sorted(combat.skillWords)),
+        "resources/DB/TowerDB.json": catalog(towerList=combat.towerRecords),
+        "resources/DB/EffectDB.json": catalog(effectList=combat.effectRecords),
+        "resources/DB/AbilityDB.json": catalog(rscIcon="Sprites/Icons/Spark", abilityList=combat.abilityRecords),
+        "resources/DB/PerkDB.json": catalog(rscIcon="Sprites/Icons/Hammer", perkList=combat.perks),
+        "resources/DB/ShootObjects.json": catalog(shootObjects=combat.shotRecords),
+        "resources/DB/TrapObjects.json": catalog(trapObjects=combat.trapRecords),
+    } | {f"bundles/localization/PIS-{code}.xml": collection.text_file(design, combat.skillWords, code)
+         for code in LANGUAGES}
+
+
+def main(content, output):
+    try:
+        files = expand(content)
+    except source.Mistake as mistake:
+        sys.exit(f"error: {mistake}")
+    for name, text in files.items():
+        (output / name).parent.mkdir(parents=True, exist_ok=True)
+        (output / name).write_text(text, encoding="utf-8")
+    # For the build: the headers whose enumerations were read.
+    headers = " ".join(str(path).replace(" ", "\\ ") for path in sorted(source.headers_read))
+    stamp = output / "expanded.d"
+    stamp.write_text(str(stamp).replace(" ", "\\ ") + f": {headers}\n")
+
+
+if __name__ == "__main__":
+    if len(sys.argv) != 3:
+        sys.exit(__doc__)
+    main(Path(sys.argv[1]), Path(sys.argv[2]))
