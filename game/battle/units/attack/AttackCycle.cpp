@@ -14,6 +14,15 @@
 
 namespace TDCore {
 
+static void OnShootTargetPos(Unit& unit, int node, int number, int attackCount) {
+    unit.attacks.ShootTargetPosRPC(node, number, attackCount);
+}
+static void OnFireRicochet(Unit& unit, Unit* target, Unit* origin, int number, int attackCount) {
+    unit.attacks.FireRicochetRPC(target, origin, number, attackCount);
+}
+static const RemoteCall<&OnShootTargetPos> shootTargetPos{"ShootTargetPosRPC", From::Master};
+static const RemoteCall<&OnFireRicochet> fireRicochet{"FireRicochetRPC", From::Master};
+
 void AttackCycle::Begin() {
     std::erase_if(shootPoint, [](const auto& point) { return !point; });
     if (shootPoint.empty()) shootPoint.emplace_back(unit.object);
@@ -75,7 +84,7 @@ void AttackCycle::AttackTarget(bool trackCount) {
         given.attackNumber = random.Range(0, 100);
         given.critNumber = static_cast<float>(random.NextDouble());
         if (target == nullptr && !unit.IsBasic()) // the call comes back to this device too, and shoots there
-            return RemoteCalls::ToAll(unit, "ShootTargetPosRPC", {node, given.attackNumber, unit.attackCount});
+            return shootTargetPos.ToAll(unit, node, given.attackNumber, unit.attackCount);
         if (target == nullptr) given.attackNumber = -1;
     } else {
         const auto drawn = static_cast<float>(random.NextDouble());
@@ -192,14 +201,11 @@ void AttackCycle::FireRicochet(const AttackPtr& attack, engine::SceneObject& fro
 
 void AttackCycle::FireRicochetOnline(Unit& target, Unit& origin) {
     const int number = CassetteController::GetRandom(unit.IsPlayer, target.isBoss).Range(0, 100);
-    RemoteCalls::ToAll(unit, "FireRicochetRPC",
-                       {RemoteCalls::IdOf(target), RemoteCalls::IdOf(origin), number, unit.attackCount});
+    fireRicochet.ToAllViaServer(unit, &target, &origin, number, unit.attackCount);
 }
 
-void AttackCycle::FireRicochetRPC(int targetID, int originID, int randomSeed, int rpcAttackCount) {
+void AttackCycle::FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, int rpcAttackCount) {
     unit.attackCount = rpcAttackCount;
-    Unit* target = RemoteCalls::Find(targetID);
-    Unit* origin = RemoteCalls::Find(originID);
     if (!unit.IsTower() || target == nullptr || origin == nullptr) return;
     FireRicochet(AttackInfo::FromUnit(unit, *target, true, {randomSeed}), *origin->object);
 }

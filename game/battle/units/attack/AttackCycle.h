@@ -38,7 +38,7 @@ public:
     void FireRicochetOnline(Unit& target, Unit& origin);
 
     // What the other device of a match asks for.
-    void FireRicochetRPC(int targetID, int originID, int randomSeed, int rpcAttackCount);
+    void FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, int rpcAttackCount);
     void ShootTargetPosRPC(int targetNode, int randomSeed, int rpcAttackCount);
 
     void Describe(engine::Fields& f);

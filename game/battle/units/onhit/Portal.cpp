@@ -8,6 +8,8 @@
 
 namespace TDCore {
 
+static const RemoteCall<&UnitCreep::ResetPathPosition> resetPathPosition{"ResetPathPosition", From::Master};
+
 /// Sometimes sends a creep back to where it came from. It can't happen to the same one again for a while.
 class Portal : public OnHitBehaviour {
 public:
@@ -26,9 +28,7 @@ public:
         if (creep->effects.IsEffectActive(ItemConstants::PORTAL_COOLDOWN_EFFECT_ID)) return;
 
         portalEffect.Spawn(creep->GetPos());
-        if (GameController::IsMultiplayerGame())
-            RemoteCalls::ToAll(*creep, "ResetPathPosition", {ItemConstants::PORTAL_COOLDOWN_EFFECT_ID});
-        else creep->ResetPathPosition(ItemConstants::PORTAL_COOLDOWN_EFFECT_ID);
+        resetPathPosition.ToAll(*creep, ItemConstants::PORTAL_COOLDOWN_EFFECT_ID);
     }
 };
 
