@@ -31,11 +31,19 @@ std::vector<std::shared_ptr<State>>& All() {
     return *all;
 }
 
+double stepClock = 0;
+/// The length of a step is a float: twenty steps of 0.02 s fall short of 0.4 s by a hair.
+constexpr double stepTolerance = 1e-4;
+
 void BeginWait(State& state) {
+    const bool wokeInStep = state.wait.kind == Wait::Kind::Steps;
     state.wait = std::move(state.stack.back().promise().wait);
     state.waitingSince = Time::Frame();
     if (state.wait.kind == Wait::Kind::GameTime) state.dueAt = Time::Now() + state.wait.seconds;
     if (state.wait.kind == Wait::Kind::RealTime) state.dueAt = Time::Real() + state.wait.seconds;
+    if (state.wait.kind != Wait::Kind::Steps) return;
+    if (state.wait.seconds > stepTolerance) state.dueAt = (wokeInStep ? state.dueAt : stepClock) + state.wait.seconds;
+    else state.dueAt = stepClock + Time::FixedStep();
 }
 
 bool IsDue(State& state) {
@@ -44,6 +52,7 @@ bool IsDue(State& state) {
     case Wait::Kind::GameTime: return Time::Frame() > state.waitingSince && Time::Now() >= state.dueAt;
     case Wait::Kind::RealTime: return Time::Frame() > state.waitingSince && Time::Real() >= state.dueAt;
     case Wait::Kind::Condition: return Time::Frame() > state.waitingSince && state.wait.condition();
+    case Wait::Kind::Steps: return stepClock + stepTolerance >= state.dueAt;
     case Wait::Kind::EndOfFrame:
     case Wait::Kind::FixedStep: return true;
     }
@@ -124,6 +133,9 @@ void RoutineRunner::ResumeWhere(bool (*chosen)(Wait::Kind)) {
             state->stopped = true;
         }
         if (due && !state->stopped) Run(state);
+        // Of waits that are shorter than a step, several end in one.
+        while (chosen(Wait::Kind::Steps) && !state->stopped && state->wait.kind == Wait::Kind::Steps && IsDue(*state))
+            Run(state);
     }
     FreeStopped();
 }
@@ -133,13 +145,19 @@ void RoutineRunner::FreeStopped() {
 }
 
 void RoutineRunner::ResumeAfterUpdate() {
-    ResumeWhere([](Wait::Kind kind) { return kind != Wait::Kind::EndOfFrame && kind != Wait::Kind::FixedStep; });
+    ResumeWhere([](Wait::Kind kind) {
+        return kind != Wait::Kind::EndOfFrame && kind != Wait::Kind::FixedStep && kind != Wait::Kind::Steps;
+    });
 }
 void RoutineRunner::ResumeAfterFixedStep() {
     ResumeWhere([](Wait::Kind kind) { return kind == Wait::Kind::FixedStep; });
 }
 void RoutineRunner::ResumeAtEndOfFrame() {
     ResumeWhere([](Wait::Kind kind) { return kind == Wait::Kind::EndOfFrame; });
+}
+void RoutineRunner::CountStep() { stepClock += Time::FixedStep(); }
+void RoutineRunner::ResumeInStep() {
+    ResumeWhere([](Wait::Kind kind) { return kind == Wait::Kind::Steps; });
 }
 std::size_t RoutineRunner::Count() { return All().size(); }
 

@@ -15,7 +15,7 @@ class Component;
 
 /// What a running routine waits for.
 struct Wait {
-    enum class Kind { NextFrame, GameTime, RealTime, EndOfFrame, FixedStep, Condition };
+    enum class Kind { NextFrame, GameTime, RealTime, EndOfFrame, FixedStep, Steps, Condition };
     Kind kind = Kind::NextFrame;
     double seconds = 0;
     std::function<bool()> condition;
@@ -86,6 +86,10 @@ inline WaitAwaiter RealSeconds(double seconds) { return {{Wait::Kind::RealTime, 
 /// After drawing, before the next frame.
 inline WaitAwaiter EndOfFrame() { return {{Wait::Kind::EndOfFrame, 0, {}}}; }
 inline WaitAwaiter NextFixedStep() { return {{Wait::Kind::FixedStep, 0, {}}}; }
+/// Seconds of the game's simulation, which counts in fixed steps and can be held. The routine goes on in the step in
+/// which the time is over, and what that was too late is taken off its next such wait: a chain of them keeps time.
+inline WaitAwaiter StepSeconds(double seconds) { return {{Wait::Kind::Steps, seconds, {}}}; }
+inline WaitAwaiter NextStep() { return StepSeconds(0); }
 /// A question that a routine waits for. One that owns something needs a name of its own:
 ///
 ///     const auto isLoaded = [load] { return load->IsDone(); };
@@ -139,6 +143,10 @@ public:
     static void ResumeAfterUpdate();
     static void ResumeAfterFixedStep();
     static void ResumeAtEndOfFrame();
+    // The game's simulation calls these in each of its steps: one as the step begins, one where routines have their
+    // turn.
+    static void CountStep();
+    static void ResumeInStep();
     /// What stopped routines hold goes before the objects that they ran on.
     static void FreeStopped();
     static std::size_t Count();

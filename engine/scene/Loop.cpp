@@ -13,7 +13,8 @@
 namespace engine {
 namespace {
 std::vector<std::function<void()>>& Work(Loop::Phase phase) {
-    static auto* work = new std::array<std::vector<std::function<void()>>, 7>;
+    static auto* work =
+        new std::array<std::vector<std::function<void()>>, static_cast<std::size_t>(Loop::Phase::Save) + 1>;
     return work->at(static_cast<std::size_t>(phase));
 }
 } // namespace
@@ -40,6 +41,7 @@ void Loop::Step(double realSeconds) {
     SceneLoop::BeginSteps();
     while (Time::NextFixedStep()) {
         SceneLoop::Start(); // what one step makes takes part in the next, also when both fall into one frame
+        Run(Phase::FixedStep);
         SceneLoop::FixedUpdate();
         RoutineRunner::ResumeAfterFixedStep();
     }

@@ -7,8 +7,8 @@ namespace engine {
 /// The frame. Parts of the engine and of the game hang their work on its phases.
 class Loop {
 public:
-    /// In the order of a frame.
-    enum class Phase { Messages, Input, Updates, Tweens, Layout, Draw, Save };
+    /// In the order of a frame. `FixedStep` runs once for each fixed step that is due, before the components.
+    enum class Phase { Messages, Input, FixedStep, Updates, Tweens, Layout, Draw, Save };
 
     /// Runs in every frame from now on, in the order of adding.
     static void Add(Phase phase, std::function<void()> work);

@@ -2,11 +2,8 @@
 
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
-#include "game/battle/match/TDCore.h"
-#include "game/core/NbGameManager.h"
 #include "game/core/NbRandom.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/opponents/CassettePlayer.h"
 
 static const engine::Registered<CassetteController> registered;
 static engine::Ref<CassetteController> instance;
@@ -30,22 +27,10 @@ void CassetteController::OnUpdate() {
 
 engine::Random& CassetteController::GetRandom(bool isPlayer, bool isBossWave) {
     if (NbRandom::TestRequestsUse()) return NbRandom::GetCurrentRandomInstance();
-    CassetteController& controller = Instance();
-    if (!controller.syncedRandom || !controller.otherRandom) controller.MakeSources();
-    return !isPlayer && isBossWave ? *controller.syncedRandom : *controller.otherRandom;
+    return !isPlayer && isBossWave ? syncedRandom : otherRandom;
 }
 
-void CassetteController::MakeSources() {
-    const std::int64_t now = NbGameManager::GetUtcNowTicks();
-    const std::int64_t recorded =
-        CassettePlayer::RecordingTime().value_or(MatchRecorder::RecordingStartTime().value_or(now));
-    syncedRandom.emplace(static_cast<std::uint32_t>(recorded));
-    otherRandom.emplace(static_cast<std::uint32_t>(now));
-    TDCore::onGameOverE.Subscribe(this, &CassetteController::GameOverCallback);
-}
-
-void CassetteController::GameOverCallback(MatchResult) {
-    syncedRandom.reset();
-    otherRandom.reset();
-    TDCore::onGameOverE.Unsubscribe(this, &CassetteController::GameOverCallback);
+void CassetteController::Seed(std::uint64_t syncedSeed, std::uint64_t otherSeed) {
+    syncedRandom.Seed(syncedSeed);
+    otherRandom.Seed(otherSeed);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Component.h"
-#include "game/battle/match/GameController.h"
 #include "game/opponents/UserCassetteConfig.h"
 
 #include <optional>
@@ -16,6 +15,8 @@ public:
     /// The source for a roll of a side. What the opponent rolls in a boss round repeats with the recording that it
     /// plays; all other rolls differ from match to match.
     static engine::Random& GetRandom(bool isPlayer, bool isBossWave);
+    /// Begins both sources anew; `MatchChance::Seed` does it for every match.
+    static void Seed(std::uint64_t syncedSeed, std::uint64_t otherSeed);
 
     inline static std::string PreviousMatchupRecordingID; ///< Kept from match to match.
     std::optional<UserCassetteConfig> userCassetteConfig; ///< None until the content has arrived.
@@ -24,8 +25,5 @@ public:
     void OnUpdate() override;
 
 private:
-    void MakeSources();
-    void GameOverCallback(MatchResult result);
-
-    std::optional<engine::Random> syncedRandom, otherRandom; // as long as a match lasts
+    inline static engine::Random syncedRandom{1}, otherRandom{2};
 };

@@ -11,6 +11,7 @@
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/traps/AtomicTower.h"
 #include "tests/battle/Walker.h"
+#include "game/battle/fight/Stepped.h"
 
 using namespace TDCore;
 
@@ -46,8 +47,10 @@ public:
 };
 
 /// Sends a creep in every interval, each kind in its turn.
-class CreepWaves : public engine::Component {
+class CreepWaves : public Stepped {
 public:
+    CreepWaves() : Stepped(StepOrder::WaveClock) {}
+
     std::vector<int> kinds;
     float interval = 1, hpMultiplier = 1;
     bool isPlayer = true;
@@ -56,7 +59,7 @@ public:
         Component::Describe(f);
         f("kinds", kinds)("interval", interval)("hpMultiplier", hpMultiplier)("isPlayer", isPlayer);
     }
-    void OnFixedUpdate() override {
+    void OnStep() override {
         if (!timer.Passed(interval)) return;
         const UnitCreep* kind = Creep_DB::GetPrefab(kinds[next++ % kinds.size()]);
         engine::SceneObject* object = ObjectPoolManager::Spawn(*kind->object, {0, 0, 0});

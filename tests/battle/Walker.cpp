@@ -21,7 +21,7 @@ void Walker::WalkTo(std::size_t waypoint) {
     creep.targetPos = creep.path->GetAllWaypointList().at(waypoint);
 }
 
-void Walker::OnFixedUpdate() {
+void Walker::OnStep() {
     auto& creep = *GetComponent<UnitCreep>();
     if (creep.IsDestroyed() || creep.IsStunned() || !GameControl::IsGamePlaying()) return;
     const glm::vec3 way = creep.targetPos - creep.GetPos();

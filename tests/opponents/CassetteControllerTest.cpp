@@ -1,29 +1,33 @@
 #include "engine/core/Json.h"
-#include "engine/core/Time.h"
-#include "game/battle/match/TDCore.h"
 #include "game/core/NbRandom.h"
 #include "game/opponents/CassetteController.h"
 #include "tests/support/GameDriver.h"
+#include "game/battle/fight/MatchChance.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-TEST(CombatSources, LastForAMatchAndRepeatWithItsTime) {
+TEST(CombatSources, FollowTheSeedOfTheMatch) {
     GameDriver game;
     const auto draw = [](bool isPlayer, bool isBossWave) {
         return CassetteController::GetRandom(isPlayer, isBossWave).NextInt();
     };
-    engine::Random expected(static_cast<std::uint32_t>(engine::Clock::SystemUtcTicks()));
-    const int first = expected.NextInt(), second = expected.NextInt();
-    EXPECT_EQ(draw(true, true), first);
-    EXPECT_EQ(draw(false, false), second) << "one source for all but the opponent's boss rolls";
-    EXPECT_EQ(draw(false, true), first) << "which have their own";
+    using TDCore::MatchChance;
+    MatchChance::Seed(7);
+    const int first = draw(true, true), second = draw(true, true), boss = draw(false, true);
+    const int card = MatchChance::Get().NextInt();
+    EXPECT_NE(card, first);
+    EXPECT_NE(boss, first);
 
-    game.Frames();
-    TDCore::onGameOverE(MatchResult::Win);
-    expected.Seed(static_cast<std::uint32_t>(engine::Clock::SystemUtcTicks()));
-    EXPECT_EQ(draw(true, false), expected.NextInt()) << "the next match begins anew";
+    MatchChance::Seed(7);
+    EXPECT_EQ(MatchChance::Get().NextInt(), card);
+    EXPECT_EQ(draw(true, false), first);
+    EXPECT_EQ(draw(false, false), second) << "one source for all but the opponent's boss rolls";
+
+    MatchChance::Seed(8, 7);
+    EXPECT_NE(draw(true, true), first);
+    EXPECT_EQ(draw(false, true), boss) << "which repeat with the recording";
 
     NbRandom::SetGlobalSeed(5, true);
     engine::Random shared = NbRandom::GetFreshRandomInstance();

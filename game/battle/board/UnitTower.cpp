@@ -8,24 +8,13 @@ namespace TDCore {
 
 static const engine::Registered<UnitTower> registered;
 
-template <class... Types> static bool IsOneOf(TowerType type, Types... types) { return ((type == types) || ...); }
-
-bool UnitTower::IsTurret() const {
-    return !IsOneOf(towerType, TowerType::AOE, TowerType::Support, TowerType::Resource, TowerType::Mine,
-                    TowerType::Growth, TowerType::Block, TowerType::Tide, TowerType::Lunar);
-}
-
-bool UnitTower::IsResource() const { return IsOneOf(towerType, TowerType::Resource, TowerType::Growth); }
-
-bool UnitTower::IsTrapTower() const {
-    return IsOneOf(towerType, TowerType::Trap, TowerType::Nuke, TowerType::Claymore);
-}
+bool UnitTower::IsTurret() const { return Has(towerType, TowerTrait::Turret); }
+bool UnitTower::IsResource() const { return Has(towerType, TowerTrait::Resource); }
+bool UnitTower::IsTrapTower() const { return Has(towerType, TowerTrait::Trap); }
 
 bool UnitTower::IsBasic() const {
-    if (!IsTargetModeBasic()) return false;
-    if (IsOneOf(towerType, TowerType::Hybrid, TowerType::Saiyan)) return true;
-    return IsOneOf(towerType, TowerType::Turret, TowerType::BossKiller, TowerType::Combo, TowerType::Atomic) &&
-           Level().IsBasic();
+    return IsTargetModeBasic() && Has(towerType, TowerTrait::Basic) &&
+           (Has(towerType, TowerTrait::BasicOnHitEffects) || Level().IsBasic());
 }
 
 float UnitTower::GetCooldown() const { return std::max(Unit::GetCooldown(), 0.1f); }

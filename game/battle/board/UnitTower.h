@@ -2,6 +2,7 @@
 
 #include "game/battle/board/TowerType.h"
 #include "game/battle/units/unit/Unit.h"
+#include "game/battle/board/scripts/TowerScripts.h"
 
 namespace TDCore {
 
@@ -15,6 +16,8 @@ public:
     bool elementActive = false;
     TargetGroup targetGroup = TargetGroup::All;
     MergeEffect mergeEffect = MergeEffect::Random;
+
+    TowerScripts scripts;
 
     int nodeID = 0;
     bool isPreview = false;                             ///< A copy that is only shown.

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/world/ParticleSystem.h"
+#include "game/battle/units/stats/Rounding.h"
 
 using engine::Ref;
 using engine::SceneObject;
@@ -11,9 +12,11 @@ static const engine::Registered<ObjectPoolManager> registered;
 Ref<ObjectPoolManager> ObjectPoolManager::instance;
 
 namespace {
-constexpr double secondsOutOfSight = 1; // what still looks at the object ends before its next use
+constexpr float secondsOutOfSight = 1; // what still looks at the object ends before its next use
 constexpr int mostMadeAhead = 1000;
 constexpr int firstCount = 2;
+
+int StepsOf(float seconds) { return Rounding::ToInt(std::ceil(seconds / engine::Time::FixedStep() - 0.001f)); }
 } // namespace
 
 /// What a pooled object carries.
@@ -89,6 +92,9 @@ private:
     std::size_t firstIdle = 0;
 };
 
+ObjectPoolManager::ObjectPoolManager() : Stepped(TDCore::StepOrder::PoolReturns) {}
+ObjectPoolManager::~ObjectPoolManager() = default;
+
 void ObjectPoolManager::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("showUninitiatedPoolWarning", showUninitiatedPoolWarning);
@@ -150,7 +156,7 @@ void ObjectPoolManager::Unspawn(SceneObject* object, float delay) {
     if (particles != nullptr && !particles->onStopped.bindings.empty()) return;
     const Ticket* ticket = object->GetComponent<Ticket>();
     const unsigned use = ticket != nullptr ? ticket->use : 0;
-    instance->returns.push_back({engine::Time::Now() + delay, object, use, disablePooling});
+    instance->returns.push_back({StepsOf(delay), object, use, disablePooling});
 }
 
 bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {
@@ -159,10 +165,9 @@ bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {
     return ticket == nullptr || (!ticket->idle && ticket->use == timed.use);
 }
 
-void ObjectPoolManager::OnFixedUpdate() {
-    const double now = engine::Time::Now();
+void ObjectPoolManager::OnStep() {
     for (std::size_t i = 0; i < returns.size(); ++i) { // ending one may spawn others, with a duration of their own
-        if (returns[i].time > now) continue;
+        if (--returns[i].stepsLeft > 0) continue;
         const TimedReturn timed = returns[i];
         returns[i].object = nullptr;
         if (!IsStillInUse(timed)) continue;
@@ -170,7 +175,7 @@ void ObjectPoolManager::OnFixedUpdate() {
             Return(*timed.object);
             continue;
         }
-        returns[i] = {now + secondsOutOfSight, timed.object, timed.use, true};
+        returns[i] = {StepsOf(secondsOutOfSight), timed.object, timed.use, true};
         timed.object->SetActive(false);
     }
     std::erase_if(returns, [](const TimedReturn& timed) { return !timed.object; });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/battle/fight/Stepped.h"
 
 #include <memory>
 #include <unordered_map>
@@ -8,8 +8,11 @@
 
 /// Keeps shots, effects, traps and other short-lived objects for their next use, so that a battle makes few new ones.
 /// Each use ends and begins like an object's life does: with `OnDisable` and `OnEnable`.
-class ObjectPoolManager : public engine::Component {
+class ObjectPoolManager : public TDCore::Stepped {
 public:
+    ObjectPoolManager();
+    ~ObjectPoolManager() override;
+
     /// Everything is made anew and destroyed after use.
     inline static bool disablePooling = false;
     /// Says in the log which templates were not prepared with `New`.
@@ -37,13 +40,13 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
-    void OnFixedUpdate() override; ///< What ends can decide something, so it ends at the same time at every frame rate.
+    void OnStep() override; ///< What ends can decide something, so it ends at the same time at every frame rate.
 
 private:
     class Pool;
     class Ticket;
     struct TimedReturn {
-        double time;
+        int stepsLeft;
         engine::Ref<engine::SceneObject> object;
         unsigned use; ///< A later use of the same object doesn't end with it.
         bool hidden;  ///< It is out of sight, and back in its pool in a moment.

@@ -83,6 +83,8 @@ TEST(OnHitBehaviours, ALaserIsSeenAsLongAsItSweeps) {
     UnitCreep& creep = battle.Creep(HP(100));
     OnHitBehaviour& laser = Add(tower, "Laser", R"({"laserInterval": 2, "laserTime": 0.5, "laserObject": "Mine",
                                                     "visualizeLaserRange": true})");
+    tower.attacks.onHitBehaviours.emplace_back(&laser);
+    tower.cooldown = 100; // it shoots only when told
     const auto seen = [] { return engine::SceneManager::FindFirst<engine::LineRenderer>(); };
     const AttackPtr attack = AttackInfo::Fixed(&tower, creep, 1, true);
     laser.OnShoot(tower, creep, *attack);

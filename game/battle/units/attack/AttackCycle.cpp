@@ -115,6 +115,8 @@ void AttackCycle::Shoot(AttackPtr attack) {
 }
 
 void AttackCycle::Advance(float seconds) {
+    for (const auto& behaviour : onHitBehaviours)
+        if (behaviour) behaviour->OnStep();
     for (std::size_t i = 0; i < sequences.size();) {
         sequences[i].wait -= seconds;
         const bool over = sequences[i].wait <= 0 && Continue(sequences[i]);

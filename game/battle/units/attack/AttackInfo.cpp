@@ -1,10 +1,8 @@
 #include "game/battle/units/attack/AttackInfo.h"
 
 #include "game/battle/board/ItemConstants.h"
-#include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/perks/Ability.h"
-#include "game/battle/perks/RscManager.h"
 #include "game/battle/units/attack/UnitLevel.h"
 #include "game/battle/units/databases/DamageTable.h"
 #include "game/battle/units/databases/Effect_DB.h"
@@ -27,6 +25,10 @@ bool Roll(engine::Random& random, float chance) { return chance >= 1 || (chance 
 
 float TableFactor(const Unit& target, int damageType) {
     return DamageTable::GetModifier(target.Level().armorType, damageType);
+}
+
+template <class Hook, class... Args> void TellScripts(Unit& source, Hook hook, Args&... args) {
+    if (const UnitTower* tower = source.GetTower()) tower->scripts.Call(hook, args...);
 }
 
 } // namespace
@@ -68,7 +70,7 @@ AttackPtr AttackInfo::FromUnit(Unit& source, Unit& target, bool useArea, const G
         attack.damage *= 1 - target.GetDmgReduction();
     }
 
-    attack.ApplyKindBonuses(source, target);
+    TellScripts(source, &AbstractTowerScript::ModifyDamage, attack, target);
     attack.damage += source.GetDamageBonus(attack.damage, target);
     if (level.ignoreBoss && target.isBoss) attack.damage = 0;
     attack.aoeDamageBase = attack.damage;
@@ -79,7 +81,7 @@ AttackPtr AttackInfo::FromUnit(Unit& source, Unit& target, bool useArea, const G
         if (auto death = Effect_DB::GetPrefab(ItemConstants::INSTANT_DEATH_EFFECT_PREFAB_ID))
             attack.effectList.push_back(std::move(death));
     }
-    if (source.GetTowerType() == TowerType::Death) source.showUniqueShootObject = attack.instantKill;
+    TellScripts(source, &AbstractTowerScript::OnAttackMade, attack);
     if (level.switchInterval > 0) source.showUniqueShootObject = source.switchedBehaviour;
     attack.SetDamageType(&source);
     attack.hit = fraction < source.Get(&Stats::hit) - target.GetDodge();
@@ -130,36 +132,6 @@ bool AttackInfo::TakePercentDamage(const Unit& target, bool ofMaximum) {
     if (!(damagePercent > 0)) return false;
     damage = damagePercent / 100 * (ofMaximum ? target.GetFullHP() : target.hp);
     return true;
-}
-
-// ---------------------------------------------------------------- what some kinds of tower add
-
-void AttackInfo::ApplyKindBonuses(Unit& source, Unit& target) {
-    const TowerType kind = source.GetTowerType();
-    if (kind == TowerType::Energy) {
-        source.showUniqueShootObject = true;
-        damage += source.Get(&Stats::customStat) * static_cast<float>(RscManager::GetRscAmount(source.IsPlayer));
-    }
-    ApplyBossAndYangBonus(source, target);
-    if (kind == TowerType::Combo) {
-        const auto merges = static_cast<float>(TowerManager::GetComboTowerMergeCount(source.IsPlayer));
-        source.showUniqueShootObject = true;
-        damage += (merges + 1) * merges * 0.5f * source.Get(&Stats::customStat);
-    }
-}
-
-void AttackInfo::ApplyBossAndYangBonus(Unit& source, const Unit& target) {
-    const TowerType kind = source.GetTowerType();
-    if (kind == TowerType::BossKiller) {
-        source.showUniqueShootObject = target.isBoss;
-        if (target.isBoss) damage *= 2;
-    }
-    if (kind == TowerType::Yang && source.effects.IsEffectActive(ItemConstants::HARMONY_YINYANG_EFFECT_ID)) {
-        source.showUniqueShootObject = true;
-        const int inHarmony =
-            TowerManager::CountTowersWithEffect(source.IsPlayer, ItemConstants::ALL_YINYANG_EFFECT_IDS);
-        damage *= static_cast<float>(inHarmony * (source.level + 1));
-    }
 }
 
 void AttackInfo::SetDamageType(Unit* source) {
@@ -225,6 +197,8 @@ AttackPtr AttackInfo::Fixed(Unit* source, Unit& target, float damage, bool isPla
     return made;
 }
 
+AttackPtr AttackInfo::ForShow(Unit& source) { return Fixed(&source, source, 0, source.IsPlayer); }
+
 AttackPtr AttackInfo::Sourceless(Unit& target, float areaRange, float damage, bool isPlayer, int attackNumber,
                                  int level) {
     AttackPtr made = AttackPtr::New();
@@ -242,6 +216,7 @@ AttackPtr AttackInfo::Deferred(Unit& source, bool useArea, const Given& given) {
     AttackPtr made = AttackPtr::New();
     made->TakeSide(&source, source.IsPlayer);
     made->TakeStats(source, useArea);
+    made->deferred = true;
     made->mpRandomSeed = std::max(given.attackNumber, -1);
     const float chance = source.Get(&Stats::effectOnHitChance);
     const bool withEffects = given.attackNumber >= 0
@@ -266,13 +241,13 @@ void AttackInfo::SetTargetUnit(Unit& target) {
         damage = damage * TableFactor(target, level.damageType) * (1 - target.GetDmgReduction());
         source.showCritShootObject = critical;
     }
-    ApplyBossAndYangBonus(source, target);
+    TellScripts(source, &AbstractTowerScript::ModifyDamage, *this, target);
     aoeDamageBase = damage;
 
     const float chance = fraction();
     instantKill = chance < instantKillChance;
     if (instantKill && !target.isBoss) damage = target.hp;
-    if (source.GetTowerType() == TowerType::Death) source.showUniqueShootObject = instantKill;
+    TellScripts(source, &AbstractTowerScript::OnAttackMade, *this);
     hit = chance < source.Get(&Stats::hit) - target.GetDodge();
     damage = UnitLevel::GetFinalDamage(source.experienceLevel, damage, target.ignoreExperience);
 }

@@ -23,6 +23,7 @@ public:
     bool isPlayer = false;       ///< The side that attacks.
     int level = 0;               ///< Of an attack without an attacker.
     bool switchedBehaviour = false;
+    bool deferred = false; ///< It was made without a target.
 
     float damageMin = 0, damageMax = 0;
     float damageMultiplier = 1;
@@ -55,6 +56,8 @@ public:
                                  const EffectList* effects);
     /// Damage that is already known.
     static AttackPtr Fixed(Unit* source, Unit& target, float damage, bool isPlayer);
+    /// For a shot that is only seen: it draws no number and hits nobody.
+    static AttackPtr ForShow(Unit& source);
     static AttackPtr Sourceless(Unit& target, float areaRange, float damage, bool isPlayer, int attackNumber,
                                 int level);
     /// An attack whose target is only known when it lands.
@@ -75,8 +78,6 @@ private:
     void CombineCritMultiplier(const Unit* source, const Unit& target, float own);
     float RollDamage(float fraction) const;
     bool TakePercentDamage(const Unit& target, bool ofMaximum);
-    void ApplyKindBonuses(Unit& source, Unit& target);
-    void ApplyBossAndYangBonus(Unit& source, const Unit& target);
     void SetDamageType(Unit* source);
 };
 

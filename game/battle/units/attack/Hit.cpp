@@ -9,7 +9,6 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/UnitFrame.h"
-#include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/UnitList.h"
@@ -96,7 +95,7 @@ void Hit::PlayHitAnimation(float damage) {
 
 void Hit::ApplyEffects() {
     const bool counts = source != nullptr && attack.UseEffect();
-    if (counts && source->GetTowerType() == TowerType::Hybrid) return; // its effects are for its neighbours
+    if (counts && Has(source->GetTowerType(), TowerTrait::KeepsItsEffects)) return;
     if (!counts && !GameController::IsSpecialEvent_TrapMatch()) return;
     for (std::size_t i = 0; i < attack.effectList.size(); ++i) unit.ApplyEffect(attack.effectList[i]);
 }
@@ -106,11 +105,7 @@ void Hit::Die() {
         GameControl::AddTotalDamage(attack.isPlayer, unit.hp); // what was too much doesn't count
         if (unit.isBoss) MergeGameStatTracker::BossDefeated(attack.isPlayer);
     }
-    if (UnitTower* tower = unit.GetTower()) {
-        if (tower->mergeEffect == MergeEffect::GainRsc)
-            RscManager::GainBonusRsc(tower->Level().rscGain, RscManager::GainType::RscTower, tower->IsPlayer);
-        if (tower->mergeEffect == MergeEffect::Nuke) TowerManager::SpawnNuke(*tower);
-    }
+    if (const UnitTower* tower = unit.GetTower()) tower->scripts.Call(&AbstractTowerScript::OnKilled);
     unit.Destroyed(true);
 }
 

@@ -20,6 +20,8 @@ UnitTower* Tower_DB::MakeTemplate(engine::Fields& f) {
     tower->object->name = tower->unitName;
     tower->ShowIcon();
     AttachAllDescribed(*tower->object, f, "onHitBehavioursSource", "behaviour");
+    TowerScripts::AttachByKind(*tower);
+    AttachAllDescribed(*tower->object, f, "scripts", "script");
     return tower;
 }
 

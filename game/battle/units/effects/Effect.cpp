@@ -53,6 +53,7 @@ void Effect::SetType(int id, SrcType type, int giverPrefabID) {
 
 void Effect::SetType(int id, const Unit& giver) {
     SetType(id, giver.IsTower() ? SrcType::Tower : giver.IsCreep() ? SrcType::Creep : srcType, giver.prefabID);
+    instanceID = giver.instanceID;
 }
 
 void Effect::ApplyModifier(const Effect& other) {

@@ -26,27 +26,26 @@ void StatusEffects::Begin() {
 
 // ---------------------------------------------------------------- coming and going
 
-void StatusEffects::ApplyEffect(const EffectPtr& effect) {
+void StatusEffects::ApplyEffect(const EffectPtr& effect, const Use& use) {
     if (IsImmune(effect->prefabID)) return;
+    const float duration = use.duration.value_or(effect->duration);
     // The guest sees the board from the other side.
     static const glm::quat guestView = engine::Transform::FromAngles({180, 0, 180});
     effect->hitVisualEffect.Spawn(unit.GetTargetPoint(),
                                   GameController::IsPlayerHost() ? glm::quat(1, 0, 0, 0) : guestView);
 
     if (effect->stackable) {
-        const auto count = std::ranges::count_if(
-            allEffectList, [&](const Active& active) { return active.effect->prefabID == effect->prefabID; });
-        if (effect->maxStacks != -1 && count >= effect->maxStacks) return;
+        if (effect->maxStacks != -1 && CountEffect(effect->prefabID) >= effect->maxStacks) return;
     } else {
         const auto same = std::ranges::find_if(
             allEffectList, [&](const Active& active) { return Effect::FromSimilarSource(*active.effect, *effect); });
         if (same != allEffectList.end()) {
-            same->durationRemain = effect->duration;
+            same->durationRemain = duration;
             return;
         }
     }
 
-    allEffectList.push_back({effect, effect->duration});
+    allEffectList.push_back({effect, duration, use.giver.value_or(effect->instanceID)});
     SpawnVisualEffect(allEffectList.back());
     UpdateActiveEffect();
 
@@ -54,16 +53,15 @@ void StatusEffects::ApplyEffect(const EffectPtr& effect) {
 }
 
 void StatusEffects::IterateEffect(float seconds) {
-    bool anyEnded = false;
-    for (std::size_t i = allEffectList.size(); i-- > 0;) {
-        Active& active = allEffectList[i];
-        active.durationRemain -= seconds;
-        if (active.durationRemain > 0) continue;
-        ReturnVisual(active);
-        allEffectList.erase(allEffectList.begin() + static_cast<std::ptrdiff_t>(i));
-        anyEnded = true;
-    }
-    if (anyEnded) UpdateActiveEffect();
+    RemoveEffects([seconds](Active& active) { return !((active.durationRemain -= seconds) > 0); });
+}
+
+void StatusEffects::RemoveEffect(int effectPrefabID) {
+    RemoveEffects([=](const Active& active) { return active.effect->prefabID == effectPrefabID; });
+}
+
+void StatusEffects::RemoveEffectsOf(int giver) {
+    RemoveEffects([=](const Active& active) { return active.giver == giver; });
 }
 
 void StatusEffects::CleanseEffects() {
@@ -90,9 +88,9 @@ void StatusEffects::ClearAllEffect() {
     UpdateActiveEffect();
 }
 
-bool StatusEffects::IsEffectActive(int effectPrefabID) const {
-    return std::ranges::any_of(allEffectList,
-                               [&](const Active& active) { return active.effect->prefabID == effectPrefabID; });
+int StatusEffects::CountEffect(int effectPrefabID) const {
+    return static_cast<int>(std::ranges::count_if(
+        allEffectList, [&](const Active& active) { return active.effect->prefabID == effectPrefabID; }));
 }
 
 bool StatusEffects::HasEffectFromTower(int towerPrefabID) const {

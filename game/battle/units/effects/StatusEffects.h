@@ -2,6 +2,7 @@
 
 #include "game/battle/units/effects/Effect.h"
 
+#include <optional>
 #include <vector>
 
 namespace TDCore {
@@ -16,6 +17,7 @@ public:
     struct Active {
         EffectPtr effect;
         float durationRemain;
+        int giver = -1;              ///< The instance number of the unit that gave it.
         bool isBeingSkipped = false; ///< One of its group with a higher priority counts instead.
         engine::Ref<engine::SceneObject> visual;
     };
@@ -31,8 +33,30 @@ public:
         activeEffectMul{true}; ///< What is added to the unit's stats, and what multiplies them.
     EffectFlags flags;
 
-    void ApplyEffect(const EffectPtr& effect);
-    bool IsEffectActive(int effectPrefabID) const;
+    /// What one use of an effect has of its own.
+    struct Use {
+        std::optional<float> duration; ///< None: the effect's.
+        std::optional<int> giver;      ///< An instance number. None: that of the unit that signed the effect.
+    };
+    void ApplyEffect(const EffectPtr& effect, const Use& use);
+    void ApplyEffect(const EffectPtr& effect) { ApplyEffect(effect, {}); }
+
+    // These end effects at once.
+    void RemoveEffect(int effectPrefabID);
+    void RemoveEffectsOf(int giver);
+    template <class Test> void RemoveEffects(Test isMeant) {
+        bool any = false;
+        for (std::size_t i = allEffectList.size(); i-- > 0;) {
+            if (!isMeant(allEffectList[i])) continue;
+            ReturnVisual(allEffectList[i]);
+            allEffectList.erase(allEffectList.begin() + static_cast<std::ptrdiff_t>(i));
+            any = true;
+        }
+        if (any) UpdateActiveEffect();
+    }
+
+    int CountEffect(int effectPrefabID) const;
+    bool IsEffectActive(int effectPrefabID) const { return CountEffect(effectPrefabID) > 0; }
     bool HasEffectFromTower(int towerPrefabID) const;
 
     void CleanseStuns();

@@ -46,7 +46,7 @@ public:
         line->points = {from, to};
     }
 
-    void OnFixedUpdate() override {
+    void OnStep() override {
         if (!trap) return;
         elapsed += engine::Time::Delta();
         if (elapsed >= laserTime) return End();

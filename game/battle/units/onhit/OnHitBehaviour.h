@@ -17,6 +17,8 @@ public:
     virtual void PostShot() {}
     /// A shot strikes, before the target feels it. The attack may still be changed.
     virtual void OnHit(Unit& /*source*/, Unit& /*target*/, AttackInfo& /*attack*/) {}
+    /// In every step of its unit, before that attacks.
+    virtual void OnStep() {}
     /// Whether a shot that goes on from one creep to another has it too.
     virtual bool ApplyToRicochet() const { return true; }
 };

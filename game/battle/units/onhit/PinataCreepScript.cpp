@@ -17,7 +17,7 @@ public:
         Pay();
     }
 
-    void OnFixedUpdate() override {
+    void OnStep() override {
         left -= engine::Time::Delta();
         if (left > 0) return;
         left = interval;
@@ -25,6 +25,7 @@ public:
     }
 
     void OnDisable() override {
+        CreepMarker::OnDisable();
         source = nullptr;
         ObjectPoolManager::Unspawn(object);
     }

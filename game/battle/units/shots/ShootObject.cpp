@@ -39,6 +39,7 @@ Unit* ShootObject::Source() const { return attackInfo ? attackInfo->srcUnit.Get(
 // ---------------------------------------------------------------- starting
 
 void ShootObject::OnDisable() {
+    Stepped::OnDisable();
     // The pool gives it out again, and nobody must feel its last attack a second time.
     tgtUnit = nullptr;
     tgtNode = -1;
@@ -92,7 +93,7 @@ void ShootObject::Begin(Unit* target, int node) {
 
 // ---------------------------------------------------------------- flying
 
-void ShootObject::OnFixedUpdate() {
+void ShootObject::OnStep() {
     if (!flying) {
         if (visControl.HitIsOver()) ReturnToPool();
         return;

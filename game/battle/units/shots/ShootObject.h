@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "game/battle/match/VisualObject.h"
 #include "game/battle/units/attack/AttackInfo.h"
 #include "game/battle/units/shots/ShootObjectVisControl.h"
+#include "game/battle/fight/Stepped.h"
 
 #include <span>
 
@@ -13,8 +13,10 @@ class OnHitBehaviour;
 
 /// Carries an attack from a unit to its target and strikes there: a projectile with an arc, a beam, a delayed effect
 /// or a bolt of lightning. Shots come from the object pool and go back to it.
-class ShootObject : public engine::Component {
+class ShootObject : public Stepped {
 public:
+    ShootObject() : Stepped(StepOrder::Shots) {}
+
     enum class Type { Projectile, Beam, Effect, Lightning };
 
     std::string name;
@@ -54,7 +56,7 @@ public:
     static const ShootObject* FindTemplate(const std::string& name);
 
     void OnDisable() override;
-    void OnFixedUpdate() override;
+    void OnStep() override;
     void Describe(engine::Fields& f) override;
 
 private:

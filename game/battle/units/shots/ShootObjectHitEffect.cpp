@@ -17,9 +17,9 @@ void ShootObjectHitEffect::Play(const glm::vec3& position, const engine::Color& 
     if (shakeMagnitude > 0) engine::CameraShake::Start(shakeMagnitude, shakeRoughness, shakeFadeIn, shakeFadeOut);
 }
 
-bool ShootObjectHitEffect::IsOver() const {
+float ShootObjectHitEffect::Seconds() const {
     const auto* particles = GetComponent<engine::ParticleSystem>();
-    return !object->IsActive() || particles == nullptr || !particles->IsAlive();
+    return particles != nullptr ? particles->startDelay + particles->duration + particles->lifetime.max : 0;
 }
 
 /// When the shot comes back from the pool, its last landing must not be seen again.

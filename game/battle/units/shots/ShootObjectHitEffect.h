@@ -14,7 +14,8 @@ public:
     float shakeRoughness = 4, shakeFadeIn = 0.1f, shakeFadeOut = 0.5f;
 
     void Play(const glm::vec3& position, const engine::Color& colour);
-    bool IsOver() const;
+    /// The longest that it can be seen.
+    float Seconds() const;
 
     void OnDisable() override;
     void Describe(engine::Fields& f) override;

@@ -5,13 +5,13 @@
 #include "engine/world/LineRenderer.h"
 #include "engine/world/TrailRenderer.h"
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/match/GameControl.h"
 #include "game/battle/match/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
-#include "game/battle/units/unit/Unit.h"
 #include "game/battle/waves/Path.h"
 #include "game/core/NbGameManager.h"
+#include "game/battle/fight/FightClock.h"
+#include "game/battle/board/UnitTower.h"
 
 #include <algorithm>
 #include <array>
@@ -19,7 +19,7 @@
 namespace TDCore {
 namespace {
 
-constexpr int mostHitEffectsPerFrame = 10;
+constexpr int mostHitEffectsPerStep = 10;
 constexpr std::array<float, 7> scaleMultiplierPerLevel{0.8f, 1.0f, 1.1f, 1.2f, 1.3f, 1.4f, 1.5f};
 constexpr float pathTraverseSpeed = 60, reachesWaypoint = 0.35f; // units a second, units
 constexpr float degreesPerSpin = 35;
@@ -35,13 +35,13 @@ bool IsHiddenByDragging(const Unit* source) {
            TowerManager::InDragNDropPhase() && !TowerManager::TowerIsDragNDrop(*source);
 }
 
-/// Whether this landing is among the first of the frame.
+/// Whether this landing is among the first of the step.
 bool MayShowHit() {
-    static std::uint64_t frame = 0;
+    static std::int64_t step = 0;
     static int shown = 0;
-    if (frame != engine::Time::Frame()) shown = 0;
-    frame = engine::Time::Frame();
-    return shown++ < mostHitEffectsPerFrame;
+    if (step != FightClock::Steps()) shown = 0;
+    step = FightClock::Steps();
+    return shown++ < mostHitEffectsPerStep;
 }
 
 } // namespace
@@ -63,6 +63,7 @@ void ShootObjectVisControl::InitVis(const Start& start) {
     carrier = start.carrier;
     duration = std::max(start.seconds, 0.01f);
     progress = frameTime = 0;
+    hitEndsAt = 0;
     scaleValue = ScaleOf(start.source);
     if (BeginOnPath(start)) return;
 
@@ -120,10 +121,11 @@ bool ShootObjectVisControl::Hit(const glm::vec3& position, bool hide) {
     if (hide) Show(false);
     if (!hitEffect || !MayShowHit()) return false;
     hitEffect->Play(position, displayColour);
+    hitEndsAt = FightClock::Now() + hitEffect->Seconds();
     return true;
 }
 
-bool ShootObjectVisControl::HitIsOver() const { return !hitEffect || hitEffect->IsOver(); }
+bool ShootObjectVisControl::HitIsOver() const { return FightClock::Now() >= hitEndsAt; }
 
 void ShootObjectVisControl::FlagDeadshot(const glm::vec3& position) const {
     static const engine::TemplateName mark{"battle/effects/Deadshot"};
@@ -137,13 +139,11 @@ void ShootObjectVisControl::FlagDeadshot(const glm::vec3& position) const {
 bool ShootObjectVisControl::BeginOnPath(const Start& start) {
     pathPoints.clear();
     if (start.source == nullptr) return false;
-    const bool tide = start.source->GetTowerType() == TowerType::Tide, coop = GameControl::IsCoopMode();
-    if (!tide && !start.isArea && !start.source->IsAOE()) return false;
-    // A tide rolls over the rival's creeps, or in co-op back along the own path.
-    const Path* path = Path::OfSide(tide && !coop ? !start.source->IsPlayer : start.source->IsPlayer);
-    if (path == nullptr || path->GetAllWaypointList().empty()) return false;
-    pathPoints = path->GetAllWaypointList();
-    if (tide && coop) std::ranges::reverse(pathPoints);
+    if (const UnitTower* tower = start.source->GetTower())
+        tower->scripts.Call(&AbstractTowerScript::ChooseShotPath, pathPoints);
+    if (pathPoints.empty() && (start.isArea || start.source->IsAOE()))
+        if (const Path* path = Path::OfSide(start.source->IsPlayer)) pathPoints = path->GetAllWaypointList();
+    if (pathPoints.empty()) return false;
     currentPathIndex = 0;
     carrier->transform.SetPosition(pathPoints.front());
     return true;

@@ -56,7 +56,7 @@ public:
     void UpdateVis(float seconds);
 
     /// Shows the landing. True when there is something to see: the carrier then waits until `HitIsOver`. Not more than
-    /// a few landings are shown in one frame.
+    /// a few landings are shown in one step.
     bool Hit(const glm::vec3& position, bool hide);
     bool HitIsOver() const;
     /// For testers: marks the place where a shot lost its target.
@@ -77,6 +77,7 @@ private:
     float scaleValue = 1;
     std::size_t currentFrame = 0;
     float frameTime = 0;
+    double hitEndsAt = 0; ///< By the clock of the fight, not by the particles, which follow the frames.
 
     std::vector<glm::vec3> pathPoints; ///< Empty unless it travels along the path.
     std::size_t currentPathIndex = 0;

@@ -3,6 +3,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/traps/AtomicTrap.h"
 #include "game/battle/units/unit/Unit.h"
+#include "game/battle/fight/MatchReset.h"
 
 #include <array>
 
@@ -14,12 +15,14 @@ const engine::Registered<AtomicTower> registered;
 constexpr std::array<float, 7> degreeOffsets{360, 180, 120, 90, 72, 60, 51.5f}; ///< Between two atoms, for each level.
 constexpr float mostOfBaseSpeed = 2;
 
+const MatchReset reset([] { AtomicTower::SetPivotMod(0); });
+
 } // namespace
 
 void AtomicTower::SetTrapCount() {
     Unit* tower = GetComponent<Unit>();
     const TrapObject* atom = tower != nullptr ? tower->trapObject.Get() : nullptr;
-    if (atom == nullptr) return;
+    if (atom == nullptr || tower->IsPreview()) return;
     level = tower->level;
     while (std::ssize(atomicTraps) > level + 1) RemoveLastTrap();
     while (std::ssize(atomicTraps) <= level)
@@ -34,6 +37,7 @@ void AtomicTower::RemoveLastTrap() {
 }
 
 void AtomicTower::OnDisable() {
+    Stepped::OnDisable();
     while (!atomicTraps.empty()) RemoveLastTrap();
 }
 
@@ -57,7 +61,7 @@ float AtomicTower::GetPivotSpeed() const {
     return std::min((base + added) * (factor > 0 ? factor : 1), mostOfBaseSpeed * base);
 }
 
-void AtomicTower::OnFixedUpdate() {
+void AtomicTower::OnStep() {
     if (atomicTraps.empty()) return;
     angle = std::fmod(angle - GetPivotSpeed() * engine::Time::Delta(), 360.0f);
     const float between = degreeOffsets[std::min<std::size_t>(level, degreeOffsets.size() - 1)];

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/battle/fight/Stepped.h"
 
 #include <vector>
 
@@ -9,8 +9,10 @@ namespace TDCore {
 class AtomicTrap;
 
 /// Lets a tower's atoms circle around it: one more for each star.
-class AtomicTower : public engine::Component {
+class AtomicTower : public Stepped {
 public:
+    AtomicTower() : Stepped(StepOrder::Towers) {}
+
     float orbitRadius = 1;
 
     /// To be called whenever the tower's level changes.
@@ -22,7 +24,7 @@ public:
     static void SetPivotMod(float mod);
     static void SetPivotMul(float mul);
 
-    void OnFixedUpdate() override;
+    void OnStep() override;
     void OnDisable() override;
     void Describe(engine::Fields& f) override;
 

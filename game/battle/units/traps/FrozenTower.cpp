@@ -5,10 +5,13 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/UnitFrame.h"
+#include "game/battle/fight/MatchReset.h"
 
 #include <algorithm>
 
 namespace TDCore {
+
+static const MatchReset reset(FrozenTower::ForgetAll);
 
 std::vector<FrozenTower::Shared>& FrozenTower::Live() {
     static std::vector<Shared> live;
@@ -22,7 +25,6 @@ FrozenTower::Shared FrozenTower::Of(Unit& source) {
                   TowerManager::GetUpgradeCount(source.IsPlayer, source.prefabID)};
     for (const Shared& frozen : Live())
         if (frozen->key == key && frozen->tower) return frozen;
-    std::erase_if(Live(), [](const Shared& each) { return !each->tower; }); // of matches that are over
     Shared frozen = Shared::New();
     frozen->key = key;
     frozen->CopyFrom(source);

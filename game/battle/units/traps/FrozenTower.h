@@ -17,6 +17,8 @@ public:
     /// The next trap takes a fresh copy.
     static void Forget(const Shared& tower);
 
+    static void ForgetAll() { Live().clear(); }
+
     UnitTower* Get() const;
     void Clear() {} // the object is kept for the next tower
 

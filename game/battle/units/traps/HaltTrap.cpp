@@ -16,10 +16,13 @@ public:
         f("overlapSphereRadius", overlapSphereRadius)("haltTick", haltTick);
     }
 
-    void OnEnable() override { ticking = false; }
+    void OnEnable() override {
+        TrapObject::OnEnable();
+        ticking = false;
+    }
 
-    void OnFixedUpdate() override {
-        TrapObject::OnFixedUpdate();
+    void OnStep() override {
+        TrapObject::OnStep();
         if (!ticking || destroyTrap) return;
         sinceTick += engine::Time::Delta();
         if (sinceTick <= haltTick) return;

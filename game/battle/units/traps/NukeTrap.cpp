@@ -42,8 +42,8 @@ void NukeTrap::InitTrap(const Placement& placement) {
     blastRadius += NukeRangeIncrease * static_cast<float>(TowerManager::GetTowerCardLevel(isPlayer, NUKE_TOWER_ID));
 }
 
-void NukeTrap::OnFixedUpdate() {
-    TrapObject::OnFixedUpdate();
+void NukeTrap::OnStep() {
+    TrapObject::OnStep();
     if (reachedTarget && !exploded) Explode();
 }
 

@@ -18,7 +18,7 @@ public:
     using TrapObject::InitTrap;
     void InitTrap(const Placement& placement) override;
     void OnCreate() override;
-    void OnFixedUpdate() override;
+    void OnStep() override;
     void Describe(engine::Fields& f) override;
 
 protected:

@@ -22,6 +22,7 @@ public:
     }
 
     void OnDisable() override {
+        CreepMarker::OnDisable();
         if (tower && owner && !owner->isReachedDestination && trapPrefab) LeaveTrap();
         owner = nullptr;
         tower = {};

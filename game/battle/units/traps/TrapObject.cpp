@@ -77,7 +77,7 @@ glm::vec3 TrapObject::FindTargetPosition(const glm::vec3& thrower) {
 
 // ---------------------------------------------------------------- every step
 
-void TrapObject::OnFixedUpdate() {
+void TrapObject::OnStep() {
     if (!live) return;
     const float seconds = engine::Time::Delta();
     if (ending) {

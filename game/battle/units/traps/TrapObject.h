@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Curve.h"
-#include "engine/scene/Component.h"
 #include "game/battle/units/shots/ShootObjectVisControl.h"
 #include "game/battle/units/traps/FrozenTower.h"
+#include "game/battle/fight/Stepped.h"
 
 #include <span>
 
@@ -14,8 +14,10 @@ class Unit;
 
 /// Lies on the creeps' path and fires its abilities at whoever steps in. A trap tower throws it there; others appear
 /// where they stay. A new kind of trap is a class of its own that the content names.
-class TrapObject : public engine::Component {
+class TrapObject : public Stepped {
 public:
+    TrapObject() : Stepped(StepOrder::Traps) {}
+
     std::string name;
     float radius = 0.25f;    ///< Who comes this near steps in.
     int maxHits = -1;        ///< It is used up after so many; below 1: never.
@@ -47,7 +49,7 @@ public:
 
     static const TrapObject* FindTemplate(const std::string& name);
 
-    void OnFixedUpdate() override;
+    void OnStep() override;
     void Describe(engine::Fields& f) override;
 
 protected:

@@ -56,7 +56,7 @@ engine::Routine Turret::ResetAim() {
             rests &= turnBack(*turretPivot, turretDefaultRot, aimSpeed * 0.5f);
         if (barrelPivot) rests &= turnBack(*barrelPivot, barrelDefaultRot, aimSpeed * 0.25f);
         if (rests) break;
-        co_await engine::NextFixedStep();
+        co_await engine::NextStep();
     }
 }
 

@@ -20,6 +20,7 @@ namespace TDCore {
 // ---------------------------------------------------------------- life
 
 void Unit::OnCreate() {
+    if (IsTower()) SetStepOrder(StepOrder::Towers);
     if (statsList.empty()) statsList.emplace_back();
     const bool checkCooldown = isBoss || IsAOE() || IsResource() || IsSpawner() || IsTrapTower();
     const bool checkHit = IsTurret() || IsAOE() || IsTrapTower() || GetTowerType() == TowerType::Mine;
@@ -28,12 +29,13 @@ void Unit::OnCreate() {
     attacks.Begin();
     turret.Begin();
     // The checks of units that were made together fall on different steps.
-    scanCooldown = CassetteController::GetRandom(IsPlayer, false).Range(0.0f, scanInterval);
+    if (!IsPreview()) scanCooldown = CassetteController::GetRandom(IsPlayer, false).Range(0.0f, scanInterval);
     if (Level().useAmmo) remainingAmmo = Level().maxAmmo;
     effects.Begin();
 }
 
 void Unit::OnEnable() {
+    if (!IsPreview()) Stepped::OnEnable();
     if (unitFrame) unitFrame->InitFrame(*this);
     percentHitApplied = false;
     attackTargetNode = -1;
@@ -41,15 +43,15 @@ void Unit::OnEnable() {
 }
 
 void Unit::OnDisable() {
+    Stepped::OnDisable();
     attacks.Stop();
     if (unitFrame) unitFrame->Reset(*this);
 }
 
-void Unit::OnFixedUpdate() {
+void Unit::OnStep() {
+    if (IsPreview() || !GameControl::IsGamePlaying()) return;
     const float seconds = engine::Time::Delta();
     scanCooldown -= seconds;
-    if (IsPreview() || !GameControl::IsGamePlaying()) return;
-
     turret.aimCD -= seconds;
     const bool canFight = IsTurret() && !InConstruction();
     if (scanCooldown < 0) {

@@ -2,12 +2,12 @@
 
 #include "engine/core/Event.h"
 #include "engine/drawing/Picture.h"
-#include "engine/scene/Component.h"
 #include "game/battle/board/TowerType.h"
 #include "game/battle/units/attack/AttackCycle.h"
 #include "game/battle/units/effects/StatusEffects.h"
 #include "game/battle/units/unit/Turret.h"
 #include "game/battle/units/unit/UnitAnimations.h"
+#include "game/battle/fight/Stepped.h"
 
 #include <functional>
 #include <optional>
@@ -26,9 +26,11 @@ class UnitTower;
 /// What towers and creeps have in common: stats for each level, hit points, effects, a target and attacks.
 ///
 /// A fight runs in fixed steps, so that it is the same at every frame rate: what decides anything belongs into
-/// `OnFixedUpdate`, where a derived class calls the base first.
-class Unit : public engine::Component {
+/// `OnStep`, where a derived class calls the base first.
+class Unit : public Stepped {
 public:
+    Unit() : Stepped(StepOrder::Creeps) {}
+
     // ---------------------------------------------------------------- who it is
     bool IsPlayer = false; ///< On the local player's side.
     int prefabID = -1;     ///< Which card, or which kind of creep.
@@ -204,7 +206,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void OnFixedUpdate() override;
+    void OnStep() override;
     void Describe(engine::Fields& f) override;
 
 protected:

@@ -1,0 +1,18 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/perks/RscManager.h"
+
+namespace TDCore {
+
+/// A tower that pays or explodes when it is merged does so too when a boss kills it.
+class LastWillScript : public AbstractTowerScript {
+public:
+    void OnKilled() override {
+        if (tower->mergeEffect == MergeEffect::Nuke) return TowerManager::SpawnNuke(*tower);
+        RscManager::GainBonusRsc(tower->Level().rscGain, RscManager::GainType::RscTower, tower->IsPlayer);
+    }
+};
+
+static const engine::Registered<LastWillScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace TDCore {
+
+/// Who moves when within a step of the fight. Routines that wait in steps go on after the traps.
+enum class StepOrder : std::uint8_t { Drivers, Resources, WaveClock, Creeps, Towers, Shots, Traps, PoolReturns };
+
+/// A component that takes part in the fight: it gets `OnStep` in every fixed step in which the match isn't paused.
+/// Those of one kind follow each other in the order of their spawning, and what a step spawns begins in the next one.
+class Stepped : public engine::Component {
+public:
+    explicit Stepped(StepOrder order) : order(order) {}
+    ~Stepped() override { Leave(); }
+
+    virtual void OnStep() = 0;
+
+    // Who overrides these calls them too.
+    void OnEnable() override { Join(); }
+    void OnDisable() override { Leave(); }
+
+protected:
+    /// Before it is first enabled.
+    void SetStepOrder(StepOrder newOrder) { order = newOrder; }
+
+private:
+    friend class FightClock;
+    void Join();
+    void Leave();
+
+    int place = -1; ///< Among those of its kind.
+    StepOrder order;
+};
+
+} // namespace TDCore
