@@ -30,7 +30,7 @@ public:
     void OnFixedUpdate() override {
         if (isOver || ++steps % 50 != 0) return;
         for (const Unit* unit : ActiveUnits::GetActiveUnitList()) report += fmt::format("{} ", unit->hp);
-        report += fmt::format("{}\n", GameControl::instance->totalPlayerDamage);
+        report += fmt::format("{}\n", GameControl::instance->statistics.Of(true).totalDamage);
         isOver = steps == 2000;
     }
 

@@ -1,45 +1,95 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "game/battle/match/MatchResult.h"
+#include "game/battle/match/flow/MatchStatistics.h"
 
 namespace TDCore {
 
 class Unit;
 
-/// The running match: its state and its mode. Without one nothing fights.
+enum class InGameNetworkState { Disconnected, ConnectedAndReady, Reconnecting, ConnectedAndSyncing };
+
+/// The running match: its state, both sides' lives, the order in which it begins and how it ends. Without one nothing
+/// fights.
 class GameControl : public engine::Component {
 public:
     enum class GameState { Init, Playing, Paused, Over };
     enum class GameMode { PVP, Coop };
 
+    static constexpr float maxLoadTime = 30; ///< Seconds that the other player has to arrive.
+
+    int life = 3, aiLife = 3;
+    bool capLife = false; ///< Only then can lives be gained, up to `lifeCap`.
+    int lifeCap = 3;
+    bool regenLife = false; ///< The player's lives grow back, by `lifeRegen` times `lifeRegenMul` a second.
+    float lifeRegen = 0, lifeRegenMul = 1;
+    int perkRscGainOnWin = 0;
+
     GameMode gameMode = GameMode::PVP;
     GameState gameState = GameState::Init;
-    int life = 10, aiLife = 10;
-    int Life(bool isPlayer) const { return isPlayer ? life : aiLife; }
-    // Damage that each side dealt to creeps.
-    float totalPlayerDamage = 0, totalAiDamage = 0;
+    InGameNetworkState inGameNetworkState = InGameNetworkState::Disconnected;
+    MatchResult result = MatchResult::None;
+    bool hasSurrendered = false, opponentSurrendered = false;
+
+    float totalGameTime = 0; ///< Seconds without pauses, the intro included.
+    int waveIdx = -1;
+    float timeSinceWaveStart = 0;
+    MatchStatistics statistics;
 
     static engine::Ref<GameControl> instance;
 
     // All false without a match.
+    /// Boards and waves are set up. The match starts later, with the first wave.
+    static bool IsReady() { return instance && instance->isReady; }
     static bool HasGameStarted() { return instance && instance->gameState != GameState::Init; }
     static bool IsGamePlaying() { return Is(GameState::Playing); }
     static bool IsGamePaused() { return Is(GameState::Paused); }
     static bool IsGameOver() { return Is(GameState::Over); }
+    static bool HasPlayerWon() { return instance && instance->result == MatchResult::Win; }
     static bool IsPVPMode() { return instance && instance->gameMode == GameMode::PVP; }
     static bool IsCoopMode() { return instance && instance->gameMode == GameMode::Coop; }
+
+    /// Sets up the match's managers, once both sides are there.
+    void Init();
+    /// The first wave has begun.
     static void StartGame();
+    /// Ends the match as the lives say: a duel is won by who has any left, and a co-op match is always lost.
+    static void EndGame();
+    static void EndGame(MatchResult result);
+    /// A draw, because the opponent never came or brought no deck that can be played.
+    static void EndGameDueToDisconnect();
+    static void Surrender();
+
+    int Life(bool isPlayer) const { return isPlayer ? life : aiLife; }
+    static int GetLife(bool isPlayer) { return instance ? instance->Life(isPlayer) : 0; }
+    static void GainLife(int value, bool isPlayer);
+    /// The last one ends the match.
+    static void LostLife(int value, bool isPlayer);
+    static void ModifyLifeCap(int value, bool isPlayer);
+
+    /// Tells the player why nothing has happened.
+    static void InvalidAction(const std::string& message);
 
     static void AddTotalDamage(bool isPlayer, float damage);
-    /// For the damage meter: what the towers of one card dealt.
     static void AddUnitTowerDamage(const Unit& source, float damage, bool isPlayer);
     static void AddUnitTowerDamage(int cardId, float damage, bool isPlayer);
 
     void OnCreate() override;
+    void OnFixedUpdate() override;
     void Describe(engine::Fields& f) override;
 
 private:
     static bool Is(GameState state) { return instance && instance->gameState == state; }
+    void SetLife(bool isPlayer, int newLife);
+    void RegenerateLife();
+    void InstantiatePerks(bool isPlayer);
+    void SeatDriver(bool isPlayer);
+    void OnNewWave(int wave);
+
+    bool isReady = false;
+    float totalLoadTime = 0;
+    float lifeRegenCached = 0;
 };
 
 } // namespace TDCore

@@ -11,8 +11,7 @@
 namespace TDCore {
 
 float Ability::Get(Stat stat, bool isPlayer) const {
-    return (stats.*stat + PerkManager::GetModAbility(prefabID, stat, isPlayer)) *
-           PerkManager::GetMulAbility(prefabID, stat, isPlayer);
+    return PerkManager::OfAbility(prefabID, isPlayer).Apply(stat, stats.*stat);
 }
 
 EffectPtr Ability::Bind(const Effect& effect, int index, bool isPlayer) const {

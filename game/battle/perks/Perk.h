@@ -30,10 +30,36 @@ public:
         UnlockTowerUpgrade,
     };
     PerkType type = PerkType::NewTower;
-    Effect::EffType effType = Effect::EffType::Multiplier;
+    Effect::EffType effType = Effect::EffType::Multiplier; ///< Whether its values add or multiply.
+
+    // What it changes.
     bool applyToAll = false;
-    std::vector<int> towerPIDList, abilityPIDList, effectPIDList; ///< What it changes.
-    Effect effect;                                                ///< Its stats are the change.
+    std::vector<int> towerPIDList, abilityPIDList, effectPIDList, perkPIDList;
+
+    // By how much: its type says which of these counts.
+    Effect effect; ///< Its stats are the change of a tower, an ability or an effect.
+    float gain = 0;
+    std::vector<float> gainList; ///< For each resource.
+    int newAbilityPID = -1, replaceAbilityPID = -1;
+    std::vector<int> towerUpgradeList;
+
+    // How it is had, besides with a card's levels and upgrades.
+    int cost = 0;               ///< In the perks' own resource,
+    std::vector<float> costRsc; ///< or in the match's.
+    int autoUnlockOnWave = -1;  ///< From 1 on: the player gets it for nothing with that wave.
+    int minLevel = 0, minWave = 0, minPerkCount = 0;
+    std::vector<int> prereq; ///< Perks that must be bought before.
+
+    bool IsMultiplier() const { return effType != Effect::EffType::Modifier; }
+    bool IsAdditiveMultiplier() const { return effType == Effect::EffType::AdditiveMultiplier; }
+    /// Whether it changes the tower, ability, effect or perk of this id.
+    bool CheckID(int id) const;
+
+    enum class Status { Ready, Purchased, PrereqNoMet, InsufficientPP, InsufficientWave, InsufficientLvl };
+    /// Whether the player can buy it now, price aside.
+    Status GetStatus() const;
+    /// Why he can't. Empty when he can, or has it.
+    std::string GetDespUnavailable() const;
 
     void Describe(engine::Fields& f);
 };

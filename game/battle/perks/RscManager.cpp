@@ -1,9 +1,170 @@
 #include "game/battle/perks/RscManager.h"
 
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Rsc_DB.h"
+#include "game/battle/units/stats/Rounding.h"
+#include "game/opponents/CassettePlayer.h"
+
+#include <limits>
 
 namespace TDCore {
 
-void RscManager::MatchRscList(std::vector<float>& list, float fillValue) { list.resize(Rsc_DB::GetCount(), fillValue); }
+static const engine::Registered<RscManager> registered;
+
+engine::Ref<RscManager> RscManager::instance;
+
+void RscManager::OnCreate() {
+    if (instance) {
+        engine::Log::Error("Multiple RscManager in scene! ");
+        SetEnabled(false);
+        return;
+    }
+    instance = this;
+    MatchRscList(regenModList, 0);
+    MatchRscList(regenMulList, 1);
+    MatchRscList(regenCachedList, 0);
+    MatchRscList(onlyHammers, 0);
+    player.held.assign(onlyHammers.size(), MatchDescription::defaultStartingHammers);
+    player.held.at(0) = GameController::match.startingHammers;
+    player.gained = player.held;
+    opponent = player;
+}
+
+void RscManager::OnStart() {
+    for (const bool isPlayer : {true, false}) RscChanged(isPlayer);
+}
+
+std::span<const int> RscManager::GetResourceList(bool isPlayer) {
+    return instance ? instance->Of(isPlayer).held : std::span<const int>();
+}
+int RscManager::GetRscAmount(bool isPlayer) { return instance ? instance->Of(isPlayer).held.front() : 0; }
+int RscManager::GetTotalRscGained(bool isPlayer) { return instance ? instance->Of(isPlayer).gained.front() : 0; }
+
+// ---------------------------------------------------------------- gaining
+
+static int SaturatedSum(std::int64_t a, std::int64_t b) {
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<std::int64_t>(a + b, Limits::min(), Limits::max()));
+}
+
+void RscManager::Account::Add(std::size_t kind, int amount) {
+    held[kind] = SaturatedSum(held[kind], amount);
+    gained[kind] = SaturatedSum(gained[kind], amount);
+}
+
+void RscManager::GainRsc(const Amounts& gain, GainType type, bool isPlayer) {
+    if (!instance || !instance->Fits(gain)) return;
+    for (std::size_t kind = 0; kind < gain.size(); ++kind) {
+        const int amount = Rounding::HalfToEvenInt(PerkManager::ApplyRscGain(type, kind, gain[kind]));
+        instance->Of(isPlayer).Add(kind, amount);
+        if (isPlayer && type == GainType::RscTower && kind == 0 && amount >= 1) onRscGainedByRscTower(amount);
+    }
+    // A guest's own count is a guess, which the master's replaces.
+    if (GameController::IsMasterClient()) instance->RscChanged(isPlayer);
+}
+
+void RscManager::GainRsc(int hammers, bool isPlayer, GainType type) {
+    if (instance) GainRsc(instance->OnlyHammers(hammers), type, isPlayer);
+}
+
+void RscManager::GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer) {
+    if (GameController::IsMasterClient()) ConfirmBonusRscGain(gain, type, isPlayer);
+}
+
+void RscManager::ConfirmBonusRscGain(const Amounts& gain, GainType type, bool isPlayer) {
+    if (type == GainType::RscTower && isPlayer && !gain.empty() && !GameController::IsTutorialGame())
+        MatchRecorder::RecordAction(fmt::format("Bonus Rsc:{}", gain.front()));
+    GainRsc(gain, type, isPlayer);
+}
+
+void RscManager::OnFixedUpdate() {
+    if (!regenerateRsc || GameControl::IsGamePaused()) return;
+    bool paid = false;
+    for (std::size_t kind = 0; kind < regenCachedList.size(); ++kind) {
+        float& grown = regenCachedList[kind];
+        grown += regenModList[kind] * regenMulList[kind] * engine::Time::Delta();
+        if (!(grown > 1)) continue;
+        const int whole = Rounding::ToInt(grown);
+        grown -= static_cast<float>(whole);
+        player.Add(kind, whole);
+        opponent.Add(kind, whole);
+        paid = true;
+    }
+    if (paid)
+        for (const bool isPlayer : {true, false}) RscChanged(isPlayer);
+}
+
+void RscManager::ModifyRegenModRate(const Amounts& change) {
+    if (instance) ApplyModifier(instance->regenModList, change);
+}
+void RscManager::ModifyRegenMulRate(const Amounts& change) {
+    if (instance) ApplyModifier(instance->regenMulList, change);
+}
+
+// ---------------------------------------------------------------- spending
+
+bool RscManager::HasSufficientRsc(const Amounts& cost, bool isPlayer) {
+    if (cost.empty()) return true;
+    if (!instance || !instance->Fits(cost)) return false;
+    return std::ranges::equal(cost, instance->Of(isPlayer).held,
+                              [](float price, int held) { return price <= static_cast<float>(held); });
+}
+
+bool RscManager::SpendRsc(const Amounts& cost, bool isPlayer) {
+    if (cost.empty()) return true;
+    if (!HasSufficientRsc(cost, isPlayer)) return false;
+    std::vector<int>& held = instance->Of(isPlayer).held;
+    for (std::size_t kind = 0; kind < cost.size(); ++kind)
+        held[kind] = SaturatedSum(held[kind], -std::int64_t{Rounding::HalfToEvenInt(cost[kind])});
+    instance->RscChanged(isPlayer);
+    return true;
+}
+
+bool RscManager::SpendRsc(int hammers, bool isPlayer) {
+    return instance ? SpendRsc(instance->OnlyHammers(hammers), isPlayer) : hammers == 0;
+}
+
+void RscManager::SetRsc(const std::vector<int>& amounts, bool isPlayer, bool playEffect) {
+    if (!instance) return;
+    std::vector<int>& held = instance->Of(isPlayer).held;
+    std::copy_n(amounts.begin(), std::min(amounts.size(), held.size()), held.begin());
+    instance->RscChanged(isPlayer, playEffect);
+}
+
+// ---------------------------------------------------------------- lists
+
+void RscManager::RscChanged(bool isPlayer, bool playEffect) {
+    (isPlayer ? onRscChangedE : onAiRscChangedE)(Of(isPlayer).held, playEffect);
+}
+
+bool RscManager::Fits(const Amounts& list) const {
+    if (list.size() == player.held.size()) return true;
+    engine::Log::Error("resource list count doesn't match! ");
+    return false;
+}
+
+const RscManager::Amounts& RscManager::OnlyHammers(int hammers) {
+    onlyHammers.front() = static_cast<float>(hammers);
+    return onlyHammers;
+}
+
+void RscManager::MatchRscList(Amounts& list, float fillValue) { list.resize(Rsc_DB::GetCount(), fillValue); }
+
+void RscManager::ApplyModifier(Amounts& list, const Amounts& added) {
+    if (list.size() == added.size()) std::ranges::transform(list, added, list.begin(), std::plus());
+}
+
+void RscManager::ApplyMultiplier(Amounts& list, const Amounts& factors) {
+    if (list.size() == factors.size()) std::ranges::transform(list, factors, list.begin(), std::multiplies());
+}
+
+void RscManager::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("sellValueMultiplier", sellValueMultiplier)("regenerateRsc", regenerateRsc);
+    f("regenModList", regenModList)("regenMulList", regenMulList);
+}
 
 } // namespace TDCore

@@ -1,13 +1,42 @@
 #include "game/progression/arenas/ArenaCatalog.h"
 
 #include "game/core/bundles/Catalog.h"
+#include "game/persistence/record/UserData.h"
 
-void ArenaInfo::Describe(engine::Fields& f) {
-    f("id", id)("name", name)("trophyWin", trophyWin)("trophyLose", trophyLose)("betAmount", betAmount);
-    f("trophyMin", trophyMin)("trophyMax", trophyMax)("targetWPercent", targetWPercent)("minGkLevel", minGkLevel);
-    f("image", image)("displayName", displayName)("arenaColorMain", arenaColorMain);
-    f("arenaColorAccent", arenaColorAccent)("coinGrantWinMin", coinGrantWinMin)("coinGrantWinMax", coinGrantWinMax);
-    f("tutorialReplay", tutorialReplay);
+int ArenaCatalog::GetCurrentArenaLevel(int trophies) const {
+    for (int next = 1; next < std::ssize(arena); ++next)
+        if (arena[next].trophyMin > trophies) return next - 1;
+    return static_cast<int>(arena.size()) - 1;
+}
+
+int ArenaCatalog::GetNextArenaTrophy(int trophies) const {
+    for (const ArenaInfo& each : arena)
+        if (each.trophyMin > trophies) return each.trophyMin;
+    return arena.at(arena.size() - 1).trophyMin;
+}
+
+int ArenaCatalog::GetMatchMakingRange(int arenaId) const {
+    return static_cast<int>(trophyMatchMakingRange * static_cast<float>(arena.at(arenaId).trophyMax));
+}
+
+int ArenaCatalog::GetHighestPlayableArenaId() const {
+    const UserData& player = *UserData::Instance();
+    for (int id = std::min<int>(player.Arena(), std::ssize(arena) - 1); id > 0; --id)
+        if (player.FreemiumCurrency() >= arena[id].betAmount && player.TotalTrophies() >= arena[id].trophyMin)
+            return id;
+    return 0;
+}
+
+const ArenaInfo& ArenaCatalog::GetArenaInfo(int arenaId) const {
+    if (arenaId < std::ssize(arena)) return arena.at(std::max(arenaId, 0));
+    const int playable = GetHighestPlayableArenaId();
+    UserData::Instance()->SetArena(playable);
+    return arena.at(playable);
+}
+
+std::string ArenaCatalog::GetArenaIcon(int arenaId) {
+    constexpr int ranks = 19;
+    return fmt::format("ArenaIcons/Rank_{}", std::min(arenaId + 1, ranks));
 }
 
 void ArenaCatalog::Describe(engine::Fields& f) {

@@ -1,29 +1,10 @@
 #pragma once
 
 #include "engine/core/Fields.h"
+#include "game/progression/arenas/ArenaInfo.h"
 
 #include <string>
 #include <vector>
-
-/// An arena: a band of trophies, and what its matches give and take.
-struct ArenaInfo {
-    int id = 0; ///< Its place in the catalog.
-    std::string name;
-    int trophyWin = 0;
-    int trophyLose = 0;     ///< Negative.
-    int betAmount = 0;      ///< Coins to enter; a win pays them back twice.
-    int trophyMin = 0;      ///< The arena opens with this many trophies.
-    int trophyMax = 0;      ///< The most that the player's record holds for this arena.
-    int targetWPercent = 0; ///< How often players should win here; computer opponents follow it.
-    int minGkLevel = 0;
-    std::string image;
-    std::string displayName;
-    std::string arenaColorMain, arenaColorAccent;
-    int coinGrantWinMin = 0, coinGrantWinMax = 0; ///< Coins of a win, on top of the bet.
-    bool tutorialReplay = false;
-
-    void Describe(engine::Fields& f);
-};
 
 /// The arenas in the order of their trophies, and the switches of the menu that live operations keep with them.
 struct ArenaCatalog {
@@ -42,6 +23,20 @@ struct ArenaCatalog {
     bool randomTrophyGrant = false;
     int trophyWinMax = 0, trophyWinMin = 0, trophyLoseMax = 0, trophyLoseMin = 0;
     float trophyMatchMakingRange = 0; ///< Share of an arena's `trophyMax` that opponents may be away.
+
+    /// The arena that so many trophies fall into; -1 without arenas.
+    int GetCurrentArenaLevel(int trophies) const;
+    /// Where that arena begins, and where the next one does. The last one is its own next.
+    int GetCurrentArenaTrophy(int trophies) const { return arena.at(GetCurrentArenaLevel(trophies)).trophyMin; }
+    int GetNextArenaTrophy(int trophies) const;
+    /// How many trophies an opponent may have more, or less.
+    int GetMatchMakingRange(int arenaId) const;
+    /// The highest one that the player has reached and can pay for.
+    int GetHighestPlayableArenaId() const;
+    /// An id that names no arena puts the player into the highest one that he can play, and means that one.
+    const ArenaInfo& GetArenaInfo(int arenaId) const;
+    /// The name of the picture of an arena's rank.
+    static std::string GetArenaIcon(int arenaId);
 
     void Describe(engine::Fields& f);
 

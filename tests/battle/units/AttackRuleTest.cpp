@@ -1,7 +1,7 @@
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/perks/Ability.h"
 #include "game/battle/units/databases/Effect_DB.h"
-#include "game/persistence/record/UserData.h"
+#include "game/battle/match/GameController.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -106,7 +106,6 @@ TEST(AttackRule, InstantDeathSparesTheBig) {
 
 TEST(AttackRule, OnlyAStrongSideCritsTheImmune) {
     Battle battle;
-    auto* player = engine::SceneObject::Create("UserData")->AddComponent<UserData>();
     Stats stats = Attacker(10, 10), immune = HP(100);
     stats.critChance = 1;
     immune.critReduc = never;
@@ -117,7 +116,7 @@ TEST(AttackRule, OnlyAStrongSideCritsTheImmune) {
         float expected;
     };
     for (const Case& each : {Case{200, false, 10}, {200, true, 10}, {250, false, 15}, {250, true, 10}}) {
-        player->playerAtkOverride = each.sidePercent;
+        GameController::match.player.critMultiplier = static_cast<float>(each.sidePercent) / 100;
         stats.critIsMultiplicative = each.multiplies;
         EXPECT_EQ(AttackInfo::FromUnit(battle.Tower(stats), creep, true)->damage, each.expected) << each.sidePercent;
     }

@@ -7,7 +7,7 @@
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/traps/PathSteps.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/persistence/record/UserData.h"
+#include "game/battle/match/GameController.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -137,8 +137,8 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
 TEST(Traps, ThePerkOfTheNukeSometimesCoversTheWholePath) {
     Battle battle;
     AssetManager::LoadAssetBundle("databases");
-    engine::SceneObject::Create("UserData")->AddComponent<UserData>();
-    LevelPerk_DB::SelectPerk(*LevelPerk_DB::GetListForTower(NukeTrap::NUKE_TOWER_ID).front());
+    const int skill = LevelPerk_DB::GetListForTower(NukeTrap::NUKE_TOWER_ID).front()->StaticPerkId;
+    GameController::match.player.deck = {{.id = NukeTrap::NUKE_TOWER_ID, .skill = skill}};
     int reached = 0;
     for (int i = 0; i < 50; ++i) {
         const engine::Ref<UnitCreep> far = &battle.Creep(HP(100), {20, 0, 0});

@@ -4,10 +4,6 @@
 #include "engine/core/Log.h"
 #include "game/battle/match/GameController.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/opponents/CassettePlayer.h"
-#include "game/persistence/record/UserData.h"
-#include "game/social/OpponentProfile.h"
-#include "game/battle/match/GameControl.h"
 
 #include <algorithm>
 
@@ -60,14 +56,6 @@ float UnitLevel::GetCreepArmourMultiplier() {
 bool UnitLevel::AreTowersBuffed() { return !GameController::IsCoopGame() && GetDamageLevelMod(1) > GetCreepHPMod(1); }
 bool UnitLevel::AreCreepsArmored() { return !GameController::IsCoopGame() && GetCreepHPMod(1) > GetDamageLevelMod(1); }
 
-float UnitLevel::CritMultiplier(bool isPlayer) {
-    if (GameController::IsSpecialEventGame() && GameControl::instance) return GameController::EventCriticalDamage();
-    if (!isPlayer && CassettePlayer::UseAndReady()) return CassettePlayer::CriticalMul();
-    const UserData* record = UserData::Instance().Get();
-    const int override = record == nullptr ? 0 : isPlayer ? record->playerAtkOverride : record->AIAtkOverride;
-    if (override >= 1) return static_cast<float>(override) * 0.01f;
-    if (!isPlayer) return std::max(OpponentProfile::CritMul(), 1.0f);
-    return record != nullptr ? record->CurrentCriticalMultiplier() : 1;
-}
+float UnitLevel::CritMultiplier(bool isPlayer) { return GameController::match.Side(isPlayer).critMultiplier; }
 
 } // namespace TDCore

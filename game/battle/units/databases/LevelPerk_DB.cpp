@@ -1,5 +1,6 @@
 #include "game/battle/units/databases/LevelPerk_DB.h"
 
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/units/databases/Database.h"
 #include "game/core/NbGameManager.h"
@@ -58,10 +59,9 @@ int CurrentSeason() {
     return now.Month() + 12 * now.Year() - 24259;
 }
 
-/// The choices of a side, as the ids of perks. None without a player's record.
-std::vector<int>* Choices(bool isPlayer) {
-    if (!UserData::Available()) return nullptr;
-    return isPlayer ? &UserData::Instance()->userDataInfo.selectedPerksNew : &GameController::aiLevelPerks;
+/// The player's choices, as the ids of perks. None without a player's record.
+std::vector<int>* Choices() {
+    return UserData::Instance() ? &UserData::Instance()->userDataInfo.selectedPerksNew : nullptr;
 }
 
 /// The choice for a card, or the end.
@@ -99,7 +99,12 @@ const LevelPerk* LevelPerk_DB::GetByStaticPerkId(int id) {
 }
 
 const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) {
-    std::vector<int>* choices = Choices(isPlayer);
+    if (!isPlayer || GameControl::instance) {
+        const MatchCard* card = GameController::match.Side(isPlayer).FindCard(infoStaticId);
+        const LevelPerk* perk = card != nullptr && card->skill != -1 ? GetByStaticPerkId(card->skill) : nullptr;
+        return perk != nullptr && perk->towerStaticId == infoStaticId ? perk : nullptr;
+    }
+    std::vector<int>* choices = Choices();
     if (choices == nullptr) return nullptr;
     // Only a database that was read can say that a perk doesn't exist.
     const auto& all = Loaded().all;
@@ -111,7 +116,7 @@ const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) 
 }
 
 void LevelPerk_DB::SelectPerk(const LevelPerk& perk) {
-    std::vector<int>* choices = Choices(true);
+    std::vector<int>* choices = Choices();
     if (choices == nullptr) return;
     const auto choice = FindChoice(*choices, perk.towerStaticId);
     if (choice != choices->end()) *choice = perk.StaticPerkId;
@@ -120,7 +125,7 @@ void LevelPerk_DB::SelectPerk(const LevelPerk& perk) {
 }
 
 void LevelPerk_DB::DeselectPerk(int infoStaticId) {
-    std::vector<int>* choices = Choices(true);
+    std::vector<int>* choices = Choices();
     if (choices == nullptr) return;
     const auto choice = FindChoice(*choices, infoStaticId);
     if (choice == choices->end()) return;

@@ -19,7 +19,8 @@ public:
     /// Among those that can be had. Of several with one id the last.
     static const LevelPerk* GetByStaticPerkId(int id);
 
-    /// None when the side has chosen none for the card. Choices that name no perk are dropped on the way.
+    /// None when the side has chosen none for the card. In a match its description says so; in the menu the player's
+    /// record does, and choices that name no perk are dropped on the way.
     static const LevelPerk* GetSelectedPerk(int infoStaticId, bool isPlayer);
     /// Whether the side has chosen a perk of this class for the card.
     template <class T> static bool HasPerkActive(bool isPlayer, int infoStaticId) {

@@ -3,6 +3,8 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/units/databases/Database.h"
 
+#include <array>
+
 namespace TDCore {
 
 /// The template of each card's tower.
@@ -14,6 +16,14 @@ public:
     static int GetStaticId(int prefabID);
     /// The tower of a card. None when no tower has it.
     static const UnitTower* GetByPlayerInfoStaticID(int cardId);
+
+    /// The ids of the perks that a kind of tower gets with each upgrade in a match, and with each level of its card.
+    struct Perks {
+        std::array<std::vector<int>, 5> upgrades;
+        std::array<std::vector<int>, 15> cardLevels;
+    };
+    /// Throws when there is no such tower.
+    static const Perks& PerksOf(int prefabID);
 
     static UnitTower* MakeTemplate(engine::Fields& f);
 };

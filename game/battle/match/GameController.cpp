@@ -1,0 +1,35 @@
+#include "game/battle/match/GameController.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Scene.h"
+#include "game/multiplayer/RemoteCalls.h"
+
+void GameController::Play(MatchDescription description, const char* scene) {
+    match = std::move(description);
+    isPlayersOwn = false;
+    engine::SceneManager::Load(scene);
+}
+
+void GameController::SetMatchType(MatchType type, EventID eventId) {
+    if (type == MatchType::SpecialEvent && eventId <= EventID::NoEvent) {
+        engine::Log::Error("Need Special event's event ID.");
+        return;
+    }
+    match.type = type;
+    match.eventId = eventId;
+}
+
+void GameController::SetDeck(bool isPlayer, std::vector<MatchCard> deck) {
+    if (MatchupsLocked)
+        engine::Log::Info("Cannot change locked matchup (likely Cassette trying to change multiplayer towers)");
+    else match.Side(isPlayer).deck = std::move(deck);
+}
+
+bool GameController::IsMasterClient() { return RemoteCalls::IsMaster(); }
+
+std::string GameController::GetGameMode() {
+    if (IsCoopGame()) return "Coop";
+    if (!IsSpecialEventGame()) return "PvP";
+    const std::string event = EventIdString(match.eventId);
+    return event.empty() ? EventIdString(EventID::Draft) : event;
+}

@@ -1,0 +1,23 @@
+#include "game/battle/match/MatchDescription.h"
+
+#include "engine/core/Fields.h"
+
+#include <algorithm>
+
+void MatchCard::Describe(engine::Fields& f) { f("id", id)("level", level)("skill", skill)("aiLogic", aiLogic); }
+
+const MatchCard* MatchSide::FindCard(int cardId) const {
+    const auto found = std::ranges::find(deck, cardId, &MatchCard::id);
+    return found != deck.end() ? &*found : nullptr;
+}
+
+void MatchSide::Describe(engine::Fields& f) {
+    f("deck", deck)("critMultiplier", critMultiplier)("damageFactor", damageFactor)("driver", driver);
+    f("name", name)("trophies", trophies)("arena", arena)("expLevel", expLevel)("avatar", avatar)("isVip", isVip);
+}
+
+void MatchDescription::Describe(engine::Fields& f) {
+    f("type", type)("eventId", eventId)("player", player)("opponent", opponent)("seed", seed);
+    f("startingHammers", startingHammers)("startDelay", startDelay)("arena", arena);
+    f("isHost", isHost)("isCustom", isCustom)("isBoosted", isBoosted);
+}

@@ -1,0 +1,31 @@
+#include "game/battle/match/flow/MatchIntro.h"
+
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/TDCore.h"
+
+namespace TDCore {
+
+static const engine::Registered<MatchIntro> registered;
+
+engine::Ref<MatchIntro> MatchIntro::instance;
+
+void MatchIntro::OnCreate() {
+    instance = this;
+    onNextBossE.Subscribe(this, [this](const std::vector<Boss>&) { Enter(Phase::Versus); });
+    onCloseNextBossWindowE.Subscribe(this, [this](int, const Boss&) { Enter(Phase::Go); });
+    onNewWaveE.Subscribe(this, [this](int) { Enter(Phase::Go); }); // a match without bosses has no roll
+}
+
+void MatchIntro::OnFixedUpdate() {
+    if (GameControl::IsGamePaused()) return;
+    secondsInPhase += engine::Time::Delta();
+    if (phase == Phase::Versus && secondsInPhase >= versusSeconds) Enter(Phase::BossRoll);
+}
+
+void MatchIntro::Enter(Phase next) {
+    if (next <= phase) return;
+    phase = next;
+    secondsInPhase = 0;
+}
+
+} // namespace TDCore

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+class Fields;
+}
+
+/// An arena: a band of trophies, and what its matches give and take.
+struct ArenaInfo {
+    int id = 0; ///< Its place in the catalog.
+    std::string name;
+    int trophyWin = 0;
+    int trophyLose = 0;     ///< Negative.
+    int betAmount = 0;      ///< Coins to enter; a win pays them back twice.
+    int trophyMin = 0;      ///< The arena opens with this many trophies.
+    int trophyMax = 0;      ///< The most that the player's record holds for this arena.
+    int targetWPercent = 0; ///< How often players should win here; computer opponents follow it.
+    int minGkLevel = 0;
+    std::string image;
+    std::string displayName;
+    std::string arenaColorMain, arenaColorAccent;
+    int coinGrantWinMin = 0, coinGrantWinMax = 0; ///< Coins of a win, on top of the bet.
+    bool tutorialReplay = false;
+
+    /// In the player's language.
+    std::string Name() const;
+    void Describe(engine::Fields& f);
+};
