@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Event.h"
+
 #include <cstdint>
 #include <optional>
 #include <string_view>
@@ -23,5 +25,10 @@ public:
 class MatchRecorder {
 public:
     static std::optional<std::int64_t> RecordingStartTime() { return {}; }
-    static void RecordAction(std::string_view /*line*/) {}
+    static void RecordAction(std::string_view line) { onActionE(line); }
+    inline static engine::Event<std::string_view /*line*/> onActionE;
+    /// Something has happened that no line can say.
+    static void AbortRecording() {}
+    /// How a line writes a flag.
+    static const char* Text(bool flag) { return flag ? "True" : "False"; }
 };

@@ -1,8 +1,16 @@
 #pragma once
 
+#include <span>
+
 /// Counts what a player does in matches, for quests. Until there are quests nobody listens.
 class MergeGameStatTracker {
 public:
     static void DamageDealt(bool /*isPlayer*/, float /*damage*/) {}
     static void BossDefeated(bool /*isPlayer*/) {}
+    static void TowerBuilt(bool /*isPlayer*/, int /*level*/, int /*cardId*/, int /*liveTowers*/) {}
+    static void RscSpent(std::span<const float> /*cost*/, bool /*isPlayer*/) {}
+    static void ForgeTower(bool /*isPlayer*/) {}
+    static void SpawnNuke(bool /*isPlayer*/) {}
+    static void RandomSproutTransform(bool /*isPlayer*/) {}
+    static void StackerCount(bool /*isPlayer*/, int /*count*/) {}
 };

@@ -4,6 +4,7 @@
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/NbRandom.h"
+#include "game/battle/board/TowerManager.h"
 
 using namespace TDCore;
 using engine::SceneObject;
@@ -24,6 +25,7 @@ static GameDriver::Settings OneStepPerFrame() {
 Battle::Battle() : game(OneStepPerFrame()) {
     NbRandom::SetGlobalSeed(1, true); // all combat draws from the shared source now
     SceneObject::Create("Match")->AddComponent<GameControl>();
+    SceneObject::Create("Board")->AddComponent<TowerManager>();
     GameControl::StartGame();
     ObjectPoolManager::Init();
 }
@@ -43,11 +45,18 @@ T& Battle::Place(const char* name, const glm::vec3& position, const std::functio
     return *unit;
 }
 
+/// It stands on no node.
+static UnitTower& Enlist(UnitTower& tower) {
+    TowerManager::AddTower(tower);
+    tower.Init();
+    return tower;
+}
+
 UnitTower& Battle::Tower(const Stats& stats, const glm::vec3& position, bool isPlayer) {
-    return Place<UnitTower>("Tower", position, [&](UnitTower& tower) {
+    return Enlist(Place<UnitTower>("Tower", position, [&](UnitTower& tower) {
         tower.IsPlayer = isPlayer;
         tower.statsList = {stats};
-    });
+    }));
 }
 
 UnitCreep& Battle::Creep(const Stats& stats, const glm::vec3& position, bool isPlayer) {
@@ -70,7 +79,7 @@ template <class T> static T& Activate(const T& unitTemplate, const glm::vec3& po
 }
 
 UnitTower& Battle::TowerOfCard(int cardId, int level, const glm::vec3& position) {
-    return Activate(*Tower_DB::GetByPlayerInfoStaticID(cardId), position, level);
+    return Enlist(Activate(*Tower_DB::GetByPlayerInfoStaticID(cardId), position, level));
 }
 UnitCreep& Battle::CreepOfKind(int prefabID, const glm::vec3& position) {
     return Activate(*Creep_DB::GetPrefab(prefabID), position, 0);

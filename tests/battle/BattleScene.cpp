@@ -12,6 +12,7 @@
 #include "game/battle/units/traps/AtomicTower.h"
 #include "tests/battle/Walker.h"
 #include "game/battle/fight/Stepped.h"
+#include "game/battle/board/TowerManager.h"
 
 using namespace TDCore;
 
@@ -40,7 +41,7 @@ public:
         tower.IsPlayer = isPlayer;
         tower.level = level;
         object->SetActive(true);
-        tower.hp = tower.GetFullHP();
+        TowerManager::AddTower(tower);
         tower.animations.Play(UnitAnimation::Spawn);
         if (tower.towerType == TowerType::Atomic) object->AddComponent<AtomicTower>()->SetTrapCount();
     }

@@ -12,6 +12,7 @@
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/NbRandom.h"
+#include "engine/world/Camera.h"
 
 #include <chrono>
 #include <cstdio>
@@ -160,6 +161,11 @@ glm::vec2 GameDriver::PlaceOf(std::string_view path) const {
         throw std::runtime_error(object.Path() + " can't be touched, " +
                                  (hit ? hit->Path() + " lies above" : "nothing is felt there"));
     return {middle.x, static_cast<float>(Window::Size().y) - middle.y}; // the UI counts from below
+}
+
+glm::vec2 GameDriver::PlaceInWorld(const glm::vec3& point) const {
+    if (Camera::Main() == nullptr) throw std::runtime_error("No camera shows the world");
+    return Camera::Main()->GetView().ToPixels(point);
 }
 
 std::string GameDriver::TextOf(std::string_view path) const {

@@ -69,6 +69,8 @@ public:
 
     /// Where the player would touch an object of the UI.
     glm::vec2 PlaceOf(std::string_view path) const;
+    /// Where he sees a point of the world.
+    glm::vec2 PlaceInWorld(const glm::vec3& point) const;
     /// What a player reads on a label, or on the first label below the object.
     std::string TextOf(std::string_view path) const;
 

@@ -2,8 +2,10 @@
 
 #include "game/battle/match/GameControl.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/units/databases/Tower_DB.h"
 
-using TDCore::GameControl;
+using namespace TDCore;
 
 MatchDriver::MatchDriver() : MatchDriver({.frameSeconds = engine::Time::FixedStep()}) {}
 
@@ -39,4 +41,24 @@ MatchResult MatchDriver::PlayToEnd(double atMostSeconds) {
     const double end = engine::Time::Now() + atMostSeconds;
     while (!GameControl::IsGameOver() && engine::Time::Now() < end) game.Frames();
     return GameControl::instance->result;
+}
+
+UnitTower& MatchDriver::Build(int cardId, int node, int level, bool isPlayer) {
+    UnitTower* tower = TowerManager::BuildTower({.prefab = Tower_DB::GetByPlayerInfoStaticID(cardId),
+                                                 .isPlayer = isPlayer,
+                                                 .nodeId = node,
+                                                 .level = level,
+                                                 .playStandardMergeEffect = false});
+    if (tower == nullptr) throw std::runtime_error(fmt::format("Card {} can't be built on node {}", cardId, node));
+    return *tower;
+}
+
+UnitTower& MatchDriver::TowerOn(int node, bool isPlayer) {
+    UnitTower* tower = TowerManager::GetTowerOnNode(isPlayer, node);
+    if (tower == nullptr) throw std::runtime_error(fmt::format("Node {} is empty", node));
+    return *tower;
+}
+
+glm::vec2 MatchDriver::PlaceOfNode(int node, bool isPlayer) const {
+    return game.PlaceInWorld(TowerManager::GetNodePosition(isPlayer, node));
 }

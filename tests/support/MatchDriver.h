@@ -3,6 +3,10 @@
 #include "game/battle/match/GameController.h"
 #include "tests/support/GameDriver.h"
 
+namespace TDCore {
+class UnitTower;
+}
+
 /// Plays matches from their descriptions, without the start of the game and without the menu.
 ///
 ///     MatchDriver match;
@@ -27,6 +31,15 @@ public:
     void PlayIntro();
     /// `None` when the match still runs after so many seconds.
     MatchResult PlayToEnd(double atMostSeconds = 30 * 60);
+
+    // The boards. What a call can't do, it throws.
+    /// Puts a tower of any card on a free node, for nothing.
+    static TDCore::UnitTower& Build(int cardId, int node, int level = 0, bool isPlayer = true);
+    static TDCore::UnitTower& TowerOn(int node, bool isPlayer = true);
+    // The player's finger, in a match that is seen.
+    glm::vec2 PlaceOfNode(int node, bool isPlayer = true) const;
+    void TapNode(int node, bool isPlayer = true) { game.Tap(PlaceOfNode(node, isPlayer)); }
+    void DragTower(int fromNode, int toNode) { game.Drag(PlaceOfNode(fromNode), PlaceOfNode(toNode)); }
 
     GameDriver game;
 };

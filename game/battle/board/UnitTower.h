@@ -1,14 +1,20 @@
 #pragma once
 
+#include "game/battle/board/TowerArgs.h"
+#include "game/battle/board/TowerConstruction.h"
 #include "game/battle/board/TowerType.h"
-#include "game/battle/units/unit/Unit.h"
 #include "game/battle/board/scripts/TowerScripts.h"
+#include "game/battle/units/unit/Unit.h"
 
 namespace TDCore {
 
-/// A tower on a board. Its kind, element and merge effect come with its card's template.
+class BuildPlatform;
+
+/// A tower on a board. Its kind, element, merge effect and scripts come with its card's template; `TowerManager` gives
+/// it side, level and node before it is first active.
 class UnitTower : public Unit {
 public:
+    // ---------------------------------------------------------------- its card
     int PlayerInfoStaticId = -1; ///< The card.
     TowerType towerType = TowerType::Turret;
     TowerElement towerElement = TowerElement::None;
@@ -16,36 +22,95 @@ public:
     bool elementActive = false;
     TargetGroup targetGroup = TargetGroup::All;
     MergeEffect mergeEffect = MergeEffect::Random;
-
+    int limitInScene = 0; ///< So many may stand in a match; below 1: any number.
+    int MetastasissCreepForPvp = -1, MetastasissCreepForCoop = -1; ///< The creeps that a summoner conjures.
     TowerScripts scripts;
 
-    int nodeID = 0;
-    bool isPreview = false;                             ///< A copy that is only shown.
-    bool isAltVersion = false;                          ///< It turned out to be the other version of its card.
-    bool isSuperSaiyan = false, isSuperSaiyan2 = false; ///< The two phases of a tower that transforms.
-
     TowerElement ActiveElement() const { return alwaysElemental || elementActive ? towerElement : TowerElement::None; }
+    int HighestLevel() const { return static_cast<int>(statsList.size()) - 1; }
+    bool NormalMerge() const { return mergeEffect == MergeEffect::Random || mergeEffect == MergeEffect::Wildcard; }
 
     TowerType GetTowerType() const override { return towerType; }
     UnitTower* GetTower() override { return this; }
     TargetGroup GetTargetGroup() const override { return targetGroup; }
+    bool IsBasic() const override;
+    bool IsTurret() const override { return Has(towerType, TowerTrait::Turret); }
+    bool IsAOE() const override { return towerType == TowerType::AOE; }
+    bool IsResource() const override { return Has(towerType, TowerTrait::Resource); }
+    bool IsTrapTower() const override { return Has(towerType, TowerTrait::Trap); }
+
+    // Of a template.
+    /// What a side pays for its next tower of this card, for each resource.
+    std::vector<float> GetCost(bool isPlayer) const;
+    /// A copy that is only shown: it is in no list and its scripts sleep.
+    UnitTower& CreatePreview(bool isPlayer, int level, const glm::vec3& position) const;
+
+    // ---------------------------------------------------------------- where it stands
+    engine::Ref<BuildPlatform> buildPlatform;
+    int nodeID = -1;
+    bool isPreview = false;
+    bool isMerging = false;
+    bool guestDeleted = false; ///< A guest knows that the master is about to take it away: it rests.
+    double sparedUntil = 0;    ///< In real time: the master has refused what was to replace it, so it stays.
+
     int GetNodeID() const override { return nodeID; }
     bool IsPreview() const override { return isPreview; }
-    bool IsBasic() const override;
-    bool IsTurret() const override;
-    bool IsAOE() const override { return towerType == TowerType::AOE; }
-    bool IsResource() const override;
-    bool IsTrapTower() const override;
+    bool IsMergeSource() const { return isMerging && isBeingDragged; }
+
+    // ---------------------------------------------------------------- its life
+    TowerConstruction construction{*this};
+    bool isInitialized = false;
+
+    /// Makes it ready to fight. Its first step does that.
+    void Init();
+    bool InConstruction() const override { return construction.IsRunning(); }
+    /// The master ends it on both devices.
+    void Destroyed(bool spawnEffDestroyed) override;
+    void DestroyTower(bool spawnEffDestroyed);
+
+    // ---------------------------------------------------------------- what it carries into a rebuilt tower
+    float altVersionPercent = 0; ///< The chance to be the other version of its card.
+    int buildNumber = -1;        ///< 0 to 99, drawn by the master: decides that. Below 0: still to be drawn.
+    bool isAltVersion = false;
+    int valueTracker = 0;                               ///< A counter for its script.
+    bool isSuperSaiyan = false, isSuperSaiyan2 = false; ///< The two phases of a tower that transforms.
+    TowerArgs copiedArgs;                               ///< What it takes up in `Init`.
+    TowerArgs GenerateTowerArgs() const;
+
+    // ---------------------------------------------------------------- stats
+    /// Adds its side's perks to what the effects do.
+    void UpdateStatsCache() override;
     float GetCooldown() const override;
+    /// Of one harvest, or of its purse.
+    std::vector<float> GetRscGain() const;
+    /// Upgrades that its side has bought for its card.
+    int GetPerkLevel() const;
 
     engine::Event<int> OnRemainingAmmoExplicitlyUpdated;
     void UpdateRemainingAmmo(int ammo) override;
 
-    void Destroyed(bool spawnEffDestroyed) override;
+    // ---------------------------------------------------------------- looks
+    VisualObject effectBuilding, effectBuilt, effectSold, effectDestroyed, effectMerged, effectDemoted;
+    engine::Event<const std::string&> IconAnimationTrigger;
 
-    void OnEnable() override;
+    /// How it answers to the tower under the player's finger.
+    enum class DragHint { None, Refuses, Swaps };
+    void SetDragHint(DragHint hint);
+    engine::Event<DragHint> onDragHintChanged;
+
     void OnDisable() override;
+    void OnStep() override;
     void Describe(engine::Fields& f) override;
+
+private:
+    friend class TowerManager;
+    UnitTower& InstantiateInactive(bool isPlayer, int level, const glm::vec3& position) const;
+    void ShowLevel(bool playMergeAnimation);
+    void MigrateTowerArgsFromOldTower();
+    void ChangeIfAsked();
+
+    unsigned perksOfCache = 0;
+    DragHint dragHint = DragHint::None;
 };
 
 } // namespace TDCore

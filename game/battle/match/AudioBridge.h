@@ -9,6 +9,9 @@ class AudioBridge {
 public:
     static void PlaySound(std::string_view /*clip*/) {}
     static void OnCritHit() {}
+    static void OnTowerBuilt() {}
+    static void OnTowerMerged(int /*level*/) {}
+    static void OnTowerDestroyed() {}
     static void OnTowerFired(int /*level*/) {}
 };
 

@@ -7,6 +7,7 @@
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/battle/board/TowerManager.h"
 
 namespace TDCore {
 
@@ -27,6 +28,7 @@ void GameControl::Init() {
     if (isReady || gameState == GameState::Over) return;
     isReady = true;
     ObjectPoolManager::Init();
+    TowerManager::Init();
     for (const bool isPlayer : {true, false}) SeatDriver(isPlayer);
     for (const bool isPlayer : {true, false}) InstantiatePerks(isPlayer);
     onMatchReadyE();

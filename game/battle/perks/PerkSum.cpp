@@ -63,6 +63,13 @@ void PerkSum::Include(const Perk& perk) {
     else if (!onHit.empty()) overrideOnHit = onHit;
 }
 
+void PerkSum::AddTo(StatValues& modifiers, StatValues& multipliers) const {
+    for (const Stat stat : statsChangedByPerks) {
+        modifiers.*stat += add.*stat;
+        multipliers.*stat *= mul.*stat;
+    }
+}
+
 void PerkSum::ListSum::Include(const std::vector<float>& values, bool multiplies) {
     add.resize(std::max(add.size(), values.size()), 0);
     mul.resize(add.size(), 1);

@@ -20,6 +20,8 @@ public:
     void Include(const Perk& perk);
 
     float Apply(Stat stat, float base) const { return (base + add.*stat) * (mul.*stat); }
+    /// Joins them with what effects add to a tower and multiply it by.
+    void AddTo(StatValues& modifiers, StatValues& multipliers) const;
     // For each resource.
     std::vector<float> CostOf(std::vector<float> base) const { return cost.Apply(std::move(base)); }
     std::vector<float> RscGainOf(std::vector<float> base) const { return rscGain.Apply(std::move(base)); }

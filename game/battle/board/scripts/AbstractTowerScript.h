@@ -43,6 +43,8 @@ public:
     // ---------------------------------------------------------------- merging
     /// For a card whose way to merge is none of the usual ones. The script keeps it.
     virtual IMergeEffect* GetMergeEffect() { return nullptr; }
+    /// Whether an effect may turn the tower into another card.
+    virtual bool AllowsTransform() const { return true; }
     /// A rebuilt tower has new scripts: only what they write here reaches it.
     virtual void OnSaveMigratedArgs(TowerArgs&) const {}
     virtual void OnRestoreMigratedArgs(const TowerArgs&) {}

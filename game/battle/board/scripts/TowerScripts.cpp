@@ -3,6 +3,8 @@
 #include "engine/scene/ObjectMaker.h"
 #include "game/battle/board/UnitTower.h"
 
+#include <algorithm>
+
 namespace TDCore {
 namespace {
 
@@ -29,6 +31,10 @@ void TowerScripts::AttachByKind(UnitTower& tower) {
 void TowerScripts::Save(TowerArgs& args) const {
     for (const auto& script : all)
         if (script) script->OnSaveMigratedArgs(args);
+}
+
+bool TowerScripts::AllowsTransform() const {
+    return std::ranges::all_of(all, [](const auto& script) { return !script || script->AllowsTransform(); });
 }
 
 IMergeEffect* TowerScripts::GetMergeEffect() const {

@@ -25,6 +25,7 @@ public:
     void Save(TowerArgs& args) const;
     void Restore(const TowerArgs& args) const { Call(&AbstractTowerScript::OnRestoreMigratedArgs, args); }
     void DragCreated(UnitTower& preview) const { Call(&AbstractTowerScript::OnDragNDropCreated, preview); }
+    bool AllowsTransform() const;
     /// That of the first script that has one.
     IMergeEffect* GetMergeEffect() const;
 

@@ -1,7 +1,7 @@
 #include "game/battle/units/attack/Hit.h"
 
 #include "engine/core/Log.h"
-#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/drag/TowerDrag.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/AudioBridge.h"
 #include "game/battle/match/DamageNumberPool.h"
@@ -26,8 +26,8 @@ const engine::Color faint{128 / 255.0f, 132 / 255.0f, 138 / 255.0f, 0.35f};
 
 Hit::Hit(Unit& unit, AttackInfo& attack)
     : unit(unit), attack(attack), source(attack.srcUnit.Get()),
-      whileDragging(TowerManager::InDragNDropPhase() && unit.IsPlayer &&
-                    !(source != nullptr && TowerManager::TowerIsDragNDrop(*source))),
+      whileDragging(TowerDrag::InDragNDropPhase() && unit.IsPlayer &&
+                    !(source != nullptr && TowerDrag::TowerIsDragNDrop(*source))),
       dragDamageMode(NbGameManager::settings.dragDamageMode) {}
 
 void Hit::Apply(float overrideDamage) {

@@ -4,7 +4,7 @@
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/TrailRenderer.h"
-#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/drag/TowerDrag.h"
 #include "game/battle/match/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
@@ -12,6 +12,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/battle/fight/FightClock.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/perks/TowerUpgrades.h"
 
 #include <algorithm>
 #include <array>
@@ -25,14 +26,14 @@ constexpr float pathTraverseSpeed = 60, reachesWaypoint = 0.35f; // units a seco
 constexpr float degreesPerSpin = 35;
 
 float ScaleOf(const Unit* source) {
-    const int upgrades = source != nullptr ? TowerManager::GetUpgradeCount(source->IsPlayer, source->prefabID) : 0;
+    const int upgrades = source != nullptr ? TowerUpgrades::Level(source->IsPlayer, source->prefabID) : 0;
     return scaleMultiplierPerLevel[std::clamp<std::size_t>(upgrades, 0, scaleMultiplierPerLevel.size() - 1)];
 }
 
 /// While the player drags a tower, the settings can leave only that one's shots to be seen.
 bool IsHiddenByDragging(const Unit* source) {
     return source != nullptr && source->IsPlayer && NbGameManager::settings.dragDamageMode != 0 &&
-           TowerManager::InDragNDropPhase() && !TowerManager::TowerIsDragNDrop(*source);
+           TowerDrag::InDragNDropPhase() && !TowerDrag::TowerIsDragNDrop(*source);
 }
 
 /// Whether this landing is among the first of the step.

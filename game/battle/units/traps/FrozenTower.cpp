@@ -2,7 +2,7 @@
 
 #include "engine/scene/ObjectMaker.h"
 #include "engine/scene/Scene.h"
-#include "game/battle/board/TowerManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/UnitFrame.h"
 #include "game/battle/fight/MatchReset.h"
@@ -22,7 +22,7 @@ UnitTower* FrozenTower::Get() const { return tower.Get(); }
 
 FrozenTower::Shared FrozenTower::Of(Unit& source) {
     const Key key{source.prefabID, source.IsPlayer, source.level,
-                  TowerManager::GetUpgradeCount(source.IsPlayer, source.prefabID)};
+                  TowerUpgrades::Level(source.IsPlayer, source.prefabID)};
     for (const Shared& frozen : Live())
         if (frozen->key == key && frozen->tower) return frozen;
     Shared frozen = Shared::New();

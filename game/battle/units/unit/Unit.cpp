@@ -152,12 +152,7 @@ float Unit::GetCooldown() const { return Faster(Get(&Stats::cooldown), Level().c
 float Unit::GetTimeInterval() const { return Faster(Get(&Stats::timeInterval), Level().timeIntervalMultiplier); }
 
 std::vector<float> Unit::GetSaiyanCooldowns() const {
-    std::vector<float> cooldowns = Level().saiyanPhaseCooldowns;
-    for (std::size_t i = 0; i < cooldowns.size(); ++i) {
-        if (i < saiyanPhaseModifiers.size()) cooldowns[i] += saiyanPhaseModifiers[i];
-        if (i < saiyanPhaseMultipliers.size()) cooldowns[i] *= saiyanPhaseMultipliers[i];
-    }
-    return cooldowns;
+    return PerkManager::OfTower(prefabID, IsPlayer).SaiyanCooldownsOf(Level().saiyanPhaseCooldowns);
 }
 
 void Unit::UpdateStatsCache() {

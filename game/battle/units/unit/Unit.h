@@ -213,8 +213,6 @@ protected:
     // What effects and perks add to each stat, and what they multiply it by.
     StatValues modifiers = StatValues::Neutral(false), multipliers = StatValues::Neutral(true);
     float Changed(float base, Stat stat) const { return (base + modifiers.*stat) * multipliers.*stat; }
-    // The same for each phase of a tower that transforms. A shorter list changes nothing more.
-    std::vector<float> saiyanPhaseModifiers, saiyanPhaseMultipliers;
 
 private:
     bool UsesSwitchDamage() const { return switchedBehaviour && Level().useSwitchDamage; }

@@ -1,4 +1,4 @@
-#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/effects/NukeLaunch.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/perks/RscManager.h"
 
@@ -8,7 +8,7 @@ namespace TDCore {
 class LastWillScript : public AbstractTowerScript {
 public:
     void OnKilled() override {
-        if (tower->mergeEffect == MergeEffect::Nuke) return TowerManager::SpawnNuke(*tower);
+        if (tower->mergeEffect == MergeEffect::Nuke) return NukeLaunch::SpawnNuke(*tower);
         RscManager::GainBonusRsc(tower->Level().rscGain, RscManager::GainType::RscTower, tower->IsPlayer);
     }
 };

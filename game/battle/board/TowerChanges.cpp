@@ -1,0 +1,110 @@
+#include "game/battle/board/TowerChanges.h"
+
+#include "game/battle/board/BoardVisuals.h"
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/effects/NukeLaunch.h"
+#include "game/battle/fight/MatchChance.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/NbRandom.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/opponents/CassetteController.h"
+#include "game/opponents/CassettePlayer.h"
+#include "game/progression/MergeGameStatTracker.h"
+
+#include <numeric>
+
+namespace TDCore {
+namespace {
+
+/// How often a random sprout becomes a tower of each level.
+constexpr std::array sproutLevelWeights{8, 8, 8, 8, 6, 3, 3};
+
+/// Whether this device is to change the tower now.
+bool Begin(UnitTower& tower) {
+    if (tower.IsDestroyed() || !TowerManager::Available()) return false;
+    if (!RemoteCalls::IsMaster()) tower.guestDeleted = true;
+    return RemoteCalls::IsMaster();
+}
+
+/// What becomes of a recorded opponent's towers is in the recording.
+bool IsReplayed(const UnitTower& tower) { return !tower.IsPlayer && CassettePlayer::UseAndReady(); }
+
+/// What pays or strikes when it is merged does so too when it is taken from its side.
+void Discharge(UnitTower& tower) {
+    if (tower.mergeEffect == MergeEffect::GainRsc)
+        RscManager::GainBonusRsc(tower.GetRscGain(), RscManager::GainType::RscTower, tower.IsPlayer);
+    if (tower.mergeEffect == MergeEffect::Nuke) NukeLaunch::SpawnNuke(tower);
+}
+
+/// Takes the tower away, and answers what would put it back at this level.
+TowerContract Vacate(UnitTower& tower, int level, bool showMergeEffect) {
+    TowerContract contract = TowerContract::FromTower(tower);
+    contract.level = level;
+    contract.playStandardMergeEffect = showMergeEffect;
+    TowerManager::RemoveTowerImmediate(tower);
+    return contract;
+}
+
+void SproutInto(UnitTower& tower, int level, VisualEffectId visual) {
+    const TowerContract contract = Vacate(tower, level, true);
+    BoardVisuals::VisualEffect(visual, tower.IsPlayer, tower.nodeID);
+    if (level >= 0) TowerManager::BuildRandomTower(contract);
+    if (level > tower.level) onLevelIncreaseE(tower, tower.nodeID);
+}
+
+int DrawSproutLevel(bool isPlayer) {
+    const int levels = static_cast<int>(sproutLevelWeights.size());
+    if (isPlayer && NbRandom::TestRequestsUse()) return NbRandom::Range(0, levels);
+    if (!TowerManager::Instance()->useRandomSproutWeightedArray) return MatchChance::Get().Range(0, levels);
+    int roll = MatchChance::Get().Range(0, std::reduce(sproutLevelWeights.begin(), sproutLevelWeights.end()));
+    int level = 0;
+    while ((roll -= sproutLevelWeights.at(level)) >= 0) ++level;
+    return level;
+}
+
+} // namespace
+
+void TowerChanges::Demote(UnitTower& tower) {
+    if (IsReplayed(tower) || !Begin(tower)) return;
+    Discharge(tower);
+    tower.effectDemoted.Spawn(tower.GetPos());
+    TowerArgs args = tower.GenerateTowerArgs();
+    TowerContract contract = Vacate(tower, tower.level - 1, false);
+    contract.towerArgs = std::move(args);
+    if (contract.level >= 0) TowerManager::BuildTower(std::move(contract));
+}
+
+void TowerChanges::Promote(UnitTower& tower) {
+    if (!Begin(tower)) return;
+    TowerManager::BuildTower(Vacate(tower, tower.level + 1, false));
+    onLevelIncreaseE(tower, tower.nodeID);
+}
+
+void TowerChanges::Grow(UnitTower& tower) {
+    if (Begin(tower)) SproutInto(tower, tower.level + 1, VisualEffectId::SproutEffect);
+}
+
+void TowerChanges::RandomSprout(UnitTower& tower) {
+    if (IsReplayed(tower) || !Begin(tower)) return;
+    if (tower.prefabID != ItemConstants::CRACKED_SPROUT_PREFAB_ID) {
+        SproutInto(tower, DrawSproutLevel(tower.IsPlayer), VisualEffectId::RandomSproutEffect);
+        MergeGameStatTracker::RandomSproutTransform(tower.IsPlayer);
+        return;
+    }
+    const int roll = CassetteController::GetRandom(tower.IsPlayer, SpawnManager::IsBossWave()).Range(0, 100);
+    if (tower.Get(&Stats::customStat) > static_cast<float>(roll))
+        SproutInto(tower, tower.level + 1, VisualEffectId::CrackedSproutSuccess);
+    else SproutInto(tower, tower.level - 1, VisualEffectId::CrackedSproutFail);
+}
+
+void TowerChanges::Transform(UnitTower& tower) {
+    if (IsReplayed(tower) || !Begin(tower)) return;
+    Discharge(tower);
+    if (tower.mergeEffect == MergeEffect::GainRsc) tower.effectMerged.Spawn(tower.GetPos());
+    TowerManager::BuildRandomTower(Vacate(tower, tower.level, false));
+}
+
+} // namespace TDCore

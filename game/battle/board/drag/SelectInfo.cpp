@@ -1,0 +1,33 @@
+#include "game/battle/board/drag/SelectInfo.h"
+
+#include "engine/world/Camera.h"
+#include "game/battle/board/TowerManager.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+SelectInfo SelectInfo::At(glm::vec2 screen) {
+    SelectInfo info;
+    const engine::Camera* camera = engine::Camera::Main();
+    if (camera == nullptr) return info;
+    info.buildPoint = camera->ScreenToWorld({screen, 0});
+    info.buildPoint.y = 0; // it looks straight at the ground
+
+    for (const bool isPlayer : {true, false}) {
+        BuildPlatform* platform = TowerManager::GetPlatform(isPlayer);
+        const NodeTD* node = platform != nullptr ? platform->GetNodeAt(info.buildPoint) : nullptr;
+        if (node == nullptr) continue;
+        info.platform = platform;
+        info.nodeID = node->ID;
+    }
+    return info;
+}
+
+bool SelectInfo::CanBuildTower(const UnitTower& prefab) const {
+    return platform && platform == TowerManager::GetPlatform(true) && platform->IsFree(*platform->GetNode(nodeID)) &&
+           std::ranges::count(platform->unavailablePrefabIDList, prefab.prefabID) == 0 &&
+           TowerManager::CheckTowerCounterLimit(prefab);
+}
+
+} // namespace TDCore

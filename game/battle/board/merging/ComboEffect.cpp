@@ -1,0 +1,20 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/merging/IMergeEffect.h"
+#include "game/battle/board/merging/Merge.h"
+
+namespace TDCore {
+
+/// Each merge makes all of the side's combo towers stronger.
+class ComboEffect : public IMergeEffect {
+public:
+    ComboEffect() : IMergeEffect(TowerType::Combo) {}
+
+    bool Trigger(Merge& merge) const override {
+        TowerManager::IncrementComboTowerCount(merge.isPlayer);
+        return true;
+    }
+};
+
+static const ComboEffect registered;
+
+} // namespace TDCore

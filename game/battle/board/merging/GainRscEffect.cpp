@@ -1,0 +1,28 @@
+#include "game/battle/board/merging/IMergeEffect.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/perks/RscManager.h"
+
+namespace TDCore {
+
+/// Each of the two that holds a purse pays it out.
+class GainRscEffect : public IMergeEffect {
+public:
+    GainRscEffect() : IMergeEffect(MergeEffect::GainRsc) {}
+
+    bool Trigger(Merge& merge) const override {
+        std::vector<float> sum;
+        for (const UnitTower* tower : {&merge.target, &merge.dragged}) {
+            if (tower->mergeEffect != kind) continue;
+            const std::vector<float> gain = tower->GetRscGain();
+            sum.resize(std::max(sum.size(), gain.size()));
+            for (std::size_t i = 0; i < gain.size(); ++i) sum[i] += gain[i];
+        }
+        RscManager::MatchRscList(sum, 0);
+        RscManager::GainBonusRsc(sum, RscManager::GainType::RscTower, merge.isPlayer);
+        return true;
+    }
+};
+
+static const GainRscEffect registered;
+
+} // namespace TDCore

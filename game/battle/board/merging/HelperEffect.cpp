@@ -1,0 +1,24 @@
+#include "game/battle/board/merging/IMergeEffect.h"
+#include "game/battle/board/merging/Merge.h"
+
+namespace TDCore {
+
+/// The other tower keeps its card and gains a star.
+class HelperEffect : public IMergeEffect {
+public:
+    HelperEffect() : IMergeEffect(MergeEffect::Supplement, Priority::Replaces) {}
+
+    bool CanTrigger(const UnitTower& dragged, const UnitTower& target) const override {
+        return dragged.mergeEffect != MergeEffect::Wildcard && dragged.level == target.level;
+    }
+
+    bool Trigger(Merge& merge) const override {
+        UnitTower& helped = merge.PartnerOf(merge.Holder(kind));
+        merge.LevelUpTowerToValue(helped, helped.level + 1);
+        return false;
+    }
+};
+
+static const HelperEffect registered;
+
+} // namespace TDCore

@@ -1,0 +1,28 @@
+#include "game/battle/board/merging/IMergeEffect.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/fight/MatchChance.h"
+
+namespace TDCore {
+
+/// The other tower keeps its card, and wins or loses stars by chance.
+class MathEffect : public IMergeEffect {
+public:
+    static constexpr std::array outcomes{+1, +2, -1, -2};
+
+    MathEffect() : IMergeEffect(MergeEffect::Math, Priority::Replaces) {}
+
+    bool CanTrigger(const UnitTower& dragged, const UnitTower& target) const override {
+        return dragged.mergeEffect != MergeEffect::Wildcard && dragged.level == target.level;
+    }
+
+    bool Trigger(Merge& merge) const override {
+        UnitTower& other = merge.PartnerOf(merge.Holder(kind));
+        const int change = outcomes.at(MatchChance::Get().Range(0, static_cast<int>(outcomes.size())));
+        merge.LevelUpTowerToValue(other, std::min(other.level + change, other.HighestLevel()));
+        return false;
+    }
+};
+
+static const MathEffect registered;
+
+} // namespace TDCore

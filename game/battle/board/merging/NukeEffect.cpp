@@ -1,0 +1,24 @@
+#include "game/battle/board/effects/NukeLaunch.h"
+#include "game/battle/board/merging/IMergeEffect.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/match/GameController.h"
+#include "game/opponents/CassettePlayer.h"
+
+namespace TDCore {
+
+/// A rocket starts from the target's node.
+class NukeEffect : public IMergeEffect {
+public:
+    NukeEffect() : IMergeEffect(MergeEffect::Nuke) {}
+
+    bool Trigger(Merge& merge) const override {
+        if (merge.isPlayer && !GameController::IsTutorialGame())
+            MatchRecorder::RecordAction(fmt::format("Launch Nuke:{}", merge.target.nodeID));
+        NukeLaunch::SpawnNuke(merge.target);
+        return true;
+    }
+};
+
+static const NukeEffect registered;
+
+} // namespace TDCore

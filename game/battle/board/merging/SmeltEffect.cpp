@@ -1,0 +1,32 @@
+#include "game/battle/board/merging/IMergeEffect.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/progression/MergeGameStatTracker.h"
+
+namespace TDCore {
+
+/// The forge melts the target into hammers, more for each of its stars, and goes back to its node.
+class SmeltEffect : public IMergeEffect {
+public:
+    SmeltEffect() : IMergeEffect(MergeEffect::Smelt, Priority::Melts) {}
+
+    bool CanTrigger(const UnitTower& dragged, const UnitTower& target) const override {
+        return dragged.mergeEffect == kind && (target.mergeEffect != kind || dragged.level != target.level);
+    }
+
+    bool Trigger(Merge& merge) const override {
+        UnitTower& forge = merge.dragged;
+        std::vector<float> gain = forge.GetRscGain();
+        for (float& amount : gain) amount *= static_cast<float>(merge.target.level + 1);
+        RscManager::GainBonusRsc(gain, RscManager::GainType::Generic, merge.isPlayer);
+        forge.effectSold.Spawn(merge.target.GetPos());
+        forge.IconAnimationTrigger("HAMMER");
+        merge.Keep(forge);
+        MergeGameStatTracker::ForgeTower(merge.isPlayer);
+        return false;
+    }
+};
+
+static const SmeltEffect registered;
+
+} // namespace TDCore

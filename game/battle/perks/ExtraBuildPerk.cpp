@@ -1,0 +1,12 @@
+#include "game/battle/perks/ExtraBuildPerk.h"
+
+namespace TDCore {
+
+static const engine::Registered<ExtraBuildPerk> registered;
+
+void ExtraBuildPerk::Describe(engine::Fields& f) {
+    LevelPerk::Describe(f);
+    f("triggerChance", triggerChance);
+}
+
+} // namespace TDCore

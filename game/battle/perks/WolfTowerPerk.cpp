@@ -1,0 +1,7 @@
+#include "game/battle/perks/WolfTowerPerk.h"
+
+namespace TDCore {
+
+static const engine::Registered<WolfTowerPerk> registered;
+
+} // namespace TDCore

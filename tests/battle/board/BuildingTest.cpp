@@ -1,0 +1,154 @@
+#include "game/battle/board/BoardQueries.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "tests/battle/board/QuietBoards.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace TDCore;
+using namespace TowerIDs;
+using Purchase = TowerManager::Purchase;
+
+TEST(Building, NinetyHammersBuyFourTowersOnEitherSide) {
+    QuietBoards boards;
+    for (const bool side : {true, false}) {
+        for (const int left : {90, 80, 60, 30}) {
+            EXPECT_EQ(TowerManager::BuyTower(side), Purchase::Bought);
+            EXPECT_EQ(RscManager::GetRscAmount(side), left);
+        }
+        EXPECT_EQ(TowerManager::BuyTower(side), Purchase::TooDear);
+        EXPECT_EQ(TowerManager::GetTowerPrice(side), 40);
+        EXPECT_EQ(TowerManager::GetPlatform(side)->GetTowers().size(), 4u);
+    }
+    EXPECT_EQ(boards.recorded.size(), 4u) << "only the player's side is recorded";
+}
+
+TEST(Building, PurchasesFillEveryNodeWithCardsOfTheDeck) {
+    QuietBoards boards;
+    RscManager::GainRsc(5000, true);
+    std::set<int> cards;
+    while (TowerManager::BuyTower(true) == Purchase::Bought)
+        cards.insert(TowerManager::GetActiveTowerList(true).back()->PlayerInfoStaticId);
+
+    EXPECT_EQ(TowerManager::BuyTower(true), Purchase::BoardFull);
+    EXPECT_EQ(TowerManager::GetTowerPrice(true), 150);
+    EXPECT_GT(cards.size(), 2u);
+    for (const int card : cards) EXPECT_TRUE(TowerManager::DeckHas(true, card));
+    for (int node = 0; node < 15; ++node)
+        EXPECT_EQ(boards.TowerOn(node).GetPos(), glm::vec3(node % 5 - 2, 0, node / 5 - 3.5f)) << node;
+}
+
+TEST(Building, ABuildIsCappedHookedRecordedAndNeverOnAnotherTower) {
+    QuietBoards boards;
+    TowerManager::OnPreProcessBuildTower.Subscribe(TowerManager::Instance().Get(), [](TowerContract& contract) {
+        contract.prefab = Tower_DB::GetByPlayerInfoStaticID(Freeze1);
+    });
+    const TowerContract contract{.prefab = Tower_DB::GetByPlayerInfoStaticID(Flame0),
+                                 .isPlayer = true,
+                                 .nodeId = 3,
+                                 .level = 9,
+                                 .cooldown = 0.5f};
+    EXPECT_NE(TowerManager::BuildTower(contract), nullptr);
+    EXPECT_EQ(TowerManager::BuildTower(contract), nullptr);
+
+    EXPECT_EQ(boards.Towers(), "3:Freeze*7");
+    EXPECT_EQ(boards.recorded,
+              std::vector<std::string>{"Building tower:playerinfostaticid=1,node=3,level=6,useRsc=False,"
+                                       "showMergeEffect=True,isUseAmo=False,remainingAmmo=0,cooldown=0.5"});
+}
+
+TEST(Building, AnUpgradeReachesTheStandingTowersOfItsSideAndCard) {
+    QuietBoards boards;
+    const UnitTower &mine = boards.Build(Flame0, 0), &other = boards.Build(Freeze1, 1),
+                    &his = boards.Build(Flame0, 0, 0, false);
+    boards.game.Frames(2);
+    const float flame = mine.GetDamageMin(), freeze = other.GetDamageMin();
+
+    RscManager::GainRsc(100, true);
+    ASSERT_TRUE(TowerUpgrades::Buy(true, 0));
+    boards.game.Frames();
+    EXPECT_GT(mine.GetDamageMin(), flame);
+    EXPECT_EQ(other.GetDamageMin(), freeze);
+    EXPECT_EQ(his.GetDamageMin(), flame);
+}
+
+TEST(Building, ASalePaysTheTowersOwnSideOnce) {
+    QuietBoards boards;
+    UnitTower& tower = boards.Build(Flame0, 0, 0, false);
+    tower.statsList[0].sellValue = {7, 0};
+    tower.construction.Sell();
+    boards.game.Wait(0.5);
+    tower.construction.Sell();
+    EXPECT_NEAR(tower.construction.GetConstructionStatus(), 0.5, 0.05);
+    boards.game.Wait(0.6);
+    EXPECT_EQ(boards.Towers(false), "");
+    EXPECT_EQ(RscManager::GetRscAmount(false), 97);
+    EXPECT_EQ(RscManager::GetRscAmount(true), 90);
+}
+
+TEST(Building, NeighboursEndAtTheEdgesAndReservationsRunOut) {
+    QuietBoards boards;
+    BuildPlatform& platform = *TowerManager::GetPlatform(true);
+    const auto adjacent = [&](int id) {
+        std::vector<int> ids;
+        for (const NodeTD* node : platform.GetAdjacentNodes(id)) ids.push_back(node->ID);
+        return ids;
+    };
+    EXPECT_EQ(adjacent(0), (std::vector{5, 1}));
+    EXPECT_EQ(adjacent(7), (std::vector{12, 2, 8, 6}));
+    EXPECT_EQ(adjacent(14), (std::vector{9, 13}));
+
+    for (int node = 0; node < 15; ++node)
+        if (node != 3 && node != 5 && node != 12) boards.Build(node < 10 ? Flame0 : Freeze1, node);
+    EXPECT_EQ(platform.GetNeighbourTower(5, BuildPlatform::NodeDirection::Left), nullptr);
+    EXPECT_EQ(platform.GetTowersInRow(7).size(), 4u);
+    EXPECT_EQ(platform.GetTowersInColumn(1, boards.TowerOn(1).prefabID).size(), 2u);
+
+    for (const int node : {3, 3, 5}) platform.ReserveNode(node);
+    platform.UnreserveNode(3);
+    EXPECT_EQ(platform.CountFreeNodes(), 1);
+    EXPECT_EQ(platform.GetRandomUnusedNode()->ID, 12);
+    boards.game.Wait(5.1);
+    EXPECT_EQ(platform.CountFreeNodes(), 3);
+}
+
+TEST(Building, AGuestPlaysTheFarBoardAndRecordingsAreMirrored) {
+    MatchDescription coop = MatchDriver::Duel();
+    coop.type = MatchType::Coop;
+    coop.isHost = false;
+    QuietBoards boards(coop);
+    EXPECT_EQ(boards.Build(Flame0, 0).GetPos(), glm::vec3(-2, 0, 1.5f));
+    EXPECT_EQ(TowerManager::NodeTranslator(3), 13);
+    EXPECT_EQ(TowerManager::NodeTranslator(6), 6);
+}
+
+TEST(Building, ABotSeesThePairsOfItsBoard) {
+    QuietBoards boards;
+    boards.Build(Freeze1, 0, 2, false);
+    boards.Build(Flame0, 1, 1, false);
+    boards.Build(Flame0, 2, 1, false);
+    boards.Build(Jolt92, 3, 0, false);
+    EXPECT_EQ(BoardQueries::MergeOptionsAvailable(false).size(), 2u);
+    EXPECT_EQ(BoardQueries::GetBestUpgradableTower(false)->nodeID, 1);
+    EXPECT_EQ(BoardQueries::GetBestUpgradableTower(true), nullptr);
+    EXPECT_EQ(TowerManager::NodeTranslator(3), 11);
+}
+
+TEST(TowerArgs, SurviveTheWireAndIgnoreWhatDoesNotFit) {
+    TowerArgs args;
+    args.Set("endless", std::numeric_limits<float>::infinity());
+    args.Set("whole", 2.0f);
+    args.Set("count", 3);
+    const TowerArgs read = TowerArgs::FromJson(args.ToJson());
+    float endless = 0, whole = 0, notAFloat = -1;
+    read.Get("endless", endless);
+    read.Get("whole", whole);
+    read.Get("count", notAFloat);
+    EXPECT_TRUE(std::isinf(endless));
+    EXPECT_EQ(whole, 2);
+    EXPECT_EQ(notAFloat, -1);
+    for (const char* text : {"null", "[1]", "{\"a\":", "{\"a\":\"text\",\"b\":{}}"})
+        EXPECT_TRUE(TowerArgs::FromJson(text).IsEmpty()) << text;
+}

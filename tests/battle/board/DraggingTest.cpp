@@ -1,0 +1,125 @@
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/board/drag/TowerDrag.h"
+#include "game/battle/fight/MatchChance.h"
+#include "game/battle/units/databases/Effect_DB.h"
+#include "game/core/texts/LocText.h"
+#include "game/opponents/CassetteController.h"
+#include "tests/battle/board/QuietBoards.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+using namespace TowerIDs;
+
+static bool IsGrey(const UnitTower& tower) {
+    return tower.renderObj->GetComponentInChildren<engine::SpriteRenderer>(true)->greyscale;
+}
+
+static std::size_t CountPreviews() {
+    return engine::SceneManager::FindAll<UnitTower>().size() - TowerManager::GetActiveTowerList().size();
+}
+
+TEST(Dragging, LiftsFollowsGreysAndMerges) {
+    QuietBoards boards;
+    const UnitTower &lifted = boards.Build(Flame0, 0), &twin = boards.Build(Flame0, 8),
+                    &other = boards.Build(Freeze1, 2);
+    boards.game.Frames(2);
+    engine::Random chance = MatchChance::Get(), combat = CassetteController::GetRandom(true, false);
+
+    boards.game.Press(boards.PlaceOfNode(0));
+    boards.game.Move(boards.PlaceOfNode(6));
+    EXPECT_LT(glm::distance(TowerDrag::GetDragNDropTower()->GetPos(), TowerManager::GetNodePosition(true, 6)), 0.02f);
+    EXPECT_FALSE(lifted.renderObj->IsActive());
+    EXPECT_TRUE(IsGrey(other));
+    EXPECT_FALSE(IsGrey(twin));
+    EXPECT_EQ(TowerManager::GetActiveTowerList().size(), 3u);
+    EXPECT_EQ(chance.NextBits(), MatchChance::Get().NextBits());
+    EXPECT_EQ(combat.NextBits(), CassetteController::GetRandom(true, false).NextBits());
+
+    boards.game.Release(boards.PlaceOfNode(8));
+    EXPECT_EQ(boards.Towers(true, false), "2:*1 8:*2");
+    EXPECT_FALSE(IsGrey(other));
+    EXPECT_TRUE(boards.messages.empty());
+    boards.game.Wait(0.5);
+    EXPECT_EQ(CountPreviews(), 0u);
+}
+
+TEST(Dragging, AnyOtherDropReturnsTheTowerAndSaysWhy) {
+    QuietBoards boards;
+    const UnitTower& tower = boards.Build(Flame0, 0);
+    boards.Build(Flame0, 1, 1);
+    boards.Build(Freeze1, 2);
+    boards.Build(Flame0, 3, 0, false);
+    const std::string before = boards.Towers();
+    const std::pair<glm::vec2, const char*> drops[] = {
+        {boards.PlaceOfNode(1), "txtCannotMergeOtherLevel"},
+        {boards.PlaceOfNode(2), "txtCannotMergeOtherCard"},
+        {boards.PlaceOfNode(9), "txtCannotChangeLocation"},
+        {boards.PlaceOfNode(3, false), "txtCannotChangeLocation"},
+        {{5, 5}, "txtCannotChangeLocation"},
+    };
+    for (const auto& [place, why] : drops) {
+        boards.messages.clear();
+        boards.game.Drag(boards.PlaceOfNode(0), place);
+        boards.game.Wait(0.3);
+        EXPECT_EQ(boards.messages, std::vector{LocText(why).Get()});
+        EXPECT_EQ(boards.Towers(), before);
+        EXPECT_TRUE(tower.renderObj->IsActive());
+        EXPECT_EQ(tower.renderObj->transform.Position(), tower.GetPos());
+    }
+}
+
+TEST(Dragging, ATapOnlyLooksAndStunnedOrForeignTowersStayDown) {
+    QuietBoards boards;
+    boards.Build(Flame0, 0);
+    boards.Build(Flame0, 1).ApplyEffect(Effect_DB::GetPrefab("CatapultTowerStun"));
+    boards.Build(Flame0, 2, 0, false);
+    std::vector<int> pressed;
+    TowerDrag::onTowerPressedE.Subscribe(TowerDrag::Instance().Get(),
+                                         [&](UnitTower& tower) { pressed.push_back(tower.nodeID); });
+
+    boards.TapNode(0);
+    boards.DragTower(1, 0);
+    boards.game.Drag(boards.PlaceOfNode(2, false), boards.PlaceOfNode(0));
+    EXPECT_EQ(pressed, (std::vector{0, 1, 2}));
+    EXPECT_EQ(boards.Towers(), "0:Flame*1 1:Flame*1");
+    EXPECT_TRUE(boards.messages.empty());
+}
+
+TEST(Dragging, RefillsOnceOverAFlameAndMovesWhereTheEventAllows) {
+    QuietBoards boards;
+    UnitTower& moltov = boards.Build(Molotov50, 0, 2);
+    boards.Build(Flame0, 2);
+    moltov.UpdateRemainingAmmo(1);
+    boards.DragTower(0, 2);
+    EXPECT_EQ(moltov.remainingAmmo, moltov.Level().maxAmmo);
+    EXPECT_EQ(std::ranges::count(boards.recorded, "Refill:0"), 1);
+
+    TowerManager::Instance()->rules.mayMove = [](const UnitTower&) { return true; };
+    moltov.UpdateRemainingAmmo(3);
+    boards.DragTower(0, 10);
+    boards.game.Frames(2);
+    EXPECT_EQ(boards.Towers(), "2:Flame*1 10:Moltov*3");
+    EXPECT_EQ(boards.TowerOn(10).remainingAmmo, 3);
+}
+
+TEST(Dragging, EndsWhenTheTowerIsDeletedOrChangesInTheHand) {
+    QuietBoards boards;
+    const std::function<void()> endings[] = {
+        TowerDrag::DeleteDraggedTower,
+        [] { TowerDrag::GetDraggedTower()->ApplyEffect(Effect_DB::GetPrefab("Wolf Bite Demote")); },
+    };
+    const UnitTower& other = boards.Build(Freeze1, 4);
+    for (const auto& end : endings) {
+        boards.Build(Flame0, 0);
+        boards.game.Press(boards.PlaceOfNode(0));
+        boards.game.Move(boards.PlaceOfNode(4));
+        end();
+        boards.game.Frames(2);
+        EXPECT_EQ(CountPreviews(), 0u);
+        boards.game.Release(boards.PlaceOfNode(4));
+        EXPECT_EQ(boards.Towers(), "4:Freeze*1");
+        EXPECT_FALSE(IsGrey(other));
+        EXPECT_TRUE(boards.messages.empty());
+    }
+}
