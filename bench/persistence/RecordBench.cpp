@@ -6,6 +6,11 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "tests/support/GameDriver.h"
+#include "game/persistence/record/fields/AuditFields.h"
+#include "game/persistence/record/fields/ClaimFields.h"
+#include "game/persistence/record/fields/EventFields.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/persistence/record/fields/PurchaseFields.h"
 
 #include <benchmark/benchmark.h>
 
@@ -31,14 +36,14 @@ GameDriver& LoadedGame() {
         }
         UserDataInfo& info = player.userDataInfo;
         for (int claim = 0; claim < 365; ++claim) {
-            for (auto* claims : {&info.trophyRewardsProgress, &info.battlePassFreeProgress,
-                                 &info.battlePassPremiumProgress, &info.dailyCheckInProgress})
+            for (auto* claims : {&info.claims.trophyRewardsProgress, &info.pass.battlePassFreeProgress,
+                                 &info.pass.battlePassPremiumProgress, &info.claims.dailyCheckInProgress})
                 claims->push_back(claim);
-            info.pointEventProgress["event-" + std::to_string(claim / 7)].push_back(claim);
-            info.purchasedIapItems.push_back("com.korvane.gems." + std::to_string(claim));
+            info.events.pointEventProgress["event-" + std::to_string(claim / 7)].push_back(claim);
+            info.purchases.purchasedIapItems.push_back("com.korvane.gems." + std::to_string(claim));
         }
-        info.previousCardCounts.assign(100, 250);
-        info.previousCardLevels.assign(100, 9);
+        info.audit.previousCardCounts.assign(100, 250);
+        info.audit.previousCardLevels.assign(100, 9);
         made->Frames();
         PendingSaves::Finish();
         return made;

@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Program.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/HabitFields.h"
 
 #include <algorithm>
 #include <array>
@@ -91,7 +92,7 @@ void FrameRateController::SavePowerWhenSlow(float secondsOfWindow) {
     untilSlowWindowsReset -= secondsOfWindow;
     if (static_cast<float>(frameTimes.size()) / secondsOfWindow < static_cast<float>(autoSaveThreshold)) {
         untilSlowWindowsReset = countResetCooldown;
-        const bool mayDecide = UserData::Instance() && !UserData::Instance()->userDataInfo.manuallySetPowersave;
+        const bool mayDecide = UserData::Instance() && !UserData::Instance()->userDataInfo.habits.manuallySetPowersave;
         if (++slowWindows == countBeforeActivation && mayDecide) UserData::Instance()->SetPowerSaveEnabled(true);
     }
     if (untilSlowWindowsReset <= 0) slowWindows = 0;

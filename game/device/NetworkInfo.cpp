@@ -65,8 +65,7 @@ void NetworkInfo::StartChecks() {
 Routine NetworkInfo::Measure(std::vector<std::string> addresses) {
     pings.assign(addresses.size(), 0);
     for (;;) {
-        const double cooldown =
-            std::max(NbGameManager::settings.pingCooldown, 1.0f); // a ping with a limit of 0 waits for ever
+        const double cooldown = NbGameManager::settings.pingCooldown;
         std::vector<engine::TaskOf<int>> tasks;
         for (const std::string& address : addresses)
             tasks.push_back(engine::TaskOf<int>::Run([address, cooldown] { return Network::Ping(address, cooldown); }));

@@ -5,6 +5,7 @@
 #include "game/device/FrameRateController.h"
 #include "game/liveops/EventDelivery.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 
 #include <algorithm>
 
@@ -21,7 +22,7 @@ PlayerStat::PlayerStat(bool useDefaultValues) {
     moves = player.TotalTrophies();
     score = player.PremiumCurrency();
     currentBalance = player.FreemiumCurrency();
-    adUnitId = player.userDataInfo.firebaseUniqueId;
+    adUnitId = player.userDataInfo.identity.firebaseUniqueId;
 }
 
 void PlayerStat::Describe(engine::Fields& f) {

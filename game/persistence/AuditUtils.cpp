@@ -5,6 +5,7 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/AuditFields.h"
 
 #include <deque>
 
@@ -20,7 +21,7 @@ constexpr const char* operationNames[] = {"Delete",        "Reload",        "Add
 std::deque<std::string> history;
 std::vector<std::string> failures; ///< Of the last check.
 
-void CheckCopies(const UserDataInfo& record, const std::vector<AuditedCard>& cards) {
+void CheckCopies(const AuditFields& record, const std::vector<AuditedCard>& cards) {
     if (std::exchange(AuditUtils::expectingMultiCardChange, false)) return;
     int lowered = 0;
     for (std::size_t id = 0; id < record.previousCardCounts.size(); ++id) {
@@ -30,7 +31,7 @@ void CheckCopies(const UserDataInfo& record, const std::vector<AuditedCard>& car
     if (lowered > mostLoweredCards) failures.emplace_back("More than 2 cards with lowered counts.");
 }
 
-void CheckUnlocked(const UserDataInfo& record, const std::vector<AuditedCard>& cards) {
+void CheckUnlocked(const AuditFields& record, const std::vector<AuditedCard>& cards) {
     for (const int id : record.previouslyUnlockedCards) {
         if (id < std::ssize(cards) && cards.at(id).unlocked) continue;
         failures.emplace_back(fmt::format("No longer unlocked: {}", id));
@@ -38,7 +39,7 @@ void CheckUnlocked(const UserDataInfo& record, const std::vector<AuditedCard>& c
     }
 }
 
-void CheckLevels(const UserDataInfo& record, const std::vector<AuditedCard>& cards) {
+void CheckLevels(const AuditFields& record, const std::vector<AuditedCard>& cards) {
     for (std::size_t id = 0; id < record.previousCardLevels.size(); ++id) {
         const int before = record.previousCardLevels[id], now = id < cards.size() ? cards[id].level : 0;
         if (now >= before) continue;
@@ -57,7 +58,7 @@ void AuditUtils::TrackInvOp(InvOp operation, const std::string& extraInfo) {
 bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion) {
     if (isAccountDeletion || !UserData::Instance() || FileSave::IsDownloading()) return true;
     failures.clear();
-    const UserDataInfo& record = UserData::Instance()->userDataInfo;
+    const AuditFields& record = UserData::Instance()->userDataInfo.audit;
     CheckCopies(record, cards);
     CheckUnlocked(record, cards);
     CheckLevels(record, cards);
@@ -66,7 +67,7 @@ bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, 
 
 void AuditUtils::UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards) {
     if (!UserData::Instance() || FileSave::IsDownloading()) return;
-    UserDataInfo& record = UserData::Instance()->userDataInfo;
+    AuditFields& record = UserData::Instance()->userDataInfo.audit;
     record.previousCardCounts.clear();
     record.previousCardLevels.clear();
     record.previouslyUnlockedCards.clear();

@@ -5,6 +5,7 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/GameDriver.h"
+#include "game/cards/inventory/PlayerInfoDynamic.h"
 
 #include <gtest/gtest.h>
 

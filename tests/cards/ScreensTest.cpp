@@ -4,6 +4,8 @@
 #include "game/cards/screens/StatsWindow.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "tests/cards/Collection.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/persistence/record/fields/SkillFields.h"
 
 /// The collection page in the menu.
 class CardScreensTest : public Collection {
@@ -104,13 +106,13 @@ TEST_F(CardScreensTest, ASkillIsEarnedByUpgradesAndThenChosen) {
     game.Tap("ChooseSkill");
     game.Wait(0.5);
     game.Tap("LevelPerkDisplay(Clone)/Select");
-    EXPECT_EQ(user->userDataInfo.selectedPerksNew, std::vector{17});
+    EXPECT_EQ(user->userDataInfo.skills.selectedPerksNew, std::vector{17});
     EXPECT_THROW(game.Find("ChooseSkill/NewSkill"), std::exception) << "it has been looked at";
     EXPECT_EQ(game.TextOf("ChooseSkill/SkillTitle"), "Skill: Ember");
     game.Find("Slot1/PlayerPrefab(Clone)/Frame/Skill/SkillPlate");
 
     game.Tap("LevelPerkWindow(Clone)/Frame/Content/Selected/Remove");
-    EXPECT_TRUE(user->userDataInfo.selectedPerksNew.empty());
+    EXPECT_TRUE(user->userDataInfo.skills.selectedPerksNew.empty());
 }
 
 TEST_F(CardScreensTest, LaterDecksNeedThePass) {
@@ -118,7 +120,7 @@ TEST_F(CardScreensTest, LaterDecksNeedThePass) {
     EXPECT_EQ(inventory->SelectedRoster(), 1);
     game.Tap("Deck4");
     EXPECT_EQ(inventory->SelectedRoster(), 1);
-    user->userDataInfo.isVip = true;
+    user->userDataInfo.pass.isVip = true;
     UserData::OnVipChange(true);
     game.Tap("Deck4");
     EXPECT_EQ(inventory->SelectedRoster(), 3);

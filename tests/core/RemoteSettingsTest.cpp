@@ -32,12 +32,13 @@ TEST(RemoteSettings, TakeWhatFitsAndSkipTheRest) {
     Fetch(game,
           R"({"showAdsLevel": 7, "CameraShake": "0", "BoostLimit": "many", "waveAccel": 0.5, "MinimumSpace": "12x",
                     "RemotePopup": {"isActive": true, "title": "Hello"}, "EventSendProbabilityJson": "{\"View\": 0.25}",
-                    "ANRDetectorConfig": "{\"anrThresholdMs\": 9000}", "nobody knows": 1})");
+                    "ANRDetectorConfig": "{\"anrThresholdMs\": 9000}", "nobody knows": 1, "PingCooldown": 0})");
     const RemoteSettings& settings = NbGameManager::settings;
     EXPECT_EQ(NbGameManager::remoteConfigStatus, RemoteConfigStatus::Success);
     EXPECT_EQ(settings.showAdsLevel, 7);
     EXPECT_EQ(settings.showAdsLevelBanners, 7);
     EXPECT_EQ(settings.cameraShake, 0);
+    EXPECT_EQ(settings.pingCooldown, 1);
     EXPECT_EQ(settings.boostLimit, 2);
     EXPECT_EQ(settings.waveAccel, 0.5f);
     EXPECT_EQ(settings.minimumSpace, RemoteSettings().minimumSpace);

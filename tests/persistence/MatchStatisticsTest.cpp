@@ -2,6 +2,7 @@
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/persistence/SavedGame.h"
+#include "game/persistence/record/fields/UserRecords.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

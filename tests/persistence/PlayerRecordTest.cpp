@@ -9,6 +9,14 @@
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/persistence/SavedGame.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "game/persistence/record/fields/ExperienceFields.h"
+#include "game/persistence/record/fields/FlagFields.h"
+#include "game/persistence/record/fields/HabitFields.h"
+#include "game/persistence/record/fields/SkillFields.h"
+#include "game/persistence/record/fields/CosmeticFields.h"
+#include "game/persistence/record/fields/TrophyFields.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 
 #include <gtest/gtest.h>
 
@@ -36,7 +44,7 @@ TEST(PlayerRecord, BeginsWithAGuestAndWritesNothingBeforeTheFirstChange) {
         EXPECT_EQ(Player().PremiumCurrency(), 30);
         EXPECT_EQ(Player().CurrentEmotes(), (std::vector{0, 1, 2, 3, 4, 5, -1, -1}));
         EXPECT_EQ(Player().UnlockedAvatars(), (std::vector{0, 1}));
-        EXPECT_EQ(Player().userDataInfo.maxCoopMode, 5);
+        EXPECT_EQ(Player().userDataInfo.flags.maxCoopMode, 5);
         played.Wait(3);
     });
     EXPECT_FALSE(std::filesystem::exists(game.File("gde.save")));
@@ -50,7 +58,7 @@ TEST(PlayerRecord, IsTheSameAfterARestart) {
         Player().AddFreemiumCurrency(23);
         Player().IncrementTrophyCount(130);
         Player().GameEnded({4, 7, 9, 12, 15}, true);
-        Player().userDataInfo.upgradeModifier = 1.1f;
+        Player().userDataInfo.experience.upgradeModifier = 1.1f;
         played.Frames();
     });
     game.Play([&](GameDriver&) {
@@ -66,7 +74,7 @@ TEST(PlayerRecord, IsTheSameAfterARestart) {
 TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
     SavedGame game;
     const auto write = [&](const char* name) {
-        Player().userDataInfo.lastGameOpenInTicks = 0; // of this run
+        Player().userDataInfo.habits.lastGameOpenInTicks = 0; // of this run
         engine::WriteFile(game.File(name), Player().GetUserDataJson() + Inventory::Instance()->GetInventoryJson() +
                                                std::to_string(NbPrefs::GetFloat("MusicVolume")));
     };
@@ -118,17 +126,18 @@ TEST(PlayerRecord, TellsAfterStoringAndWritesOnceAFrame) {
 }
 
 TEST(PlayerRecord, IsSafeWhateverTheFileSays) {
-    EXPECT_EQ(Repaired(R"({"currentEmotes": [3, 1, 2, 4, 5, 0]})").currentEmotes,
+    EXPECT_EQ(Repaired(R"({"currentEmotes": [3, 1, 2, 4, 5, 0]})").cosmetics.currentEmotes,
               (std::vector{3, 1, 2, 4, 5, 0, -1, -1}));
-    EXPECT_EQ(Repaired(R"({"currentEmotes": [9, 8, 7, 6, 5, 4, 3, 2, 1, 0]})").currentEmotes.size(), 8u);
-    EXPECT_EQ(Repaired(R"({"unlockedEmotes": [0, 1, 2, 3, 9]})").unlockedEmotes, (std::vector{0, 1, 2, 3, 4, 5}));
-    EXPECT_EQ(Repaired(R"({"arenaTrophies": [5, 6]})").arenaTrophies.size(), 20u);
+    EXPECT_EQ(Repaired(R"({"currentEmotes": [9, 8, 7, 6, 5, 4, 3, 2, 1, 0]})").cosmetics.currentEmotes.size(), 8u);
+    EXPECT_EQ(Repaired(R"({"unlockedEmotes": [0, 1, 2, 3, 9]})").cosmetics.unlockedEmotes,
+              (std::vector{0, 1, 2, 3, 4, 5}));
+    EXPECT_EQ(Repaired(R"({"arenaTrophies": [5, 6]})").trophies.arenaTrophies.size(), 20u);
     EXPECT_EQ(Repaired(R"({"arenaTrophies": [5, 6]})").TotalTrophies(), 11);
-    EXPECT_EQ(Repaired(R"({"arena": -3, "eventTickets": -1})").arena, 0);
+    EXPECT_EQ(Repaired(R"({"arena": -3, "eventTickets": -1})").trophies.arena, 0);
     const UserDataInfo perks = Repaired(R"({"selectedPerks": {"3": 7, "5": 2}, "ofAnOlderVersion": {"x": 1}})");
-    EXPECT_EQ(perks.selectedPerksNew, (std::vector{7, 2}));
+    EXPECT_EQ(perks.skills.selectedPerksNew, (std::vector{7, 2}));
     EXPECT_EQ(engine::ToJson(perks).find("\"selectedPerks\""), std::string::npos);
-    EXPECT_TRUE(Repaired(R"({"nickname": "[]$"})").nickname.starts_with("Guest"));
+    EXPECT_TRUE(Repaired(R"({"nickname": "[]$"})").identity.nickname.starts_with("Guest"));
 }
 
 TEST(PlayerRecord, KeepsWhatIsSoundWhenOneValueIsNot) {
@@ -141,7 +150,7 @@ TEST(PlayerRecord, KeepsWhatIsSoundWhenOneValueIsNot) {
         EXPECT_EQ(Player().PremiumCurrency(), 77);
         EXPECT_EQ(Player().WinCount(), 9);
         EXPECT_EQ(Player().GetVictories(RecordCategory::AllTime), 5);
-        EXPECT_EQ(Player().userDataInfo.userRecords.allTimeRecords.PvpTowerUsage[4].wins, 3);
+        EXPECT_EQ(Player().userDataInfo.counters.userRecords.allTimeRecords.PvpTowerUsage[4].wins, 3);
     });
 }
 
@@ -158,7 +167,7 @@ TEST(PlayerRecord, GreetsWhoWasAway) {
         game.now = DateTime{game.now}.AddHours(each.hours).ticks;
         game.Play([&](GameDriver&) {
             EXPECT_EQ(Session::IsFirstSessionToday, each.isFirstToday) << each.hours;
-            EXPECT_EQ(Player().userDataInfo.easyMatchupsRemaining, each.easyMatches) << each.hours;
+            EXPECT_EQ(Player().userDataInfo.counters.easyMatchupsRemaining, each.easyMatches) << each.hours;
             Player().SetWinCount(2); // the time of this start is stored with the next change
         });
     }

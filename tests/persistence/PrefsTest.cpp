@@ -5,6 +5,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "tests/persistence/SavedGame.h"
+#include "game/persistence/record/fields/FlagFields.h"
 
 #include <gtest/gtest.h>
 
@@ -80,7 +81,7 @@ TEST(GamePrefs, ProgressIsInTheRecordOnceThereIsOne) {
         PlayerPrefsHandler::TutorialOneComplete.Set(1);
         SavedGame::LoadSaves(played);
         EXPECT_EQ(PlayerPrefsHandler::TutorialOneComplete.Get(), 1);
-        TutorialProgress& progress = UserData::Instance()->userDataInfo.tutorialProgress;
+        TutorialProgress& progress = UserData::Instance()->userDataInfo.flags.tutorialProgress;
         progress.UpdateTutorialCompletion("tut1complete", 0);
         progress.UpdateTutorialCompletion("tut2complete", TutorialProgress::done);
         progress.UpdateTutorialCompletion("tut3complete", TutorialProgress::done);
@@ -88,11 +89,11 @@ TEST(GamePrefs, ProgressIsInTheRecordOnceThereIsOne) {
         EXPECT_EQ(PlayerPrefsHandler::TutorialTwoComplete.Get(), 1);
         EXPECT_EQ(PlayerPrefsHandler::TutorialThreeComplete.Get(), TutorialProgress::done);
 
-        UserData::Instance()->userDataInfo.maxCoopMode = 0;
+        UserData::Instance()->userDataInfo.flags.maxCoopMode = 0;
         EXPECT_EQ(PlayerPrefsHandler::MaxCoopMode.Get(), 5);
         EXPECT_EQ(PlayerPrefsHandler::LastCoopModeTicks.Get(), "0");
         PlayerPrefsHandler::VersionPlayed.Set(6.1f);
-        EXPECT_EQ(UserData::Instance()->userDataInfo.versionPlayed, 6.1f);
+        EXPECT_EQ(UserData::Instance()->userDataInfo.flags.versionPlayed, 6.1f);
         EXPECT_EQ(PlayerPrefsHandler::IsTutorialEverShown(), -1);
     });
 }

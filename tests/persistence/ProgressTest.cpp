@@ -8,6 +8,10 @@
 #include "services/network/Network.h"
 #include "services/signin/SignIn.h"
 #include "tests/persistence/SavedGame.h"
+#include "game/persistence/record/fields/ClaimFields.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/persistence/record/fields/PurchaseFields.h"
+#include "game/persistence/record/fields/TrophyFields.h"
 
 #include <gtest/gtest.h>
 
@@ -74,10 +78,10 @@ TEST(Trophies, LeadThroughTheArenas) {
                 << step.total;
         }
         EXPECT_EQ(listener.arenas, (std::vector{1, 0, 2}));
-        EXPECT_EQ(Player().userDataInfo.TrophySeasonRecords.at(Seasons::Current()), 500);
+        EXPECT_EQ(Player().userDataInfo.trophies.TrophySeasonRecords.at(Seasons::Current()), 500);
         Player().IncrementTrophyCount(10, 25); // an arena that the record has no place for yet
         EXPECT_EQ(Player().TotalTrophies(), 510);
-        Player().userDataInfo.arena = 3;
+        Player().userDataInfo.trophies.arena = 3;
         Player().CheckCurrentArena();
         EXPECT_EQ(Player().Arena(), 2);
     });
@@ -212,8 +216,8 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
         EXPECT_EQ(Seasons::Of(DateTime::Of(2025, 3, 15)), 44);
         EXPECT_FALSE(Player().IsNewSeason()) << "a player without a season gets one from the menu";
 
-        Player().userDataInfo.trophyRewardsProgress = {39, 42, 45};
-        Player().userDataInfo.currentBattlePassSeason = Seasons::Current() - 1;
+        Player().userDataInfo.claims.trophyRewardsProgress = {39, 42, 45};
+        Player().userDataInfo.pass.currentBattlePassSeason = Seasons::Current() - 1;
         Player().SetTotalTrophyAmount(4600);
         Player().UnlockBattlePass(true);
         Player().SetBattlePassPoints(3400, false);
@@ -226,7 +230,7 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
         EXPECT_EQ(changes.oldTrophy, 4600);
         EXPECT_EQ(Player().FreemiumCurrency(), coins + 300);
         EXPECT_EQ(Player().TotalTrophies(), 4000);
-        EXPECT_EQ(Player().userDataInfo.trophyRewardsProgress, (std::vector{39}));
+        EXPECT_EQ(Player().userDataInfo.claims.trophyRewardsProgress, (std::vector{39}));
         EXPECT_FALSE(Player().IsBattlePassUnlocked());
         EXPECT_EQ(Player().GetBattlePassPoints(), 0);
         EXPECT_EQ(Player().GetVictories(RecordCategory::LastSeason), 1);
@@ -235,7 +239,7 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
 
         EXPECT_FALSE(Player().HasStaleSeasonData({}));
         EXPECT_TRUE(Player().HasStaleSeasonData({SeasonRollover::WeekFour}));
-        Player().userDataInfo.dailyCheckInProgress = {1, 2};
+        Player().userDataInfo.claims.dailyCheckInProgress = {1, 2};
         EXPECT_TRUE(Player().HasStaleSeasonData({})) << "two check-ins on the first day";
     });
 }
@@ -294,12 +298,12 @@ TEST(DailyCounters, BeginAnewWithTheDay) {
 TEST(Sales, OfACollectionTakeTurns) {
     Play([](GameDriver&) {
         for (const char* id : {"a", "b", "c"}) Player().AddOfferedIapItem({id, "", "spring", 3}, false);
-        EXPECT_EQ(Player().userDataInfo.offeredIapCollectionItems, (std::vector<std::string>{"c"}));
+        EXPECT_EQ(Player().userDataInfo.purchases.offeredIapCollectionItems, (std::vector<std::string>{"c"}));
         for (int i = 0; i < 2; ++i) {
             Player().AddOfferedIapItem({"single", "", "", 0}, true);
             Player().AddPurchasedItem({"gems", "once", "", 0});
         }
-        EXPECT_EQ(Player().userDataInfo.offeredIapItems.size(), 1u);
+        EXPECT_EQ(Player().userDataInfo.purchases.offeredIapItems.size(), 1u);
         EXPECT_EQ(Player().GetPurchaseCount("gems"), 2);
         EXPECT_EQ(Player().GetUniqueIdPurchaseCount("once"), 2);
     });

@@ -11,6 +11,7 @@
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/ui/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
+#include "game/persistence/record/fields/PurchaseFields.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -28,7 +29,7 @@ UserData& Player() { return *UserData::Instance(); }
 void Own(int number) {
     Player().SetFreemiumCurrency(number);
     Player().SetWinCount(number);
-    Player().userDataInfo.purchasedIapItems.assign(50, std::to_string(number));
+    Player().userDataInfo.purchases.purchasedIapItems.assign(50, std::to_string(number));
     FileSave::Save(FileType::Inventory, fmt::format("[{}]", number));
     NbPrefs::SetInt("owned", number);
 }

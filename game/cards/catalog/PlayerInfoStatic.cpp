@@ -6,6 +6,7 @@
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/core/texts/LocalizationManager.h"
+#include "game/cards/inventory/PlayerInfoDynamic.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -173,6 +174,6 @@ bool PlayerInfoStatic::VipNonDiscoverable() const {
 }
 
 bool PlayerInfoStatic::IsNonDiscoverable(bool discoverVipCards) const {
-    const bool isVip = UserData::Instance() && UserData::Instance()->userDataInfo.isVip;
+    const bool isVip = UserData::Instance() && UserData::Instance()->IsBattlePassUnlocked();
     return isVip || discoverVipCards ? VipNonDiscoverable() : NonDiscoverable();
 }

@@ -9,6 +9,7 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/record/UserData.h"
+#include "game/cards/inventory/PlayerInfoDynamic.h"
 
 #include <algorithm>
 
@@ -37,6 +38,11 @@ template <class T> T Parse(const AssetManager::Text& catalog) {
 
 void InventoryInfo::Describe(engine::Fields& f) { f("type", type)("rosterCount", rosterCount); }
 
+Inventory::Inventory()
+    : Rosters(*this), CardUpgrades(*this), CardGrants(*this), ChestRolls(*this), CollectionQueries(*this),
+      playerInfoDynamic(std::make_unique<PlayerInfoDynamicCatalog>()) {}
+Inventory::~Inventory() = default;
+
 void Inventory::OnCreate() {
     Singleton::OnCreate();
     PendingSaves::OnCollect.Subscribe(this, &Inventory::StoreIfChanged);
@@ -49,8 +55,8 @@ const PlayerInfoStatic* Inventory::GetPlayerInfoStatic(int id) const {
 }
 
 PlayerInfoDynamic* Inventory::GetPlayerInfoDynamic(int id) {
-    const bool known = GetPlayerInfoStatic(id) != nullptr && id < std::ssize(playerInfoDynamic.playerDynamic);
-    return known ? &playerInfoDynamic.playerDynamic[id] : nullptr;
+    const bool known = GetPlayerInfoStatic(id) != nullptr && id < std::ssize(playerInfoDynamic->playerDynamic);
+    return known ? &playerInfoDynamic->playerDynamic[id] : nullptr;
 }
 
 void Inventory::CheckAndAddToNewCards(const PlayerInfoStatic& card) {
@@ -103,7 +109,7 @@ void Inventory::ReadPlayersCards(const std::string& json) {
         }
     }
 
-    auto& records = playerInfoDynamic.playerDynamic;
+    auto& records = playerInfoDynamic->playerDynamic;
     records.clear();
     for (const PlayerInfoStatic* card : playerInfoStatic) records.emplace_back(*card);
     const int known = static_cast<int>(records.size());
@@ -130,7 +136,7 @@ void Inventory::ReadPlayersCards(const std::string& json) {
 
 // ---------------------------------------------------------------- saving
 
-std::string Inventory::GetInventoryJson() const { return engine::ToJson(playerInfoDynamic); }
+std::string Inventory::GetInventoryJson() const { return engine::ToJson(*playerInfoDynamic); }
 
 void Inventory::StoreIfChanged() {
     if (shouldSave && finishedLoading) Store(false);

@@ -6,7 +6,6 @@
 #include "game/cards/inventory/CardUpgrades.h"
 #include "game/cards/inventory/ChestRolls.h"
 #include "game/cards/inventory/CollectionQueries.h"
-#include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/cards/inventory/Rosters.h"
 #include "game/core/Singleton.h"
 
@@ -14,6 +13,8 @@
 #include <vector>
 
 struct AuditedCard;
+struct PlayerInfoDynamic;
+struct PlayerInfoDynamicCatalog;
 
 /// A row of every deck: how many cards of a type it takes.
 struct InventoryInfo {
@@ -35,7 +36,8 @@ class Inventory : public Singleton<Inventory>,
                   public ChestRolls,
                   public CollectionQueries {
 public:
-    Inventory() : Rosters(*this), CardUpgrades(*this), CardGrants(*this), ChestRolls(*this), CollectionQueries(*this) {}
+    Inventory();
+    ~Inventory() override;
 
     static bool FinishedLoading() { return Available() && Instance()->finishedLoading; }
 
@@ -84,7 +86,8 @@ private:
     void Store(bool isAccountDeletion);
 
     std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only ever grows: others hold their addresses.
-    PlayerInfoDynamicCatalog playerInfoDynamic; ///< By id, then those of cards that this version doesn't know.
+    /// By id, then those of cards that this version doesn't know.
+    const std::unique_ptr<PlayerInfoDynamicCatalog> playerInfoDynamic;
     std::vector<const PlayerInfoStatic*> newCards;
     bool finishedLoading = false;
     bool shouldSave = false;

@@ -6,8 +6,8 @@
 PlayerInfoDynamic::PlayerInfoDynamic(const PlayerInfoStatic& card) : id(card.id), isLocked(!card.starter) {}
 
 void PlayerInfoDynamic::Describe(engine::Fields& f) {
-    f("id", id)("isLocked", isLocked)("level", level)("cardCount", cardCount)("isNew", isNew)("rosterSlots",
-                                                                                              rosterSlots);
+    f("id", id)("isLocked", isLocked)("level", level)("cardCount", cardCount)("isNew", isNew);
+    f("rosterSlots", rosterSlots);
 }
 
 void PlayerInfoDynamicCatalog::Describe(engine::Fields& f) { f("playerDynamic", playerDynamic); }

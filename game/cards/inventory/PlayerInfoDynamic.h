@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/cards/inventory/Rosters.h"
+
 #include <array>
 #include <vector>
 
@@ -10,14 +12,12 @@ class PlayerInfoStatic;
 
 /// What the player has of one card.
 struct PlayerInfoDynamic {
-    static constexpr int numRosters = 4;
-
     int id = 0;
     bool isLocked = false;
     int level = 0;
     int cardCount = 0;
     bool isNew = false;
-    std::array<int, numRosters> rosterSlots = {-1, -1, -1, -1}; ///< The place in each deck, or -1.
+    std::array<int, Rosters::numRosters> rosterSlots = {-1, -1, -1, -1}; ///< The place in each deck, or -1.
 
     PlayerInfoDynamic() = default;
     explicit PlayerInfoDynamic(const PlayerInfoStatic& card);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/cards/inventory/InventoryTopic.h"
-#include "game/cards/inventory/PlayerInfoDynamic.h"
 
 #include <map>
 #include <string>
@@ -13,7 +12,7 @@ using Roster = std::map<std::string, std::vector<const PlayerInfoStatic*>>;
 /// The player's decks. The selected one goes into the match.
 class Rosters : InventoryTopic {
 public:
-    static constexpr int numRosters = PlayerInfoDynamic::numRosters;
+    static constexpr int numRosters = 4;
     static constexpr int vipRoster = 3; ///< Needs the season's pass.
 
     explicit Rosters(Inventory& inventory) : InventoryTopic(inventory) {}

@@ -95,7 +95,7 @@ void InventoryDisplay::UpdateSelected(const PlayerInfoStatic& card, int slot) {
 }
 
 void InventoryDisplay::SetSelectedRoster(int deck) {
-    if (deck == Rosters::vipRoster && !UserData::Instance()->userDataInfo.isVip) {
+    if (deck == Rosters::vipRoster && !UserData::Instance()->IsBattlePassUnlocked()) {
         ToasterManager::Toast("RosterSlotNeedsKorvanePass");
         return;
     }

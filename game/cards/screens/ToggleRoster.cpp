@@ -26,7 +26,7 @@ void ToggleRoster::OnDisable() {
 }
 
 void ToggleRoster::Show() {
-    const bool isVip = UserData::Instance() && UserData::Instance()->userDataInfo.isVip;
+    const bool isVip = UserData::Instance() && UserData::Instance()->IsBattlePassUnlocked();
     const int selected = Inventory::Instance()->SelectedRoster();
     for (int deck = 0; deck < std::ssize(rosterSelectButtons); ++deck) {
         SetKeyLook(*rosterSelectButtons[deck], deck == selected ? "button_round_primary" : "button_round_quiet");

@@ -2,8 +2,11 @@
 
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FlagFields.h"
 
 namespace {
+
+FlagFields& Flags() { return UserData::Instance()->userDataInfo.flags; }
 
 int Read(const char* key, int byDefault) { return NbPrefs::GetInt(key, byDefault); }
 float Read(const char* key, float byDefault) { return NbPrefs::GetFloat(key, byDefault); }
@@ -23,15 +26,14 @@ constexpr const char* passUnlocked = "passUnlocked";
 } // namespace
 
 template <class T> T ProgressValue<T>::Get() const {
-    if (UserData::Instance() && HasValue(UserData::Instance()->userDataInfo.*field))
-        return UserData::Instance()->userDataInfo.*field;
+    if (UserData::Instance() && HasValue(Flags().*field)) return Flags().*field;
     return Read(prefsKey, byDefault);
 }
 
 template <class T> void ProgressValue<T>::Set(const T& value) const {
     Write(prefsKey, value);
     if (!UserData::Available()) return;
-    UserData::Instance()->userDataInfo.*field = value;
+    Flags().*field = value;
     UserData::Instance()->SaveUserData(true);
 }
 
@@ -41,7 +43,7 @@ template class ProgressValue<std::string>;
 
 int TutorialValue::Get() const {
     if (!UserData::Available()) return NbPrefs::GetInt(id);
-    const UserDataInfo& info = UserData::Instance()->userDataInfo;
+    const FlagFields& info = Flags();
     if (info.tutorialProgress.HasData(id)) {
         const int step = info.tutorialProgress.GetTutorialCompletion(id);
         return wholeStep ? step : std::min(std::max(step, 0), 1);
@@ -52,36 +54,36 @@ int TutorialValue::Get() const {
 void TutorialValue::Set(int value) const {
     NbPrefs::SetInt(id, value);
     if (!UserData::Available()) return;
-    UserData::Instance()->userDataInfo.*olderField = value;
-    UserData::Instance()->userDataInfo.tutorialProgress.UpdateTutorialCompletion(id, value);
+    Flags().*olderField = value;
+    Flags().tutorialProgress.UpdateTutorialCompletion(id, value);
 }
 
 namespace PlayerPrefsHandler {
 
-const TutorialValue TutorialOneComplete("tut1complete", &UserDataInfo::tut1Complete);
-const TutorialValue TutorialTwoComplete("tut2complete", &UserDataInfo::tut2Complete);
-const TutorialValue TutorialThreeComplete("tut3complete", &UserDataInfo::tut3Complete, true);
-const TutorialValue CoopTutorialComplete("coopTutComplete", &UserDataInfo::coopTutComplete);
-const ProgressValue<int> MaxCoopMode("MaxCoopMode", &UserDataInfo::maxCoopMode, 5);
-const ProgressValue<int> CoopModeCount("CoopModeCount", &UserDataInfo::coopModeCount, 5);
-const ProgressValue<int> SkipUpgradeTutorial("skipTutUpgradeStep", &UserDataInfo::skipUpgradeTut);
-const ProgressValue<int> SkipQuestTutorial("skipTutQuestStep", &UserDataInfo::skipQuestTut);
-const ProgressValue<int> RedditGrantClaimed("RedditGrantClaimed", &UserDataInfo::redditGrantClaimed);
-const ProgressValue<int> DiscordGrantClaimed("DiscordGrantClaimed", &UserDataInfo::discordGrantClaimed);
-const ProgressValue<int> WhatsappGrantClaimed("WhatsappGrantClaimed", &UserDataInfo::whatsappGrantClaimed);
-const ProgressValue<int> TiktokGrantClaimed("TiktokGrantClaimed", &UserDataInfo::tiktokGrantClaimed);
-const ProgressValue<std::string> LastCoopModeTicks("LastCoopModePlayedTicks", &UserDataInfo::lastCoopModeTicks, "0");
-const ProgressValue<float> VersionPlayed("versionPlayed", &UserDataInfo::versionPlayed);
+const TutorialValue TutorialOneComplete("tut1complete", &FlagFields::tut1Complete);
+const TutorialValue TutorialTwoComplete("tut2complete", &FlagFields::tut2Complete);
+const TutorialValue TutorialThreeComplete("tut3complete", &FlagFields::tut3Complete, true);
+const TutorialValue CoopTutorialComplete("coopTutComplete", &FlagFields::coopTutComplete);
+const ProgressValue<int> MaxCoopMode("MaxCoopMode", &FlagFields::maxCoopMode, 5);
+const ProgressValue<int> CoopModeCount("CoopModeCount", &FlagFields::coopModeCount, 5);
+const ProgressValue<int> SkipUpgradeTutorial("skipTutUpgradeStep", &FlagFields::skipUpgradeTut);
+const ProgressValue<int> SkipQuestTutorial("skipTutQuestStep", &FlagFields::skipQuestTut);
+const ProgressValue<int> RedditGrantClaimed("RedditGrantClaimed", &FlagFields::redditGrantClaimed);
+const ProgressValue<int> DiscordGrantClaimed("DiscordGrantClaimed", &FlagFields::discordGrantClaimed);
+const ProgressValue<int> WhatsappGrantClaimed("WhatsappGrantClaimed", &FlagFields::whatsappGrantClaimed);
+const ProgressValue<int> TiktokGrantClaimed("TiktokGrantClaimed", &FlagFields::tiktokGrantClaimed);
+const ProgressValue<std::string> LastCoopModeTicks("LastCoopModePlayedTicks", &FlagFields::lastCoopModeTicks, "0");
+const ProgressValue<float> VersionPlayed("versionPlayed", &FlagFields::versionPlayed);
 
 int GoalTarget() {
-    const int stored = UserData::Instance() ? UserData::Instance()->userDataInfo.goalTarget : 0;
+    const int stored = UserData::Instance() ? Flags().goalTarget : 0;
     return stored >= 1 ? stored : NbPrefs::GetInt(goalTarget);
 }
 
 void SetGoalTarget(int target) {
     NbPrefs::SetInt(goalTarget, target);
     if (!UserData::Available()) return;
-    UserData::Instance()->userDataInfo.goalTarget = target;
+    Flags().goalTarget = target;
     UserData::Instance()->SaveUserData(true);
     UserData::OnGoalProgressChange(target);
 }

@@ -3,27 +3,27 @@
 #include <cstdint>
 #include <string>
 
-struct UserDataInfo;
+struct FlagFields;
 
 /// A value of the player's progress that is written to the prefs and to the record: some are needed before the record
 /// is there. The record answers when it has a value.
 template <class T> class ProgressValue {
 public:
-    constexpr ProgressValue(const char* prefsKey, T UserDataInfo::*field, T byDefault = {})
+    constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, T byDefault = {})
         : prefsKey(prefsKey), field(field), byDefault(byDefault) {}
     T Get() const;
     void Set(const T& value) const;
 
 private:
     const char* prefsKey;
-    T UserDataInfo::*field;
+    T FlagFields::*field;
     T byDefault;
 };
 
 /// How far the player got in a tutorial; its id is also its key in the prefs.
 class TutorialValue {
 public:
-    constexpr TutorialValue(const char* id, int UserDataInfo::*olderField, bool wholeStep = false)
+    constexpr TutorialValue(const char* id, int FlagFields::*olderField, bool wholeStep = false)
         : id(id), olderField(olderField), wholeStep(wholeStep) {}
     /// 1 when it is done, else 0; the step itself for those that tell it.
     int Get() const;
@@ -31,7 +31,7 @@ public:
 
 private:
     const char* id;
-    int UserDataInfo::*olderField;
+    int FlagFields::*olderField;
     bool wholeStep;
 };
 

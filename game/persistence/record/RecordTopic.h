@@ -4,7 +4,7 @@
 #include <vector>
 
 class UserData;
-struct UserDataInfo;
+class UserDataInfo;
 
 /// The player's record has many operations. Each topic is a class of its own that works on the one record,
 /// and `UserData` brings them together.

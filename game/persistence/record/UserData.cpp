@@ -10,6 +10,8 @@
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/liveops/reports/ProgressReports.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "game/persistence/record/fields/HabitFields.h"
 
 using engine::DateTime;
 using engine::Event;
@@ -45,7 +47,7 @@ void UserData::OnCreate() {
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
     if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
     GreetReturningPlayer();
-    userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
+    userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
     if (Session::IsFirstSessionToday) SaveUserData(true); // the same day must not begin twice
     InvokeListeners();
@@ -68,17 +70,17 @@ void UserData::Load() {
 
 void UserData::CreateDefaultUserData() {
     userDataInfo = UserDataInfo::ForNewPlayer();
-    userDataInfo.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
+    userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
 }
 
 /// Who was away for long gets some easy matches.
 void UserData::GreetReturningPlayer() {
-    const DateTime last{userDataInfo.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
+    const DateTime last{userDataInfo.habits.lastGameOpenInTicks}, now = NbGameManager::GetUtcNow();
     if (last.ticks <= 0 || last.Midnight() >= now.Midnight()) return;
     Session::IsFirstSessionToday = true;
     const std::int64_t hoursAway = (now.ticks - last.ticks) / engine::Clock::ticksPerHour;
     if (hoursAway > NbGameManager::settings.hoursAwayForEasyMatchups)
-        userDataInfo.easyMatchupsRemaining = NbGameManager::settings.easyMatchupsOnReturn;
+        userDataInfo.counters.easyMatchupsRemaining = NbGameManager::settings.easyMatchupsOnReturn;
 }
 
 void UserData::LoadUserData() {
@@ -126,8 +128,10 @@ void UserData::OnDestroy() {
     PendingSaves::Finish(); // there may be no further frame
 }
 
+bool UserData::PowerSaveEnabled() const { return userDataInfo.habits.powerSavingEnabled; }
+
 void UserData::SetPowerSaveEnabled(bool enabled) {
-    userDataInfo.powerSavingEnabled = enabled;
+    userDataInfo.habits.powerSavingEnabled = enabled;
     SaveUserData(false);
     OnPowerPreferenceChanged(enabled);
 }

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "game/persistence/record/BattlePassProgress.h"
-#include "game/persistence/record/Cosmetics.h"
-#include "game/persistence/record/ExperienceProgress.h"
-#include "game/persistence/record/PlayCounters.h"
-#include "game/persistence/record/PlayerIdentity.h"
-#include "game/persistence/record/PointEventProgress.h"
-#include "game/persistence/record/PurchaseHistory.h"
-#include "game/persistence/record/RewardClaims.h"
-#include "game/persistence/record/SeasonRollover.h"
-#include "game/persistence/record/SpecialEventProgress.h"
-#include "game/persistence/record/TrophyProgress.h"
+#include "game/persistence/record/topics/BattlePassProgress.h"
+#include "game/persistence/record/topics/Cosmetics.h"
+#include "game/persistence/record/topics/ExperienceProgress.h"
+#include "game/persistence/record/topics/PlayCounters.h"
+#include "game/persistence/record/topics/PlayerIdentity.h"
+#include "game/persistence/record/topics/PointEventProgress.h"
+#include "game/persistence/record/topics/PurchaseHistory.h"
+#include "game/persistence/record/topics/RewardClaims.h"
+#include "game/persistence/record/topics/SeasonRollover.h"
+#include "game/persistence/record/topics/SpecialEventProgress.h"
+#include "game/persistence/record/topics/TrophyProgress.h"
 #include "game/persistence/record/UserDataInfo.h"
-#include "game/persistence/record/Wallet.h"
+#include "game/persistence/record/topics/Wallet.h"
 #include "game/core/SceneSingleton.h"
 
 #include <string>
@@ -41,7 +41,7 @@ public:
 
     static bool FinishedLoading() { return Available() && Instance()->finishedLoading; }
 
-    /// Whoever changes a field of another topic than the ones above asks for the save: `SaveUserData`.
+    /// The saved fields, by topic. Whoever changes one without an operation asks for the save: `SaveUserData`.
     UserDataInfo userDataInfo;
 
     /// Stores the record at the end of this frame. The first request of a frame decides whether it is uploaded.
@@ -95,7 +95,7 @@ public:
     bool ForceUsingHeuristicAI = false, ForceUsingHeuristicAIOnAllTowers = false, HeuristicAITakesOverRecording = false;
     void ResetOverrides() { playerAtkOverride = playerDefOverride = AIAtkOverride = AIDefOverride = 0; }
 
-    bool PowerSaveEnabled() const { return userDataInfo.powerSavingEnabled; }
+    bool PowerSaveEnabled() const;
     void SetPowerSaveEnabled(bool enabled);
 
     void OnCreate() override;

@@ -13,6 +13,7 @@
 #include "game/persistence/record/UserData.h"
 #include "tests/support/GameDriver.h"
 #include "tests/support/TextAssets.h"
+#include "game/persistence/record/fields/SkillFields.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -87,7 +88,7 @@ TEST(CombatDatabases, ACardHasAtMostOneChosenPerk) {
     GameDriver game;
     AssetManager::LoadAssetBundle("databases");
     engine::SceneObject::Create("Player")->AddComponent<UserData>();
-    std::vector<int>& choices = UserData::Instance()->userDataInfo.selectedPerksNew;
+    std::vector<int>& choices = UserData::Instance()->userDataInfo.skills.selectedPerksNew;
     const auto perks = LevelPerk_DB::GetList(true);
     ASSERT_GE(perks.size(), 2u);
     const LevelPerk &first = *perks[0], &second = *perks[1];

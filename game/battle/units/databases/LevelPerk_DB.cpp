@@ -6,6 +6,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/SkillFields.h"
 
 #include <algorithm>
 
@@ -61,7 +62,7 @@ int CurrentSeason() {
 
 /// The player's choices, as the ids of perks. None without a player's record.
 std::vector<int>* Choices() {
-    return UserData::Instance() ? &UserData::Instance()->userDataInfo.selectedPerksNew : nullptr;
+    return UserData::Instance() ? &UserData::Instance()->userDataInfo.skills.selectedPerksNew : nullptr;
 }
 
 /// The choice for a card, or the end.

@@ -1,9 +1,10 @@
-#include "game/persistence/record/ExperienceProgress.h"
+#include "game/persistence/record/topics/ExperienceProgress.h"
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/ExperienceFields.h"
 
 namespace {
 
@@ -20,10 +21,10 @@ constexpr float defaultCriticalMultiplier = 1;
 
 } // namespace
 
-int ExperienceProgress::ExperiencePoints() const { return Info().experiencePoints; }
+int ExperienceProgress::ExperiencePoints() const { return Info().experience.experiencePoints; }
 
 void ExperienceProgress::SetExperiencePoints(int points) {
-    Info().experiencePoints = points;
+    Info().experience.experiencePoints = points;
     SaveLocally();
     UserData::OnExperienceChange(points);
 }
@@ -45,12 +46,12 @@ int ExperienceProgress::CurrentCriticalMultiplierDisplay() const {
     return static_cast<int>(CurrentCriticalMultiplier() * 100);
 }
 
-float ExperienceProgress::UpgradeModifier() const { return Info().upgradeModifier; }
+float ExperienceProgress::UpgradeModifier() const { return Info().experience.upgradeModifier; }
 
 void ExperienceProgress::CalculateUpgradeModifier(int totalLevels) {
     // It follows from the cards, so it is no change of its own: the record is saved with them.
-    Info().upgradeModifier = 1 + ExperienceModifier * static_cast<float>(totalLevels);
-    UserData::OnUpgradeModifierChanged(Info().upgradeModifier);
+    Info().experience.upgradeModifier = 1 + ExperienceModifier * static_cast<float>(totalLevels);
+    UserData::OnUpgradeModifierChanged(Info().experience.upgradeModifier);
 }
 
 void ExperienceProgress::LoadExperienceThresholds() {

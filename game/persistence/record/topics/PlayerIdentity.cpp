@@ -1,4 +1,4 @@
-#include "game/persistence/record/PlayerIdentity.h"
+#include "game/persistence/record/topics/PlayerIdentity.h"
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -11,6 +11,9 @@
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "services/signin/SignIn.h"
+#include "game/persistence/record/fields/CosmeticFields.h"
+#include "game/persistence/record/fields/FriendFields.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 
 namespace {
 
@@ -35,32 +38,32 @@ void UsedLoadout::Describe(engine::Fields& f) {
     f("type", type)("playerTowerIDs", playerTowerIDs)("playerTowerLevels", playerTowerLevels);
 }
 
-const std::string& PlayerIdentity::Nickname() const { return Info().nickname; }
+const std::string& PlayerIdentity::Nickname() const { return Info().identity.nickname; }
 
 void PlayerIdentity::SetNickname(const std::string& name) {
-    Info().nickname = Nicknames::Sanitize(name);
+    Info().identity.nickname = Nicknames::Sanitize(name);
     Save();
-    UserData::OnNameChange(Info().nickname);
+    UserData::OnNameChange(Info().identity.nickname);
 }
 
 const std::string& PlayerIdentity::PhotonUserID() {
-    if (Info().photonId.empty()) {
-        Info().photonId = NewId();
+    if (Info().identity.photonId.empty()) {
+        Info().identity.photonId = NewId();
         Save();
         UserData::OnPublicProfileChange();
     }
-    return Info().photonId;
+    return Info().identity.photonId;
 }
 
 PublicProfile PlayerIdentity::Pp() {
     PublicProfile profile;
     profile.PhotonUserId = PhotonUserID();
-    profile.AvatarId = Info().currentAvatar;
-    profile.Nickname = Info().nickname;
+    profile.AvatarId = Info().cosmetics.currentAvatar;
+    profile.Nickname = Info().identity.nickname;
     profile.Trophies = Info().TotalTrophies();
     profile.RegistrationToken = NotificationSetup::PushToken();
-    profile.FirebaseUid = Info().firebaseUniqueId;
-    profile.ReferrerId = Info().referer;
+    profile.FirebaseUid = Info().identity.firebaseUniqueId;
+    profile.ReferrerId = Info().friends.referer;
     profile.languageCode = NbPrefs::GetString("currentLanguage", "EN");
     profile.LastUpdatedTicks = Now();
     return profile;

@@ -1,4 +1,4 @@
-#include "game/persistence/record/SeasonRollover.h"
+#include "game/persistence/record/topics/SeasonRollover.h"
 
 #include "engine/core/Log.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
@@ -6,26 +6,29 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/TrophyRewardCatalog.h"
 #include "game/liveops/reports/ProgressReports.h"
+#include "game/persistence/record/fields/ClaimFields.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "game/persistence/record/fields/PassFields.h"
 
 using engine::DateTime;
 
 bool SeasonRollover::IsNewSeason() const {
-    const int stored = Info().currentBattlePassSeason; // 0 until the menu has given the player a season
+    const int stored = Info().pass.currentBattlePassSeason; // 0 until the menu has given the player a season
     return stored >= 1 && stored < Seasons::Current();
 }
 
 NewSeasonInfo SeasonRollover::NewSeason() {
     const int season = Seasons::Current();
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, GetResetTrophies(), season, 0};
-    Report::SeasonChanged(Info().currentBattlePassSeason, season, user.IsBattlePassUnlocked(), changes.oldTrophy);
-    Info().currentBattlePassSeason = season;
+    Report::SeasonChanged(Info().pass.currentBattlePassSeason, season, user.IsBattlePassUnlocked(), changes.oldTrophy);
+    Info().pass.currentBattlePassSeason = season;
 
     changes.coinsBanked = user.RewardBattlePassBonusBank();
-    Info().battlePassFreeProgress.clear();
-    Info().battlePassPremiumProgress.clear();
-    Info().battlePassPoints = 0;
-    Info().battlePassPointsToday = 0;
-    Info().battlePassDayTimestampTicks = Now();
+    Info().pass.battlePassFreeProgress.clear();
+    Info().pass.battlePassPremiumProgress.clear();
+    Info().pass.battlePassPoints = 0;
+    Info().pass.battlePassPointsToday = 0;
+    Info().pass.battlePassDayTimestampTicks = Now();
     user.UnlockBattlePass(false);
     user.ResetDailyCheckinRewardProgress();
 
@@ -33,8 +36,8 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     user.SetTotalTrophyAmount(changes.newTrophy);
     ResetReceivedRewards();
 
-    Info().userRecords.NewSeason();
-    Info().lastRolloverFinished = season;
+    Info().counters.userRecords.NewSeason();
+    Info().pass.lastRolloverFinished = season;
     Save();
     UserData::OnQuestSeasonStart();
     UserData::OnNewSeason();
@@ -45,15 +48,15 @@ int SeasonRollover::GetResetTrophies() const { return std::min(user.TotalTrophie
 
 void SeasonRollover::ResetReceivedRewards() {
     for (const TrophyRewardInfo& reward : TrophyRewardCatalog::Current().rewards)
-        if (reward.trophy > trophyResetLevel) std::erase(Info().trophyRewardsProgress, reward.uniqueID);
+        if (reward.trophy > trophyResetLevel) std::erase(Info().claims.trophyRewardsProgress, reward.uniqueID);
 }
 
 bool SeasonRollover::HasTooManyCheckIns() const {
-    return DateTime{Now()}.Day() < std::ssize(Info().dailyCheckInProgress); // there is one a day
+    return DateTime{Now()}.Day() < std::ssize(Info().claims.dailyCheckInProgress); // there is one a day
 }
 
 bool SeasonRollover::HasStaleSeasonData(const std::vector<int>& completeQuestCategories) const {
-    if (Info().currentBattlePassSeason != Seasons::Current()) return false;
+    if (Info().pass.currentBattlePassSeason != Seasons::Current()) return false;
     const auto impossible = [](int category) { return IsImpossibleQuestWeek({Now()}, category); };
     return HasTooManyCheckIns() ||
            std::any_of(completeQuestCategories.begin(), completeQuestCategories.end(), impossible);
@@ -63,7 +66,7 @@ void SeasonRollover::ClearStaleSeasonData() {
     if (HasTooManyCheckIns()) {
         engine::Log::Error(
             "[Failsafe] Stale season data: DailyCheckInProgress count ({}) > current day ({}). Resetting.",
-            Info().dailyCheckInProgress.size(), DateTime{Now()}.Day());
+            Info().claims.dailyCheckInProgress.size(), DateTime{Now()}.Day());
         user.ResetDailyCheckinRewardProgress();
     }
     Save();

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/core/Fields.h"
+#include "game/persistence/record/fields/RecordCategory.h"
 
 #include <map>
 #include <string>
 #include <vector>
-
-/// The period that a statistic is asked for.
-enum class RecordCategory { AllTime, ThisSeason, LastSeason };
 
 struct PvpTowerStats {
     int uses = 0, wins = 0, losses = 0;

@@ -1,7 +1,8 @@
-#include "game/persistence/record/RewardClaims.h"
+#include "game/persistence/record/topics/RewardClaims.h"
 
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/ClaimFields.h"
 
 namespace {
 /// What is claimed without a connection could be claimed again on another device.
@@ -17,7 +18,7 @@ bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
 void RewardClaims::Grant(const Rewards::Give& give, const RewardLine& line, RewardSource source) {
     GrantedReward granted{source, line};
     give(granted);
-    if (source == RewardSource::DailyCheckIn) Info().lastDailyCheckInTicks = Now();
+    if (source == RewardSource::DailyCheckIn) Info().claims.lastDailyCheckInTicks = Now();
     Save();
     UserData::OnRewardGranted(granted);
 }
@@ -38,11 +39,15 @@ bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& li
 
 // ---------------------------------------------------------------- trophy road
 
-bool RewardClaims::HasReceivedReward(int uniqueId) const { return Contains(Info().trophyRewardsProgress, uniqueId); }
-int RewardClaims::ClaimedTrophyRewardsCount() const { return static_cast<int>(Info().trophyRewardsProgress.size()); }
+bool RewardClaims::HasReceivedReward(int uniqueId) const {
+    return Contains(Info().claims.trophyRewardsProgress, uniqueId);
+}
+int RewardClaims::ClaimedTrophyRewardsCount() const {
+    return static_cast<int>(Info().claims.trophyRewardsProgress.size());
+}
 
 bool RewardClaims::RequestReward(const TrophyRewardInfo& reward) {
-    if (!Claim(Info().trophyRewardsProgress, reward.uniqueID, reward, RewardSource::TrophyRoad)) return false;
+    if (!Claim(Info().claims.trophyRewardsProgress, reward.uniqueID, reward, RewardSource::TrophyRoad)) return false;
     UserData::OnTrophyRewardChange();
     return true;
 }
@@ -50,18 +55,18 @@ bool RewardClaims::RequestReward(const TrophyRewardInfo& reward) {
 // ---------------------------------------------------------------- check-in and referrals
 
 bool RewardClaims::HasReceivedCheckInReward(int uniqueId) const {
-    return Contains(Info().dailyCheckInProgress, uniqueId);
+    return Contains(Info().claims.dailyCheckInProgress, uniqueId);
 }
-const std::vector<int>& RewardClaims::DailyCheckInProgress() const { return Info().dailyCheckInProgress; }
-std::int64_t RewardClaims::LastDailyCheckInTicks() const { return Info().lastDailyCheckInTicks; }
+const std::vector<int>& RewardClaims::DailyCheckInProgress() const { return Info().claims.dailyCheckInProgress; }
+std::int64_t RewardClaims::LastDailyCheckInTicks() const { return Info().claims.lastDailyCheckInTicks; }
 
 bool RewardClaims::RequestDailyCheckInReward(const RewardLine& reward) {
-    return Claim(Info().dailyCheckInProgress, reward.uniqueID, reward, RewardSource::DailyCheckIn);
+    return Claim(Info().claims.dailyCheckInProgress, reward.uniqueID, reward, RewardSource::DailyCheckIn);
 }
 
 void RewardClaims::ResetDailyCheckinRewardProgress() {
-    Info().dailyCheckInProgress.clear();
-    Info().lastDailyCheckInTicks = -1;
+    Info().claims.dailyCheckInProgress.clear();
+    Info().claims.lastDailyCheckInTicks = -1;
     Save();
 }
 

@@ -1,11 +1,12 @@
-#include "game/persistence/record/PointEventProgress.h"
+#include "game/persistence/record/topics/PointEventProgress.h"
 
 #include "game/persistence/Saturating.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/EventFields.h"
 
 int PointEventProgress::GetEventPoints(const std::string& event) const {
-    const auto found = Info().eventPoints.find(event);
-    return found == Info().eventPoints.end() ? 0 : found->second;
+    const auto found = Info().events.eventPoints.find(event);
+    return found == Info().events.eventPoints.end() ? 0 : found->second;
 }
 
 void PointEventProgress::GrantEventPoints(const std::string& event, int points) {
@@ -13,18 +14,19 @@ void PointEventProgress::GrantEventPoints(const std::string& event, int points) 
 }
 
 void PointEventProgress::SetEventPoints(const std::string& event, int points) {
-    Info().eventPoints[event] = points;
+    Info().events.eventPoints[event] = points;
     Save();
     UserData::OnPointEventChange();
 }
 
 bool PointEventProgress::HasReceivedPointEventReward(const std::string& event, int uniqueId) const {
-    const auto found = Info().pointEventProgress.find(event);
-    return found != Info().pointEventProgress.end() && Contains(found->second, uniqueId);
+    const auto found = Info().events.pointEventProgress.find(event);
+    return found != Info().events.pointEventProgress.end() && Contains(found->second, uniqueId);
 }
 
 bool PointEventProgress::RequestPointEventReward(const std::string& event, const RewardLine& reward) {
-    if (!user.Claim(Info().pointEventProgress[event], reward.uniqueID, reward, RewardSource::PointEvent)) return false;
+    if (!user.Claim(Info().events.pointEventProgress[event], reward.uniqueID, reward, RewardSource::PointEvent))
+        return false;
     UserData::OnPointEventChange();
     return true;
 }

@@ -1,4 +1,4 @@
-#include "game/persistence/record/SpecialEventRecords.h"
+#include "game/persistence/record/fields/SpecialEventRecords.h"
 
 namespace {
 /// The card is stored as the catalog writes it; only its id matters here.

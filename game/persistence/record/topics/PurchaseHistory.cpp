@@ -1,7 +1,8 @@
-#include "game/persistence/record/PurchaseHistory.h"
+#include "game/persistence/record/topics/PurchaseHistory.h"
 
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/PurchaseFields.h"
 
 namespace {
 int Count(const std::vector<std::string>& ids, const std::string& id) {
@@ -10,23 +11,26 @@ int Count(const std::vector<std::string>& ids, const std::string& id) {
 } // namespace
 
 void PurchaseHistory::AddPurchasedItem(const PurchasedItem& item) {
-    Info().purchasedIapItems.push_back(item.productID);
-    if (!item.uniqueID.empty()) Info().purchasedUniqueIapIds.push_back(item.uniqueID);
+    Info().purchases.purchasedIapItems.push_back(item.productID);
+    if (!item.uniqueID.empty()) Info().purchases.purchasedUniqueIapIds.push_back(item.uniqueID);
     Save();
     FileSave::RequestUploadOfAll();
     UserData::OnPurchaseRecorded(item.productID);
 }
 
 int PurchaseHistory::GetPurchaseCount(const std::string& productId) const {
-    return Count(Info().purchasedIapItems, productId);
+    return Count(Info().purchases.purchasedIapItems, productId);
 }
 int PurchaseHistory::GetUniqueIdPurchaseCount(const std::string& uniqueId) const {
-    return Count(Info().purchasedUniqueIapIds, uniqueId);
+    return Count(Info().purchases.purchasedUniqueIapIds, uniqueId);
 }
-const std::vector<std::string>& PurchaseHistory::PurchasedIapItems() const { return Info().purchasedIapItems; }
+const std::vector<std::string>& PurchaseHistory::PurchasedIapItems() const {
+    return Info().purchases.purchasedIapItems;
+}
 
 bool PurchaseHistory::IapItemHasBeenOffered(const PurchasedItem& item) const {
-    const auto& offered = item.saleCollection.empty() ? Info().offeredIapItems : Info().offeredIapCollectionItems;
+    const auto& offered =
+        item.saleCollection.empty() ? Info().purchases.offeredIapItems : Info().purchases.offeredIapCollectionItems;
     return Count(offered, item.productID) > 0;
 }
 
@@ -34,9 +38,9 @@ void PurchaseHistory::AddOfferedIapItem(const PurchasedItem& item, bool onlyOnce
     if (item.productID.empty()) return;
     if (item.saleCollection.empty()) {
         if (onlyOnce && IapItemHasBeenOffered(item)) return;
-        Info().offeredIapItems.push_back(item.productID);
+        Info().purchases.offeredIapItems.push_back(item.productID);
     } else {
-        auto& offered = Info().offeredIapCollectionItems;
+        auto& offered = Info().purchases.offeredIapCollectionItems;
         if (std::ssize(offered) + 1 >= item.validCollectionSaleCount) offered.clear();
         offered.push_back(item.productID);
     }
@@ -44,6 +48,6 @@ void PurchaseHistory::AddOfferedIapItem(const PurchasedItem& item, bool onlyOnce
 }
 
 void PurchaseHistory::ResetIapSaleCollection() {
-    Info().offeredIapCollectionItems.clear();
+    Info().purchases.offeredIapCollectionItems.clear();
     Save();
 }

@@ -1,4 +1,4 @@
-#include "game/persistence/record/BattlePassProgress.h"
+#include "game/persistence/record/topics/BattlePassProgress.h"
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Json.h"
@@ -11,41 +11,43 @@
 #include "services/functions/CloudFunctions.h"
 #include "services/signin/SignIn.h"
 #include "game/liveops/reports/ProgressReports.h"
+#include "game/persistence/record/fields/FlagFields.h"
+#include "game/persistence/record/fields/PassFields.h"
 
 namespace {
 const BattlePassData& Pass() { return BattlePassCatalog::Current().data; }
 } // namespace
 
-int BattlePassProgress::GetBattlePassPoints() const { return Info().battlePassPoints; }
+int BattlePassProgress::GetBattlePassPoints() const { return Info().pass.battlePassPoints; }
 
 void BattlePassProgress::SetBattlePassPoints(int points, bool useDailyCap, bool allowDecrease) {
-    const int before = Info().battlePassPoints;
+    const int before = Info().pass.battlePassPoints;
     if (!allowDecrease) points = std::max(points, before);
     if (useDailyCap) {
         UpdateBattlePassTimeStamp();
-        int& today = Info().battlePassPointsToday;
+        int& today = Info().pass.battlePassPointsToday;
         today = SaturatingSum(today, points - before);
-        Info().battlePassDayTimestampTicks = Now();
+        Info().pass.battlePassDayTimestampTicks = Now();
         if (HasHitBattlePassDailyLimit()) {
             points = std::max(points - (today - Pass().dailyLimit), before);
             today = Pass().dailyLimit;
         }
     }
-    Info().battlePassPoints = std::max(points, 0);
+    Info().pass.battlePassPoints = std::max(points, 0);
     Save();
-    UserData::OnBattlePassPointsGained(Info().battlePassPoints - before);
+    UserData::OnBattlePassPointsGained(Info().pass.battlePassPoints - before);
     UserData::OnBattlePassChange();
 }
 
 void BattlePassProgress::UpdateBattlePassTimeStamp() {
-    const engine::DateTime last{Info().battlePassDayTimestampTicks}, now{Now()};
+    const engine::DateTime last{Info().pass.battlePassDayTimestampTicks}, now{Now()};
     if (last.Midnight() == now.Midnight()) return;
-    Info().battlePassPointsToday = 0;
+    Info().pass.battlePassPointsToday = 0;
     SaveLocally();
 }
 
 bool BattlePassProgress::HasHitBattlePassDailyLimit() const {
-    return !IsBattlePassUnlocked() && Pass().dailyLimit > 0 && Info().battlePassPointsToday >= Pass().dailyLimit;
+    return !IsBattlePassUnlocked() && Pass().dailyLimit > 0 && Info().pass.battlePassPointsToday >= Pass().dailyLimit;
 }
 
 int BattlePassProgress::BattlePassTier() const {
@@ -64,11 +66,11 @@ void BattlePassProgress::UnlockPlusTiers() {
     NbPrefs::SetInt("lastBattlePassTier", BattlePassTier());
 }
 
-bool BattlePassProgress::IsBattlePassUnlocked() const { return Info().isVip; }
+bool BattlePassProgress::IsBattlePassUnlocked() const { return Info().pass.isVip; }
 
 void BattlePassProgress::UnlockBattlePass(bool unlock) {
-    Info().isVip = unlock;
-    PlayerPrefsHandler::MaxCoopMode.Set(unlock ? UserDataInfo::coopPlaysWithPremium : UserDataInfo::coopPlays);
+    Info().pass.isVip = unlock;
+    PlayerPrefsHandler::MaxCoopMode.Set(unlock ? FlagFields::coopPlaysWithPremium : FlagFields::coopPlays);
     if (unlock) UpdateBattlePassOnFirebaseMonitoringDb();
     else PlayerPrefsHandler::SetSeenPassUnlockAnim(false);
     Save();
@@ -77,11 +79,11 @@ void BattlePassProgress::UnlockBattlePass(bool unlock) {
 }
 
 bool BattlePassProgress::HasReceivedBattlePassReward(int uniqueId, bool premium) const {
-    return Contains(premium ? Info().battlePassPremiumProgress : Info().battlePassFreeProgress, uniqueId);
+    return Contains(premium ? Info().pass.battlePassPremiumProgress : Info().pass.battlePassFreeProgress, uniqueId);
 }
 
 bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool premium) {
-    auto& claimed = premium ? Info().battlePassPremiumProgress : Info().battlePassFreeProgress;
+    auto& claimed = premium ? Info().pass.battlePassPremiumProgress : Info().pass.battlePassFreeProgress;
     const auto source = premium ? RewardSource::BattlePassVIP : RewardSource::BattlePass;
     if (!user.Claim(claimed, reward.uniqueID, reward, source)) return false;
     UserData::OnBattlePassChange();

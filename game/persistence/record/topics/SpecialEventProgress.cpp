@@ -1,18 +1,19 @@
-#include "game/persistence/record/SpecialEventProgress.h"
+#include "game/persistence/record/topics/SpecialEventProgress.h"
 
 #include "engine/core/Log.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 #include "game/liveops/reports/ProgressReports.h"
+#include "game/persistence/record/fields/EventFields.h"
 
 const UserSpecialEventsData* SpecialEventProgress::SpecialEvent(EventID event) const {
-    const auto found = Info().userSpecialEventsData.find(static_cast<int>(event));
-    return found == Info().userSpecialEventsData.end() ? nullptr : &found->second;
+    const auto found = Info().events.userSpecialEventsData.find(static_cast<int>(event));
+    return found == Info().events.userSpecialEventsData.end() ? nullptr : &found->second;
 }
 
 UserSpecialEventsData* SpecialEventProgress::Started(EventID event) const {
-    const auto found = Info().userSpecialEventsData.find(static_cast<int>(event));
-    if (found != Info().userSpecialEventsData.end()) return &found->second;
+    const auto found = Info().events.userSpecialEventsData.find(static_cast<int>(event));
+    if (found != Info().events.userSpecialEventsData.end()) return &found->second;
     engine::Log::Info("This event is not registered : {}", static_cast<int>(event));
     return nullptr;
 }
@@ -23,7 +24,7 @@ void SpecialEventProgress::Changed(EventID event) {
 }
 
 bool SpecialEventProgress::HasStartedEvent(const std::string& uniqueId) const {
-    const auto& all = Info().userSpecialEventsData;
+    const auto& all = Info().events.userSpecialEventsData;
     return std::any_of(all.begin(), all.end(), [&](const auto& each) { return each.second.lastUniqueID == uniqueId; });
 }
 
@@ -44,13 +45,13 @@ std::string SpecialEventProgress::SpecialEventUniqueID(EventID event) const {
 }
 
 const std::map<std::string, int>& SpecialEventProgress::UserSpecialEventsHistory() const {
-    return Info().userSpecialEventsHistory;
+    return Info().events.userSpecialEventsHistory;
 }
 
 // ---------------------------------------------------------------- a run
 
 void SpecialEventProgress::OnNewSpecialEventStarted(const SpecialEventStart& start) {
-    const auto [entry, isNew] = Info().userSpecialEventsData.try_emplace(static_cast<int>(start.eventType));
+    const auto [entry, isNew] = Info().events.userSpecialEventsData.try_emplace(static_cast<int>(start.eventType));
     if (!isNew) {
         engine::Log::Info("This event is already started : {}", start.uniqueID);
         return;
@@ -62,7 +63,7 @@ void SpecialEventProgress::OnNewSpecialEventStarted(const SpecialEventStart& sta
     progress.maxLoses = start.maxLoses;
     progress.totalMatches = start.totalMatches;
     progress.uniqueEventID = start.eventGraphicIndex;
-    ++Info().userSpecialEventsHistory[start.uniqueID];
+    ++Info().events.userSpecialEventsHistory[start.uniqueID];
     Changed(start.eventType);
 }
 
@@ -102,7 +103,7 @@ void SpecialEventProgress::RetrySpecialEvent(EventID event) {
 
 void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
     if (!force && !HasFinishedEvent(event)) return;
-    Info().userSpecialEventsData.erase(static_cast<int>(event));
+    Info().events.userSpecialEventsData.erase(static_cast<int>(event));
     Save();
 }
 

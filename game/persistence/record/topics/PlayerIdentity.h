@@ -1,10 +1,15 @@
 #pragma once
 
-#include "game/persistence/record/PublicProfile.h"
 #include "game/persistence/record/RecordTopic.h"
 
 #include <optional>
+#include <string>
 #include <vector>
+
+namespace engine {
+class Fields;
+}
+struct PublicProfile;
 
 /// What the history of matches says about a deck that the player used.
 struct UsedLoadout {

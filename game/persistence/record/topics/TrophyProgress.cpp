@@ -1,9 +1,10 @@
-#include "game/persistence/record/TrophyProgress.h"
+#include "game/persistence/record/topics/TrophyProgress.h"
 
 #include "game/persistence/Saturating.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/persistence/record/fields/TrophyFields.h"
 
 namespace {
 int Capacity(int arena) {
@@ -14,17 +15,17 @@ bool IsLast(int arena) { return arena + 1 >= std::ssize(ArenaCatalog::Current().
 } // namespace
 
 int TrophyProgress::TotalTrophies() const { return Info().TotalTrophies(); }
-const std::vector<int>& TrophyProgress::ArenaTrophies() const { return Info().arenaTrophies; }
-int TrophyProgress::Arena() const { return Info().arena; }
+const std::vector<int>& TrophyProgress::ArenaTrophies() const { return Info().trophies.arenaTrophies; }
+int TrophyProgress::Arena() const { return Info().trophies.arena; }
 
 void TrophyProgress::SetArena(int arena) {
-    Info().arena = arena;
+    Info().trophies.arena = arena;
     Save();
     UserData::OnTourChange();
 }
 
 int& TrophyProgress::Slot(int arena) const {
-    auto& slots = Info().arenaTrophies;
+    auto& slots = Info().trophies.arenaTrophies;
     if (arena >= std::ssize(slots)) slots.resize(arena + 1);
     return slots.at(arena);
 }
@@ -65,7 +66,7 @@ void TrophyProgress::TrophiesChanged() {
 }
 
 void TrophyProgress::SetTrophyRecord(int trophies, int season) {
-    const auto [record, isNew] = Info().TrophySeasonRecords.try_emplace(season, trophies);
+    const auto [record, isNew] = Info().trophies.TrophySeasonRecords.try_emplace(season, trophies);
     if (!isNew && record->second >= trophies) return;
     record->second = trophies;
     Save();

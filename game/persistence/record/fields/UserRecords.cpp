@@ -1,4 +1,4 @@
-#include "game/persistence/record/UserRecords.h"
+#include "game/persistence/record/fields/UserRecords.h"
 
 #include <cmath>
 

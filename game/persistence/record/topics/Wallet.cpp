@@ -1,28 +1,29 @@
-#include "game/persistence/record/Wallet.h"
+#include "game/persistence/record/topics/Wallet.h"
 
 #include "game/persistence/Saturating.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/WalletFields.h"
 
-int Wallet::FreemiumCurrency() const { return Info().freemiumCurrency; }
-int Wallet::PremiumCurrency() const { return Info().premiumCurrency; }
-int Wallet::EventTickets() const { return Info().eventTickets; }
+int Wallet::FreemiumCurrency() const { return Info().wallet.freemiumCurrency; }
+int Wallet::PremiumCurrency() const { return Info().wallet.premiumCurrency; }
+int Wallet::EventTickets() const { return Info().wallet.eventTickets; }
 
 void Wallet::SetFreemiumCurrency(int coins) {
-    const int before = std::exchange(Info().freemiumCurrency, std::max(coins, 0));
-    const int now = Info().freemiumCurrency;
+    const int before = std::exchange(Info().wallet.freemiumCurrency, std::max(coins, 0));
+    const int now = Info().wallet.freemiumCurrency;
     Save();
     UserData::OnFreemiumChange(now);
     UserData::OnFreemiumDiff(now - before);
 }
 
 void Wallet::SetPremiumCurrency(int gems) {
-    Info().premiumCurrency = std::max(gems, 0);
+    Info().wallet.premiumCurrency = std::max(gems, 0);
     Save();
-    UserData::OnPremiumChange(Info().premiumCurrency);
+    UserData::OnPremiumChange(Info().wallet.premiumCurrency);
 }
 
 void Wallet::SetEventTickets(int tickets) {
-    Info().eventTickets = std::max(tickets, 0);
+    Info().wallet.eventTickets = std::max(tickets, 0);
     Save();
     CheckEventTickets();
 }

@@ -1,9 +1,12 @@
 #pragma once
 
 #include "game/persistence/record/RecordTopic.h"
-#include "game/persistence/record/UserRecords.h"
+#include "game/persistence/record/fields/RecordCategory.h"
 
+#include <string>
 #include <vector>
+
+class UserSeasonRecords;
 
 /// Counts of wins, chests, quests and daily limits, and the match statistics by period.
 class PlayCounters : RecordTopic {
@@ -68,5 +71,5 @@ public:
 
 private:
     UserSeasonRecords& Records(RecordCategory category) const;
-    void Store(int UserDataInfo::*counter, int value);
+    void Store(int& counter, int value);
 };

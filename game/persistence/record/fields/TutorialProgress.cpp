@@ -1,4 +1,4 @@
-#include "game/persistence/record/TutorialProgress.h"
+#include "game/persistence/record/fields/TutorialProgress.h"
 
 #include "engine/core/Log.h"
 #include "game/persistence/files/FileSave.h"

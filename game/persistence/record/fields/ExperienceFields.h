@@ -1,0 +1,7 @@
+#pragma once
+
+/// What follows from the levels of the player's cards.
+struct ExperienceFields {
+    int experiencePoints = 0;
+    float upgradeModifier = 0;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/persistence/record/fields/TutorialProgress.h"
+
+#include <string>
+
+/// Progress that the prefs know too; see `PlayerPrefsHandler`.
+struct FlagFields {
+    static constexpr int coopPlays = 5, coopPlaysWithPremium = 10; ///< Until they are refilled.
+
+    int coopModeCount = 0, maxCoopMode = 0;
+    std::string lastCoopModeTicks;
+    int goalTarget = 0;
+    int discordGrantClaimed = 0, redditGrantClaimed = 0, whatsappGrantClaimed = 0, tiktokGrantClaimed = 0;
+    float versionPlayed = 0;
+
+    TutorialProgress tutorialProgress;
+    // Tutorials, in the form that `tutorialProgress` took over.
+    int tut1Complete = 0, tut2Complete = 0, tut3Complete = 0, coopTutComplete = 0;
+    int skipUpgradeTut = 0, skipQuestTut = 0;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/liveops/ChurnTracker.h"
+
+#include <cstdint>
+#include <string>
+
+/// When, where and how the player plays.
+struct HabitFields {
+    std::int64_t lastGameOpenInTicks = 0;
+    ChurnTracker churnTracker;
+    std::string regionPref, lastConnectedRegion;
+    bool powerSavingEnabled = false, manuallySetPowersave = false;
+};

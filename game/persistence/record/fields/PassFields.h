@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+/// The season's pass.
+struct PassFields {
+    std::vector<int> battlePassFreeProgress, battlePassPremiumProgress;
+    bool isVip = false;
+    int lastRolloverFinished = 0;
+    int currentBattlePassSeason = 0;
+    int battlePassPoints = 0, battlePassPointsToday = 0;
+    std::int64_t battlePassDayTimestampTicks = 0;
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+/// The skills of the player's cards.
+struct SkillFields {
+    std::vector<int> unlockedPerks;
+    std::map<int, int> selectedPerks; ///< The older form of the next one.
+    std::vector<int> selectedPerksNew;
+};
