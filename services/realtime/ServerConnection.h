@@ -1,0 +1,29 @@
+#pragma once
+
+#include "services/realtime/Connection.h"
+
+#include <vector>
+
+namespace services::realtime {
+
+/// The way to a `korvane-server`. A thread of its own connects, moves the bytes and sends the pings.
+class ServerConnection final : public Connection {
+public:
+    ServerConnection(const std::string& address, std::string hello);
+    /// What was flushed still leaves, if it can within a moment.
+    ~ServerConnection() override;
+
+    void Send(std::string message) override { unsent.push_back(std::move(message)); }
+    void Flush() override;
+    std::optional<std::string> Receive() override;
+    std::optional<std::string> Failure() const override;
+    int RoundTripMs() const override;
+    double ServerTime() const override;
+
+private:
+    struct Worker;
+    std::shared_ptr<Worker> worker;
+    std::vector<std::string> unsent;
+};
+
+} // namespace services::realtime

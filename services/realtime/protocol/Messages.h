@@ -1,0 +1,217 @@
+#pragma once
+
+#include "services/realtime/protocol/RoomState.h"
+#include "services/realtime/protocol/Unpacker.h"
+
+/// What a game and the room service say to each other. On the wire a message is four bytes of length and then a
+/// MessagePack array of its kind and its fields.
+namespace services::realtime {
+
+constexpr int protocolVersion = 1;
+constexpr std::size_t maxMessageSize = 64 * 1024;
+constexpr double silenceSeconds = 5; ///< Who says nothing for so long is gone.
+
+enum class Kind {
+    // From a game.
+    Hello,
+    Create,
+    Join,
+    JoinRandom,
+    Leave,
+    SetProperties,
+    SetOptions,
+    SetMaster,
+    List,
+    Ping,
+    Pass,
+    // From the service.
+    Welcome = 32,
+    Joined,
+    Refused,
+    Left,
+    PlayerEntered,
+    PlayerLeft,
+    PropertiesChanged,
+    OptionsChanged,
+    MasterChanged,
+    RoomList,
+    Pong,
+    Passed,
+};
+
+/// The player's id is the hash of his secret: the id alone, which others see, opens nothing.
+std::string UserIdOf(std::string_view secret);
+
+struct Hello {
+    static constexpr Kind kind = Kind::Hello;
+    int protocol = protocolVersion;
+    std::string appVersion; ///< Only games of one version meet.
+    std::string userId, secret;
+    auto Fields() { return std::tie(protocol, appVersion, userId, secret); }
+};
+struct Welcome {
+    static constexpr Kind kind = Kind::Welcome;
+    std::string region;
+    auto Fields() { return std::tie(region); }
+};
+
+/// What a player brings into a room.
+struct Introduction {
+    std::string nickname;
+    Properties properties;
+    auto Fields() { return std::tie(nickname, properties); }
+};
+struct Create {
+    static constexpr Kind kind = Kind::Create;
+    Introduction player;
+    std::string lobby;
+    std::string name; ///< Empty: the service picks one.
+    RoomOptions options;
+    Properties properties;
+    std::vector<std::string> listedKeys; ///< The properties that lists show and filters see.
+    auto Fields() { return std::tie(player, lobby, name, options, properties, listedKeys); }
+};
+struct Join {
+    static constexpr Kind kind = Kind::Join;
+    Introduction player;
+    std::string name;
+    bool rejoin = false; ///< Only back to the seat that this player has there.
+    auto Fields() { return std::tie(player, name, rejoin); }
+};
+struct JoinRandom {
+    static constexpr Kind kind = Kind::JoinRandom;
+    Introduction player;
+    std::string lobby;
+    std::string filter; ///< As `LobbyFilter` reads it.
+    Properties expected;
+    auto Fields() { return std::tie(player, lobby, filter, expected); }
+};
+struct Joined {
+    static constexpr Kind kind = Kind::Joined;
+    int actor = 0;
+    RoomState room;
+    auto Fields() { return std::tie(actor, room); }
+};
+struct Refused {
+    static constexpr Kind kind = Kind::Refused;
+    Kind request = Kind::Join;
+    Refusal code = Refusal::NoSuchRoom;
+    auto Fields() { return std::tie(request, code); }
+};
+struct PlayerEntered {
+    static constexpr Kind kind = Kind::PlayerEntered;
+    Player player;
+    auto Fields() { return std::tie(player); }
+};
+
+struct Leave {
+    static constexpr Kind kind = Kind::Leave;
+    bool keepSeat = true;
+    auto Fields() { return std::tie(keepSeat); }
+};
+struct Left {
+    static constexpr Kind kind = Kind::Left;
+    auto Fields() { return std::tie(); }
+};
+struct PlayerLeft {
+    static constexpr Kind kind = Kind::PlayerLeft;
+    int actor = 0;
+    bool keepsSeat = true;
+    auto Fields() { return std::tie(actor, keepsSeat); }
+};
+
+struct SetProperties {
+    static constexpr Kind kind = Kind::SetProperties;
+    bool ofRoom = false; ///< Else the sender's own.
+    Properties changes;
+    auto Fields() { return std::tie(ofRoom, changes); }
+};
+struct PropertiesChanged {
+    static constexpr Kind kind = Kind::PropertiesChanged;
+    int actor = 0; ///< 0: the room's.
+    Properties changes;
+    auto Fields() { return std::tie(actor, changes); }
+};
+
+/// Only the master may.
+struct SetOptions {
+    static constexpr Kind kind = Kind::SetOptions;
+    RoomOptions options;
+    auto Fields() { return std::tie(options); }
+};
+struct OptionsChanged : SetOptions {
+    static constexpr Kind kind = Kind::OptionsChanged;
+};
+
+/// The master may give his role away. Nobody can take it from him while he is there: it decides the match.
+struct SetMaster {
+    static constexpr Kind kind = Kind::SetMaster;
+    int actor = 0;
+    auto Fields() { return std::tie(actor); }
+};
+struct MasterChanged : SetMaster {
+    static constexpr Kind kind = Kind::MasterChanged;
+};
+
+struct List {
+    static constexpr Kind kind = Kind::List;
+    std::string lobby, filter;
+    auto Fields() { return std::tie(lobby, filter); }
+};
+struct RoomList {
+    static constexpr Kind kind = Kind::RoomList;
+    std::vector<ListedRoom> rooms;
+    auto Fields() { return std::tie(rooms); }
+};
+
+struct Ping {
+    static constexpr Kind kind = Kind::Ping;
+    double sentAt = 0;
+    auto Fields() { return std::tie(sentAt); }
+};
+struct Pong {
+    static constexpr Kind kind = Kind::Pong;
+    double sentAt = 0, serverTime = 0;
+    auto Fields() { return std::tie(sentAt, serverTime); }
+};
+
+enum class Receivers { Others, All, Master };
+
+/// Everything of a match. The service never opens the bytes.
+struct Pass {
+    static constexpr Kind kind = Kind::Pass;
+    Receivers to = Receivers::Others;
+    bool asMaster = false; ///< Dropped when the sender isn't master any more.
+    bool buffered = false; ///< Repeated to whoever enters later.
+    Bytes bytes;
+    auto Fields() { return std::tie(to, asMaster, buffered, bytes); }
+};
+struct Passed {
+    static constexpr Kind kind = Kind::Passed;
+    int sender = 0;
+    bool asMaster = false;
+    Bytes bytes;
+    auto Fields() { return std::tie(sender, asMaster, bytes); }
+};
+
+template <class Message> std::string Pack(const Message& message) {
+    Packer packer;
+    packer.Write(message, Message::kind);
+    return std::move(packer.bytes);
+}
+
+/// Hands the message to `handle` if it is one of these kinds. Throws `BadMessage` when it is malformed.
+template <class... Messages, class Handle> bool Unpack(std::string_view bytes, Handle handle) {
+    Unpacker in(bytes);
+    const std::size_t count = in.Array();
+    const Kind kind = in.Next<Kind>();
+    const auto read = [&](auto message) {
+        in.ReadFields(message, count - 1);
+        if (!in.AtEnd()) throw BadMessage("more than its fields");
+        handle(message);
+        return true;
+    };
+    return ((kind == Messages::kind && read(Messages{})) || ...);
+}
+
+} // namespace services::realtime

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "services/realtime/protocol/Value.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace services::realtime {
+
+/// Why a room could not be made or entered.
+enum class Refusal {
+    AlreadyActive = 32746, ///< This player is in the room, from somewhere else.
+    NoSeatToRejoin = 32748,
+    NoSuchRoom = 1,
+    NoneFound = 2,
+    RoomFull = 3,
+    NameTaken = 4,
+    Closing = 5, ///< The server is about to stop.
+};
+
+struct Player {
+    int actor = 0; ///< His number in this room, from 1.
+    std::string userId, nickname;
+    bool isInactive = false; ///< Away, and his seat is kept.
+    Properties properties;
+    auto Fields() { return std::tie(actor, userId, nickname, isInactive, properties); }
+};
+
+struct RoomOptions {
+    int maxPlayers = 2;
+    bool keepsSeats = true; ///< A player who goes stays as inactive, for as long as the room lasts.
+    bool isOpen = true;
+    auto Fields() { return std::tie(maxPlayers, keepsSeats, isOpen); }
+};
+
+/// A room as the service and all its members know it.
+struct RoomState {
+    std::string name;
+    RoomOptions options;
+    int master = 0;
+    Properties properties;
+    std::vector<Player> players; ///< The inactive too.
+    auto Fields() { return std::tie(name, options, master, properties, players); }
+
+    Player* Find(int actor) {
+        const auto found = std::ranges::find(players, actor, &Player::actor);
+        return found != players.end() ? &*found : nullptr;
+    }
+    void Remove(int actor) {
+        std::erase_if(players, [actor](const Player& each) { return each.actor == actor; });
+    }
+};
+
+/// A room as a lobby shows it.
+struct ListedRoom {
+    std::string name;
+    int playerCount = 0, maxPlayers = 0;
+    Properties properties;
+    auto Fields() { return std::tie(name, playerCount, maxPlayers, properties); }
+};
+
+} // namespace services::realtime

@@ -1,0 +1,124 @@
+#include "services/realtime/rooms/Room.h"
+
+namespace services::realtime {
+namespace {
+
+constexpr int mostPlayers = 2;
+constexpr std::size_t maxNicknameSize = 128;
+constexpr std::size_t maxPropertyCount = 64, maxPropertiesSize = 4096;
+constexpr std::size_t maxListedKeys = 8, maxListedKeySize = 32, maxListedSize = 512;
+constexpr std::size_t maxBufferedCalls = 8, maxBufferedSize = 1024; // of each player, of each call
+constexpr std::size_t maxPassedSize = maxMessageSize - 16;          // the sender's number must fit in too
+
+std::size_t PackedSize(const Properties& properties) {
+    Packer packer;
+    packer.Write(properties);
+    return packer.bytes.size();
+}
+
+void CheckBounds(const Properties& properties) {
+    if (properties.size() > maxPropertyCount || PackedSize(properties) > maxPropertiesSize)
+        throw BadMessage("too many properties");
+}
+
+void CheckBounds(const RoomOptions& options) {
+    if (options.maxPlayers < 1 || options.maxPlayers > mostPlayers) throw BadMessage("a room of another size");
+}
+
+} // namespace
+
+Room::Room(Outbox& outbox, const Create& request, std::string name)
+    : outbox(outbox), state{std::move(name), request.options, 0, request.properties}, listedKeys(request.listedKeys) {
+    CheckBounds(state.options);
+    CheckBounds(state.properties);
+    const auto isLong = [](const std::string& key) { return key.size() > maxListedKeySize; };
+    if (listedKeys.size() > maxListedKeys || std::ranges::any_of(listedKeys, isLong))
+        throw BadMessage("too many listed properties");
+}
+
+void Room::CheckSize(const Introduction& player) {
+    if (player.nickname.size() > maxNicknameSize) throw BadMessage("a nickname that is too long");
+    CheckBounds(player.properties);
+}
+
+const Player* Room::SeatOf(std::string_view userId) const {
+    const auto found = std::ranges::find(state.players, userId, &Player::userId);
+    return found != state.players.end() ? &*found : nullptr;
+}
+
+Properties Room::ListedProperties() const {
+    Properties listed;
+    for (const std::string& key : listedKeys)
+        if (const auto found = state.properties.find(key); found != state.properties.end()) listed.insert(*found);
+    return PackedSize(listed) <= maxListedSize ? listed : Properties(); // a whole list must fit in one message
+}
+
+void Room::Tell(const std::string& message, int but) {
+    for (const auto& [actor, client] : clients)
+        if (actor != but) outbox.Send(client, message);
+}
+
+int Room::Enter(ClientId client, const std::string& userId, const Introduction& introduction) {
+    const Player* seat = SeatOf(userId);
+    const int actor = seat != nullptr ? seat->actor : ++lastActor;
+    if (seat == nullptr)
+        state.players.push_back({actor, userId, introduction.nickname, false, introduction.properties});
+    Player& player = *state.Find(actor);
+    player.isInactive = false;
+    clients[actor] = client;
+    if (!clients.contains(state.master)) state.master = actor;
+
+    outbox.Send(client, Pack(Joined{actor, state}));
+    Tell(Pack(PlayerEntered{player}), actor);
+    for (const Buffered& call : buffered)
+        if (call.sender != actor) outbox.Send(client, call.message);
+    return actor;
+}
+
+void Room::Leave(int actor, bool keepSeat) {
+    keepSeat = keepSeat && state.options.keepsSeats;
+    clients.erase(actor);
+    if (keepSeat) state.Find(actor)->isInactive = true;
+    else state.Remove(actor);
+    if (state.master == actor && !clients.empty()) Handle(actor, SetMaster{clients.begin()->first});
+    Tell(Pack(PlayerLeft{actor, keepSeat}));
+}
+
+void Room::Handle(int actor, const SetProperties& request) {
+    Properties& properties = request.ofRoom ? state.properties : state.Find(actor)->properties;
+    Properties changed = properties;
+    Merge(changed, request.changes);
+    CheckBounds(changed);
+    properties = std::move(changed);
+    Tell(Pack(PropertiesChanged{request.ofRoom ? 0 : actor, request.changes}));
+}
+
+void Room::Handle(int actor, const SetOptions& request) {
+    if (actor != state.master) return;
+    CheckBounds(request.options);
+    state.options = request.options;
+    Tell(Pack(OptionsChanged{request}));
+    if (state.options.keepsSeats) return;
+    for (const Player& player : std::vector(state.players))
+        if (player.isInactive) Leave(player.actor, false);
+}
+
+void Room::Handle(int actor, const SetMaster& request) {
+    if (actor == state.master && clients.contains(request.actor)) state.master = request.actor;
+    Tell(Pack(MasterChanged{{state.master}})); // also when nothing changed: he may have stepped down already
+}
+
+void Room::Handle(int actor, const Pass& request) {
+    if (request.bytes.data.size() > maxPassedSize) throw BadMessage("a call that is too long");
+    if (request.asMaster && actor != state.master) return;
+    const std::string message = Pack(Passed{actor, request.asMaster, request.bytes});
+    if (request.buffered) {
+        const auto kept = static_cast<std::size_t>(std::ranges::count(buffered, actor, &Buffered::sender));
+        if (message.size() > maxBufferedSize || kept >= maxBufferedCalls) throw BadMessage("too many buffered calls");
+        buffered.push_back({actor, message});
+    }
+    if (request.to == Receivers::Master) outbox.Send(clients.at(state.master), message);
+    else Tell(message, request.to == Receivers::All ? 0 : actor);
+}
+
+} // namespace services::realtime

@@ -1,0 +1,39 @@
+#include "tests/services/realtime/RunningServer.h"
+
+#include <csignal>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+RunningServer::RunningServer() : folder(fs::temp_directory_path() / ("korvane-server-" + std::to_string(getpid()))) {
+    const fs::path program = fs::read_symlink("/proc/self/exe").replace_filename("korvane-server");
+    int output[2];
+    if (pipe(output) != 0 || (process = fork()) < 0) throw std::runtime_error("Can't start the server");
+    if (process == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        dup2(output[1], STDOUT_FILENO);
+        execl(program.c_str(), "korvane-server", "--listen", "127.0.0.1", "--port", "0", "--data", folder.c_str(),
+              nullptr);
+        _exit(1);
+    }
+    close(output[1]);
+    std::string line;
+    for (char letter; read(output[0], &letter, 1) == 1 && letter != ' ';) line += letter;
+    if (!line.starts_with("KORVANE_SERVER=")) throw std::runtime_error("The server didn't start");
+    address = line.substr(line.find('=') + 1);
+}
+
+RunningServer::~RunningServer() {
+    if (!HasEnded()) {
+        Signal(SIGKILL);
+        waitpid(process, nullptr, 0);
+    }
+    std::error_code leftBehind;
+    fs::remove_all(folder, leftBehind);
+}
+
+void RunningServer::Signal(int signal) const { kill(process, signal); }
+
+bool RunningServer::HasEnded() { return waitpid(process, nullptr, WNOHANG) != 0; }
