@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/drawing/Audience.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Program.h"
@@ -17,6 +18,7 @@ namespace {
 /// Starts the game without a window and ends with the menu's first frame: for measuring, and to see that it gets there.
 int StartOnly() {
     constexpr double longest = 30; // seconds
+    engine::Audience::Set(false);
     std::atomic<bool> failed = false;
     engine::Log::ListenOnAnyThread([&](engine::Log::Kind kind, const std::string&, const std::string&) {
         if (kind != engine::Log::Kind::Info && kind != engine::Log::Kind::Warning) failed = true;
@@ -49,5 +51,6 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
+    engine::Program::Hurry(2); // until the menu opens; a start that waits for longer needn't spin
     engine::Program::Run();
 }

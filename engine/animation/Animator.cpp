@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/core/Log.h"
+#include "engine/drawing/Audience.h"
 
 #include <algorithm>
 #include <cmath>
@@ -218,6 +219,7 @@ bool Animator::Call(const AnimationClip::Call& call) {
 }
 
 void Animator::Show() {
+    if (!Audience::IsThere()) return; // states and their calls go on
     const double length = Length();
     const auto place = static_cast<float>(length > 0 && Loops() ? std::fmod(time, length) : time);
     for (std::size_t i = 0; i < playing.size(); ++i) { // a flag may switch off this very object

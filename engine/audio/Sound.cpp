@@ -32,10 +32,10 @@ std::shared_ptr<Sound::Clip> Sound::Find(const std::string& name) {
     static auto* clips = new std::map<std::string, std::shared_ptr<Clip>>; // decoded once, kept for the whole run
     std::shared_ptr<Clip>& clip = (*clips)[name];
     if (clip) return clip;
-    Speaker::Open();
     clip = std::make_shared<Clip>();
     clip->loading = Task::Run([name, clip = clip] {
         try {
+            Speaker::Open();
             clip->chunk = Decode(name);
             clip->seconds = clip->chunk->alen / Speaker::bytesPerSecond;
         } catch (...) {

@@ -15,6 +15,17 @@ namespace {
 // that it can do nothing, and then no sound is ever converted. So it is asked here, before there are threads.
 [[maybe_unused]] const SDL_bool processorIsKnown = SDL_HasSSE2();
 
+/// The silent driver becomes SDL's last resort. Hints, too, may only be set while there is one thread.
+[[maybe_unused]] const bool silenceIsOffered = [] {
+    std::string drivers;
+    if (const char* wish = SDL_GetHint(SDL_HINT_AUDIODRIVER)) drivers = std::string(wish) + ",";
+    else
+        for (int i = 0; i < SDL_GetNumAudioDrivers(); ++i)
+            if (const std::string name = SDL_GetAudioDriver(i); name != "disk" && name != "dummy")
+                drivers += name + ",";
+    return SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, (drivers + "dummy").c_str(), SDL_HINT_OVERRIDE);
+}();
+
 constexpr int samplesPerSecond = 44100, outputs = 2, samplesAtOnce = 1024;
 
 struct Channel {
@@ -51,8 +62,7 @@ int FindChannel(int priority) {
 }
 
 bool OpenDevice() {
-    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-           Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, outputs, samplesAtOnce, nullptr, 0) == 0;
+    return Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, outputs, samplesAtOnce, nullptr, 0) == 0;
 }
 
 } // namespace
@@ -61,9 +71,7 @@ void Speaker::Open() {
     static const bool opened = [] {
         if (!OpenDevice()) {
             Log::Info("No sound: {}", SDL_GetError());
-            SDL_QuitSubSystem(SDL_INIT_AUDIO);
-            SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-            if (!OpenDevice())
+            if (SDL_AudioInit("dummy") != 0 || !OpenDevice())
                 throw std::runtime_error(std::string("The silent sound device fails: ") + SDL_GetError());
         }
         Mix_AllocateChannels(channelCount);

@@ -23,7 +23,7 @@ public:
 private:
     friend class AudioSource;
     friend class Sound;
-    static void Open();
+    static void Open(); ///< On any thread, as it can take a tenth of a second. Before it no sound is ready to play.
     static constexpr double bytesPerSecond = 44100 * 2 * 2; // of decoded sounds: two outputs, 16 bits
 
     static Voice Play(const Sound& sound, const Settings& settings);

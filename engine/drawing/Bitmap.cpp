@@ -77,6 +77,13 @@ Bitmap Bitmap::Greyscale() const {
     return result;
 }
 
+Bitmap Bitmap::WithRim() const {
+    Bitmap rimmed(size + 2);
+    for (int y = 0; y < size.y; ++y) std::copy_n(Row(y), size.x, rimmed.Row(y + 1) + 1);
+    rimmed.BleedColors();
+    return rimmed;
+}
+
 void Bitmap::BleedColors() {
     const auto visible = [this](int x, int y) {
         return x >= 0 && y >= 0 && x < size.x && y < size.y && At(x, y).a != 0;

@@ -35,10 +35,13 @@ public:
 
     Bitmap Resized(glm::ivec2 newSize) const;
     Bitmap Greyscale() const;
-    /// Gives transparent pixels the colour of their neighbours, so that no dark rim shows where edges are smoothed.
-    void BleedColors();
+    /// With a transparent pixel more on each side. All transparent pixels get the colour of their neighbours, so that
+    /// no dark line shows where edges are smoothed.
+    Bitmap WithRim() const;
 
 private:
+    void BleedColors();
+
     glm::ivec2 size{0};
     std::vector<Pixel> pixels;
 };

@@ -3,17 +3,28 @@
 #include "engine/drawing/Bitmap.h"
 #include "engine/drawing/Painter.h"
 
+#include <glm/common.hpp>
 #include <span>
 
 namespace engine {
 
 struct TextureSheet;
 
+/// Whole pixels of the screen, y down. The end lies outside.
+struct PixelBox {
+    glm::ivec2 from{0}, to{0};
+
+    bool IsEmpty() const { return from.x >= to.x || from.y >= to.y; }
+    glm::ivec2 Size() const { return to - from; }
+    PixelBox Within(const PixelBox& other) const { return {glm::max(from, other.from), glm::min(to, other.to)}; }
+    bool operator==(const PixelBox&) const = default;
+};
+
 /// Triangles that are drawn in one go. Their places in the texture are those on its sheet.
 struct Batch {
     TextureSheet* sheet = nullptr;
     Blend blend = Blend::Normal;
-    glm::ivec2 clipFrom{0}, clipTo{0}; ///< In pixels; the end lies outside.
+    PixelBox clip;
     std::span<const Vertex> vertices;
     std::span<const int> indices;
 };

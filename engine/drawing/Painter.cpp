@@ -1,9 +1,8 @@
 #include "engine/drawing/Painter.h"
 
 #include "engine/core/Log.h"
-#include "engine/drawing/DrawTarget.h"
+#include "engine/drawing/Frame.h"
 #include "engine/drawing/PictureStore.h"
-#include "engine/drawing/Texture.h"
 #include "engine/window/Window.h"
 
 #include <algorithm>
@@ -23,44 +22,19 @@ std::vector<Layer>& Layers() {
     return *layers;
 }
 
-struct Clip {
-    glm::ivec2 from, to;
-    bool operator==(const Clip&) const = default;
-};
-
-/// Collects triangles until something changes that one draw call can't express.
 struct {
-    DrawTarget* target = nullptr;
-    std::shared_ptr<TextureSheet> sheet; // stays until it is drawn, whatever its owner does
-    Blend blend{};
-    Clip clip{};
-    std::vector<Clip> clips;
-    std::vector<Vertex> vertices;
-    std::vector<int> indices;
-    int calls = 0;
-
-    void Flush() {
-        if (indices.empty()) return;
-        try {
-            target->Draw({sheet.get(), blend, clip.from, clip.to, vertices, indices});
-        } catch (...) {
-            Log::CurrentException("Drawing"); // what the graphics card refuses is left out, and the rest still comes
-        }
-        vertices.clear();
-        indices.clear();
-        ++calls;
-    }
-} batch;
+    Frame frame;
+    bool isActive = false;
+    std::vector<PixelBox> clips; // the last one holds
+} painter;
 
 void DrawLayer(const std::function<void()>& draw) {
-    batch.clip = {{0, 0}, batch.target->Size()};
-    batch.clips.clear();
+    painter.clips = {{{0, 0}, painter.frame.Size()}};
     try {
         draw();
     } catch (...) {
         Log::CurrentException("Drawing");
     }
-    batch.Flush();
 }
 
 } // namespace
@@ -75,58 +49,40 @@ void Painter::AddLayer(int order, std::function<void()> draw) {
     Layers().insert(std::find_if_not(Layers().begin(), Layers().end(), behind), {order, std::move(draw)});
 }
 
-void Painter::DrawFrame(DrawTarget& target) {
+const Frame& Painter::MakeFrame(glm::ivec2 size) {
     PictureStore::BeginFrame();
-    batch.target = &target;
+    painter.isActive = true;
     do {
-        batch.calls = 0;
-        target.Clear({0, 0, 0, 1});
+        painter.frame.Begin(size);
         for (const Layer& layer : Layers()) DrawLayer(layer.draw);
     } while (PictureStore::DrawMissing());
-    batch.sheet = nullptr;
-    batch.target = nullptr;
+    painter.isActive = false;
+    return painter.frame;
 }
 
+void Painter::DrawFrame(DrawTarget& target) { MakeFrame(target.Size()).DrawOnto(target); }
+
 glm::ivec2 Painter::Size() { return Window::Size(); }
-bool Painter::IsActive() { return batch.target != nullptr; }
-int Painter::Calls() { return batch.calls; }
+bool Painter::IsActive() { return painter.isActive; }
+int Painter::Calls() { return static_cast<int>(painter.frame.BatchCount()); }
 
 void Painter::Clear(const Color& color) {
-    if (!IsActive()) return;
-    batch.Flush();
-    batch.target->Clear(color);
+    if (IsActive()) painter.frame.Clear(color);
 }
 
 void Painter::Triangles(const Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices,
                         Blend blend) {
-    if (!IsActive() || batch.clip.from.x >= batch.clip.to.x || batch.clip.from.y >= batch.clip.to.y) return;
-    if ((texture != nullptr ? texture->Sheet().get() : nullptr) != batch.sheet.get() || blend != batch.blend) {
-        batch.Flush();
-        batch.sheet = texture != nullptr ? texture->Sheet() : nullptr;
-        batch.blend = blend;
-    }
-    const int first = static_cast<int>(batch.vertices.size());
-    batch.vertices.insert(batch.vertices.end(), vertices.begin(), vertices.end());
-    if (texture != nullptr)
-        for (std::size_t i = first; i < batch.vertices.size(); ++i)
-            batch.vertices[i].uv = texture->OnSheet(batch.vertices[i].uv);
-    for (const int index : indices) batch.indices.push_back(first + index);
+    if (IsActive()) painter.frame.Add(texture, blend, painter.clips.back(), vertices, indices);
 }
 
 void Painter::PushClip(const PixelArea& area) {
     if (!IsActive()) return;
-    batch.Flush();
-    batch.clips.push_back(batch.clip);
     const glm::vec2 from(area.x, area.y), to = from + glm::vec2(area.width, area.height);
-    batch.clip.from = glm::max(batch.clip.from, glm::ivec2(glm::round(from)));
-    batch.clip.to = glm::min(batch.clip.to, glm::ivec2(glm::round(to)));
+    painter.clips.push_back(painter.clips.back().Within({glm::round(from), glm::round(to)}));
 }
 
 void Painter::PopClip() {
-    if (!IsActive()) return;
-    batch.Flush();
-    batch.clip = batch.clips.at(batch.clips.size() - 1);
-    batch.clips.pop_back();
+    if (IsActive() && painter.clips.size() > 1) painter.clips.pop_back();
 }
 
 } // namespace engine

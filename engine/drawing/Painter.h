@@ -10,6 +10,7 @@
 namespace engine {
 
 class DrawTarget;
+class Frame;
 class Texture;
 
 /// A rectangle in pixels of the window, y down.
@@ -26,6 +27,9 @@ struct Vertex {
 
     void SetColor(const Color& color);
 };
+
+/// The two triangles between four corners that are given clockwise.
+inline constexpr int rectangleIndices[] = {0, 1, 2, 0, 2, 3};
 
 enum class Blend { Normal, Add };
 
@@ -46,11 +50,12 @@ public:
     static void PushClip(const PixelArea& area);
     static void PopClip();
 
-    /// True while a frame is drawn. Nothing is drawn while nobody looks: in a test without pictures, in a minimised
-    /// window.
+    /// True inside the layers' drawing, and nowhere else. Whether anybody looks at all is known to `Audience`.
     static bool IsActive();
 
-    /// Draws all layers onto a target. The window does it in every frame.
+    /// Lets all layers draw. The frame is good until the next one is made.
+    static const Frame& MakeFrame(glm::ivec2 size);
+    /// Makes a frame and draws all of it.
     static void DrawFrame(DrawTarget& target);
     /// Draw calls that the last frame needed.
     static int Calls();

@@ -31,6 +31,9 @@ public:
     bool operator==(const Picture& other) const { return name == other.name; }
 
     struct Source;
+    struct Material;
+    /// None for a picture that is only its nine slices.
+    const Material* GetMaterial() const;
 
 private:
     Source* Find() const;

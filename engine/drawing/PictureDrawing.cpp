@@ -1,6 +1,6 @@
 #include "engine/drawing/PictureDrawing.h"
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/PictureStore.h"
 
 #include <algorithm>
 #include <array>
@@ -34,8 +34,16 @@ public:
         if (!(from.x < to.x && from.y < to.y)) return;
         const std::array corners{Corner(from, uvFrom), Corner({to.x, from.y}, {uvTo.x, uvFrom.y}), Corner(to, uvTo),
                                  Corner({from.x, to.y}, {uvFrom.x, uvTo.y})};
-        static constexpr int indices[] = {0, 1, 2, 0, 2, 3};
-        Painter::Triangles(texture, corners, indices, blend);
+        Painter::Triangles(texture, corners, rectangleIndices, blend);
+    }
+    /// Repeats the texture over the rectangle, as if a tile began at `start`.
+    void Tiles(glm::vec2 from, glm::vec2 to, glm::vec2 tile, glm::vec2 start) {
+        const glm::vec2 first = start + glm::floor((from - start) / tile) * tile;
+        for (float y = first.y; y < to.y; y += tile.y)
+            for (float x = first.x; x < to.x; x += tile.x) {
+                const glm::vec2 place(x, y), low = glm::max(place, from), high = glm::min(place + tile, to);
+                Rectangle(low, high, (low - place) / tile, (high - place) / tile);
+            }
     }
     Vertex Corner(glm::vec2 units, glm::vec2 uv) {
         corner.position = placement.At(units);
@@ -83,6 +91,29 @@ void Radial(Brush& brush, glm::vec2 size, float amount, bool reversed) {
                        brush.blend);
 }
 
+/// The face of a panel. Its round corners are steps, which a grain this faint doesn't give away.
+void Cover(const Picture::Material& material, const Placement& placement, glm::vec2 size, const PictureStyle& style,
+           float scale) {
+    const Texture* texture = Find(material.picture, placement, material.picture.Size() * scale, style);
+    if (texture == nullptr) return;
+    const glm::vec2 from = glm::vec2(material.inset.x, material.inset.y) * scale;
+    const glm::vec2 to = size - glm::vec2(material.inset.z, material.inset.w) * scale;
+    const float radius = std::min({material.radius * scale, (to.x - from.x) / 2, (to.y - from.y) / 2});
+    // At rest a texel is a pixel, so that no seam shows.
+    glm::vec2 tile = material.picture.Size() * scale;
+    const glm::vec2 sharp = glm::vec2(texture->Size()) / placement.Scale();
+    if (glm::distance(sharp, tile) < 0.02f * tile.x) tile = sharp;
+
+    Brush brush(texture, placement, style);
+    constexpr float depths[] = {0, 0.13f, 0.3f, 0.55f, 1}, indents[] = {0.7f, 0.4f, 0.2f, 0.04f}; // of the radius
+    for (int step = 0; step < 4; ++step) {
+        const float near = depths[step] * radius, far = depths[step + 1] * radius, indent = indents[step] * radius;
+        brush.Tiles({from.x + indent, from.y + near}, {to.x - indent, from.y + far}, tile, {0, 0});
+        brush.Tiles({from.x + indent, to.y - far}, {to.x - indent, to.y - near}, tile, {0, 0});
+    }
+    brush.Tiles({from.x, from.y + radius}, {to.x, to.y - radius}, tile, {0, 0});
+}
+
 } // namespace
 
 void Plain(const Placement& placement, glm::vec2 size, const Color& color) {
@@ -122,21 +153,14 @@ void Sliced(const Picture& picture, const Placement& placement, glm::vec2 size, 
                             {right, bottom});
         }
     }
+    if (const Picture::Material* material = picture.GetMaterial()) Cover(*material, placement, size, style, scale);
 }
 
 void Tiled(const Picture& picture, const Placement& placement, glm::vec2 size, const PictureStyle& style,
            glm::vec2 offset) {
     const glm::vec2 tile = picture.Size();
     const Texture* texture = Find(picture, placement, tile, style);
-    if (texture == nullptr) return;
-    Brush brush(texture, placement, style);
-    const glm::vec2 first = offset - glm::ceil(offset / tile) * tile; // up to one tile before the corner
-    for (float y = first.y; y < size.y; y += tile.y)
-        for (float x = first.x; x < size.x; x += tile.x) {
-            const glm::vec2 corner(x, y);
-            const glm::vec2 from = glm::max(corner, glm::vec2(0)), to = glm::min(corner + tile, size);
-            brush.Rectangle(from, to, (from - corner) / tile, (to - corner) / tile);
-        }
+    if (texture != nullptr) Brush(texture, placement, style).Tiles({0, 0}, size, tile, offset);
 }
 
 void Filled(const Picture& picture, const Placement& placement, glm::vec2 size, FillMethod method, float amount,

@@ -3,6 +3,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/Task.h"
+#include "engine/drawing/Light.h"
+#include "engine/drawing/Sheets.h"
 
 #include <algorithm>
 #include <atomic>
@@ -15,66 +18,77 @@
 
 namespace engine {
 
-/// A sheet that is filled in rows, each as high as its first texture.
-struct SharedSheet {
-    std::shared_ptr<TextureSheet> pixels;
-    std::uint64_t lastUse = 0;
-    int rowTop = 0, rowHeight = 0, rowEnd = 0;
-
-    std::size_t Bytes() const {
-        const glm::ivec2 size = pixels->bitmap.Size();
-        return std::size_t(size.x) * size.y * sizeof(Pixel);
-    }
-    bool Take(glm::ivec2 size, glm::ivec2& place) {
-        const glm::ivec2 whole = pixels->bitmap.Size();
-        if (rowEnd + size.x > whole.x || (size.y > rowHeight && rowEnd > 0)) {
-            // Somewhat higher ones begin a new row; the rest of this one is lost.
-            if (rowTop + rowHeight + size.y > whole.y) return false;
-            rowTop += rowHeight;
-            rowEnd = rowHeight = 0;
-        }
-        if (rowTop + size.y > whole.y || size.x > whole.x) return false;
-        rowHeight = std::max(rowHeight, size.y);
-        place = {rowEnd, rowTop};
-        rowEnd += size.x;
-        return true;
-    }
-};
-
 namespace {
 
-constexpr int sheetSize = 2048;
-constexpr int largestShared = 320; // pixels; larger ones have a sheet of their own
+using Manner = PictureStore::Manner;
+
 constexpr int largestTexture = 4096;
 constexpr int steadyFrames = 10;
+constexpr int largeArea = 320 * 320;  // pixels that take longer to draw than a frame can spare
+constexpr int sketchArea = 200 * 200; // of what stands in for a large picture that is seen for the first time
 
 /// What a folder's slices.json says of one picture.
 struct Slice {
     glm::vec2 size{0};
     glm::vec4 border{0};
-    void Describe(Fields& f) { f("size", size)("border", border); }
+    Picture::Material material;
+    void Describe(Fields& f) {
+        f("size", size)("border", border);
+        f("material", material.picture)("materialInset", material.inset)("materialRadius", material.radius);
+    }
 };
 
-struct Missing {
+/// One size of a picture that is to be drawn.
+struct Job {
+    Job(Picture::Source& source, glm::ivec2 size, bool greyscale)
+        : source(&source), size(size), greyscale(greyscale), path(source.path), light(source.light) {}
+
+    /// On any thread.
+    void Draw() {
+        try {
+            Bitmap bitmap = Bitmap::Decode(Assets::Read(path), size);
+            if (bitmap.Size() != size) bitmap = bitmap.Resized(size);
+            if (light > 0) Light::Shed(bitmap, light);
+            rimmed = (greyscale ? bitmap.Greyscale() : std::move(bitmap)).WithRim();
+        } catch (...) {
+            Log::CurrentException(path);
+        }
+    }
+    const Texture* Keep() {
+        if (rimmed.IsEmpty()) {
+            source->path.clear(); // it can't be read: once is enough
+            return nullptr;
+        }
+        source->drawn.push_back({greyscale, Sheets::Place(std::move(rimmed))});
+        return &source->drawn.back().texture;
+    }
+
     Picture::Source* source;
     glm::ivec2 size;
     bool greyscale;
-    Bitmap bitmap;
-    bool operator==(const Missing& other) const {
-        return source == other.source && size == other.size && greyscale == other.greyscale;
-    }
+    std::string path;
+    float light;
+    Bitmap rimmed;
+};
+
+/// Jobs that one thread does in the background.
+struct Order {
+    std::shared_ptr<std::vector<Job>> jobs;
+    std::shared_ptr<Task> task;
 };
 
 struct {
     std::unordered_map<std::string, std::unique_ptr<Picture::Source>> sources;
-    std::vector<Missing> missing; // in the frame that is drawn
+    std::vector<Job> missing, toOrder; // of the frame that is made
+    std::vector<Order> orders;
     bool notesMissing = false;
     std::map<std::string, std::map<std::string, Slice>> slicesOfFolders;
-    std::vector<std::unique_ptr<SharedSheet>> sheets;
-    std::size_t memoryLimit = std::size_t(256) << 20;
-    std::uint64_t frame = 1, lastForced = 0;
-    bool exact = false;
+    std::uint64_t frame = 1;
+    Manner manner = Manner::Near;
 } store;
+
+bool IsLarge(glm::ivec2 size) { return size.x * size.y > largeArea; }
+float Ratio(glm::ivec2 size, glm::ivec2 to) { return float(size.x + size.y) / float(to.x + to.y); }
 
 const std::map<std::string, Slice>& SlicesOf(const std::string& folder) {
     const auto [found, isNew] = store.slicesOfFolders.try_emplace(folder);
@@ -114,38 +128,42 @@ void Load(const std::string& name, Picture::Source& source) {
     if (!(source.size.x > 0 && source.size.y > 0)) throw std::runtime_error("it has no size");
     const std::size_t slash = name.rfind('/') + 1; // 0 when there is none
     const auto& slices = SlicesOf(name.substr(0, slash));
-    if (const auto slice = slices.find(name.substr(slash)); slice != slices.end()) source.border = slice->second.border;
+    if (const auto slice = slices.find(name.substr(slash)); slice != slices.end()) {
+        source.border = slice->second.border;
+        source.material = slice->second.material;
+    }
+    source.light = Light::StrengthFor(name);
     source.path = *path;
 }
 
-Texture Place(Bitmap bitmap, SharedSheet*& sheet) {
-    // A transparent rim smooths the edges of what is turned and keeps the neighbours on the sheet away.
-    const glm::ivec2 size = bitmap.Size();
-    Bitmap rimmed(size + 2);
-    for (int y = 0; y < size.y; ++y) std::copy_n(bitmap.Row(y), size.x, rimmed.Row(y + 1) + 1);
-    rimmed.BleedColors();
+void StartInBackground(std::vector<Job> jobs) {
+    if (jobs.empty()) return;
+    auto shared = std::make_shared<std::vector<Job>>(std::move(jobs));
+    store.orders.push_back({shared, Task::Run([shared] {
+                                for (Job& job : *shared) job.Draw();
+                            })});
+}
 
-    const bool shares = std::max(size.x, size.y) <= largestShared;
-    glm::ivec2 place{0};
-    if (shares) {
-        for (const auto& each : store.sheets) {
-            if (each->pixels->bitmap.Size() != glm::ivec2(sheetSize) || !each->Take(rimmed.Size(), place)) continue;
-            each->pixels->Write(place, rimmed);
-            sheet = each.get();
-            return {sheet->pixels, place + 1, size};
+/// Each large picture gets a thread, and the small ones share one.
+void StartOrders() {
+    std::vector<Job> small;
+    for (Job& job : store.toOrder) {
+        if (IsLarge(job.size)) StartInBackground({std::move(job)});
+        else small.push_back(std::move(job));
+    }
+    store.toOrder.clear();
+    StartInBackground(std::move(small));
+}
+
+void KeepFinishedOrders() {
+    std::erase_if(store.orders, [](const Order& order) {
+        if (!order.task->IsDone()) return false;
+        for (Job& job : *order.jobs) {
+            job.source->isOrdered = false;
+            job.Keep();
         }
-    }
-    store.sheets.push_back(std::make_unique<SharedSheet>());
-    sheet = store.sheets.back().get();
-    if (!shares) {
-        sheet->pixels = std::make_shared<TextureSheet>(std::move(rimmed));
-        sheet->rowTop = sheet->pixels->bitmap.Size().y; // it is full
-        return {sheet->pixels, {1, 1}, size};
-    }
-    sheet->pixels = std::make_shared<TextureSheet>(Bitmap(glm::ivec2(sheetSize)));
-    sheet->Take(rimmed.Size(), place);
-    sheet->pixels->Write(place, rimmed);
-    return {sheet->pixels, place + 1, size};
+        return true;
+    });
 }
 
 } // namespace
@@ -162,34 +180,32 @@ Picture::Source& PictureStore::Find(const std::string& name) {
     return *source;
 }
 
-void PictureStore::SetMemoryLimit(std::size_t bytes) { store.memoryLimit = bytes; }
-void PictureStore::SetExact(bool exact) { store.exact = exact; }
+PictureStore::Manner PictureStore::SetManner(Manner manner) { return std::exchange(store.manner, manner); }
+
+void PictureStore::WaitForBackground() {
+    for (const Order& order : store.orders)
+        while (!order.task->IsDone()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
 
 void PictureStore::BeginFrame() {
     ++store.frame;
     store.notesMissing = true;
-    std::size_t bytes = 0;
-    for (const auto& sheet : store.sheets) bytes += sheet->Bytes();
-    if (bytes <= store.memoryLimit) return;
-    SharedSheet& oldest = **std::min_element(store.sheets.begin(), store.sheets.end(),
-                                             [](const auto& a, const auto& b) { return a->lastUse < b->lastUse; });
-    // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
-    const bool inUse = oldest.lastUse + 1 >= store.frame;
-    if (inUse && store.frame < store.lastForced + 60) return;
-    if (inUse) store.lastForced = store.frame;
-    Free(oldest);
+    if (const auto freed = Sheets::BeginFrame())
+        for (const auto& [name, source] : store.sources)
+            std::erase_if(source->drawn, [&](const auto& drawn) { return drawn.texture.Sheet() == freed; });
+    KeepFinishedOrders();
 }
 
 bool PictureStore::DrawMissing() {
+    StartOrders();
     if (store.missing.empty()) {
         store.notesMissing = false;
         return false;
     }
-    std::vector<Missing> missing = std::exchange(store.missing, {});
+    std::vector<Job> missing = std::exchange(store.missing, {});
     std::atomic<std::size_t> next = 0;
     const auto work = [&] {
-        for (std::size_t i = next++; i < missing.size(); i = next++)
-            missing[i].bitmap = missing[i].source->Render(missing[i].size, missing[i].greyscale);
+        for (std::size_t i = next++; i < missing.size(); i = next++) missing[i].Draw();
     };
     {
         std::vector<std::jthread> helpers;
@@ -199,14 +215,8 @@ bool PictureStore::DrawMissing() {
     }
     // The highest first: they fill the rows of a sheet with the least waste.
     std::stable_sort(missing.begin(), missing.end(), [](auto& a, auto& b) { return a.size.y > b.size.y; });
-    for (Missing& each : missing) each.source->Keep(std::move(each.bitmap), each.size, each.greyscale);
+    for (Job& each : missing) each.Keep();
     return true;
-}
-
-void PictureStore::Free(SharedSheet& sheet) {
-    for (const auto& [name, source] : store.sources)
-        std::erase_if(source->drawn, [&](const auto& drawn) { return drawn.sheet == &sheet; });
-    std::erase_if(store.sheets, [&](const auto& each) { return each.get() == &sheet; });
 }
 
 // ---------------------------------------------------------------- one picture
@@ -220,37 +230,46 @@ const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     if (!(scale > 0)) return nullptr;
     scale = std::min(scale, largestTexture / std::max(size.x, size.y));
     if (!isVector) scale = std::min(scale, 1.0f);
-    const glm::ivec2 wanted = glm::max(glm::ivec2(1), glm::ivec2(glm::round(size * scale)));
+    glm::ivec2 wanted = glm::max(glm::ivec2(1), glm::ivec2(glm::round(size * scale)));
+    if (const Texture* exact = FindExact(wanted, greyscale)) return exact;
 
-    Drawn* found = FindExact(wanted, greyscale);
-    if (found == nullptr && !store.exact && !IsSteady(wanted)) found = FindNear(wanted, greyscale);
-    if (found == nullptr) {
-        if (!store.notesMissing) return Keep(Render(wanted, greyscale), wanted, greyscale);
-        const Missing missing{this, wanted, greyscale, {}};
-        if (std::find(store.missing.begin(), store.missing.end(), missing) == store.missing.end())
-            store.missing.push_back(missing);
-        return nullptr;
+    const Texture* nearest = store.manner != Manner::Exact ? FindNearest(wanted, greyscale) : nullptr;
+    const float ratio = nearest != nullptr ? Ratio(nearest->Size(), wanted) : 0;
+    const bool isNear = ratio >= 0.6f && ratio <= 2; // the difference can hardly be seen in motion
+    if (isNear && !IsSteady(wanted)) return nearest;
+    if (store.manner == Manner::Background && (isNear || IsLarge(wanted))) {
+        if (!std::exchange(isOrdered, true)) store.toOrder.emplace_back(*this, wanted, greyscale);
+        if (nearest != nullptr) return nearest;
+        wanted = glm::max(glm::vec2(1), glm::vec2(wanted) * std::sqrt(float(sketchArea) / float(wanted.x * wanted.y)));
     }
-    found->sheet->lastUse = store.frame;
-    return &found->texture;
-}
 
-Picture::Source::Drawn* Picture::Source::FindExact(glm::ivec2 wanted, bool greyscale) {
-    for (Drawn& each : drawn)
-        if (each.size == wanted && each.greyscale == greyscale) return &each;
+    Job job(*this, wanted, greyscale);
+    if (!store.notesMissing) {
+        job.Draw();
+        return job.Keep();
+    }
+    const auto isSame = [&](const Job& other) {
+        return other.source == this && other.size == wanted && other.greyscale == greyscale;
+    };
+    if (std::ranges::none_of(store.missing, isSame)) store.missing.push_back(std::move(job));
     return nullptr;
 }
 
-/// The size that is nearest above, or else below, as long as the difference can hardly be seen in motion.
-Picture::Source::Drawn* Picture::Source::FindNear(glm::ivec2 wanted, bool greyscale) {
-    Drawn* best = nullptr;
-    float bestRatio = 0;
-    for (Drawn& each : drawn) {
+const Texture* Picture::Source::FindExact(glm::ivec2 wanted, bool greyscale) const {
+    for (const Drawn& each : drawn)
+        if (each.texture.Size() == wanted && each.greyscale == greyscale) return &each.texture;
+    return nullptr;
+}
+
+/// A size that is somewhat larger looks better than one that is as much smaller.
+const Texture* Picture::Source::FindNearest(glm::ivec2 wanted, bool greyscale) const {
+    const Texture* best = nullptr;
+    float least = 0;
+    for (const Drawn& each : drawn) {
         if (each.greyscale != greyscale) continue;
-        const float ratio = float(each.size.x + each.size.y) / float(wanted.x + wanted.y);
-        if (ratio < 0.6f || ratio > 2) continue;
-        const bool better = best == nullptr || (ratio >= 1 ? bestRatio < 1 || ratio < bestRatio : ratio > bestRatio);
-        if (better) best = &each, bestRatio = ratio;
+        const float ratio = Ratio(each.texture.Size(), wanted);
+        const float distance = ratio >= 1 ? ratio - 1 : 1.5f * (1 / ratio - 1);
+        if (best == nullptr || distance < least) best = &each.texture, least = distance;
     }
     return best;
 }
@@ -266,29 +285,6 @@ bool Picture::Source::IsSteady(glm::ivec2 wanted) {
     }
     found->last = store.frame;
     return found->last - found->first >= steadyFrames;
-}
-
-Bitmap Picture::Source::Render(glm::ivec2 wanted, bool greyscale) const {
-    try {
-        Bitmap bitmap = Bitmap::Decode(Assets::Read(path), wanted);
-        if (bitmap.Size() != wanted) bitmap = bitmap.Resized(wanted);
-        return greyscale ? bitmap.Greyscale() : bitmap;
-    } catch (...) {
-        Log::CurrentException(path);
-        return {};
-    }
-}
-
-const Texture* Picture::Source::Keep(Bitmap bitmap, glm::ivec2 wanted, bool greyscale) {
-    if (bitmap.IsEmpty()) {
-        path.clear(); // it can't be read: once is enough
-        return nullptr;
-    }
-    SharedSheet* sheet = nullptr;
-    Texture texture = Place(std::move(bitmap), sheet);
-    sheet->lastUse = store.frame;
-    drawn.push_back({wanted, greyscale, sheet, std::move(texture)});
-    return &drawn.back().texture;
 }
 
 } // namespace engine

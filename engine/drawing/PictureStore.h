@@ -8,14 +8,17 @@
 
 namespace engine {
 
-struct SharedSheet;
+/// What a panel is made of: a picture that is repeated over its face, so that its grain never stretches.
+struct Picture::Material {
+    Picture picture;
+    glm::vec4 inset{0}; ///< From the panel's edges to the face, in units: left, top, right, bottom.
+    float radius = 0;   ///< Of the face's corners.
+};
 
 /// What is known of one picture, and the textures it has been drawn into.
 struct Picture::Source {
     struct Drawn {
-        glm::ivec2 size;
         bool greyscale;
-        SharedSheet* sheet;
         Texture texture;
     };
     struct Wish {
@@ -27,41 +30,39 @@ struct Picture::Source {
     bool isVector = false;
     glm::vec2 size{0};
     glm::vec4 border{0};
+    Material material;
+    float light = 0;          ///< How much volume it gets.
     std::list<Drawn> drawn;   ///< A list, because their addresses are given away.
     std::vector<Wish> wishes; ///< Sizes that had to do with another one lately.
+    bool isOrdered = false;   ///< A size of it is being drawn in the background.
 
     const Texture* At(glm::vec2 pixels, bool greyscale);
 
-    /// Draws it into memory. May be called from any thread.
-    Bitmap Render(glm::ivec2 wanted, bool greyscale) const;
-    const Texture* Keep(Bitmap bitmap, glm::ivec2 wanted, bool greyscale);
-
 private:
-    Drawn* FindExact(glm::ivec2 wanted, bool greyscale);
-    Drawn* FindNear(glm::ivec2 wanted, bool greyscale);
+    const Texture* FindExact(glm::ivec2 wanted, bool greyscale) const;
+    const Texture* FindNearest(glm::ivec2 wanted, bool greyscale) const;
     bool IsSteady(glm::ivec2 wanted);
 };
 
-/// Keeps all pictures and the sheets that their textures lie on. Small ones share sheets, so that a crowd of sprites is
-/// drawn in one call.
+/// Keeps all pictures, and sees to it that they are drawn in the sizes that frames want.
 class PictureStore {
 public:
     static Picture::Source& Find(const std::string& name);
 
-    /// Frees the sheet that was of no use for longest when there are more than the memory limit allows. From now on
-    /// pictures that are missing are noted, and left out.
+    /// Takes in what the background has finished. From now on pictures that are missing are noted, and left out.
     static void BeginFrame();
     /// Draws what was missing, with all processors at once: a screen that opens needs dozens. True when there was
-    /// something, so that the frame has to be drawn again.
+    /// something, so that the frame has to be made again.
     static bool DrawMissing();
-    static void SetMemoryLimit(std::size_t bytes);
 
-    /// Draws every picture in exactly the size it is wanted in, also one that changes its size all the time: for a
-    /// still.
-    static void SetExact(bool exact);
-
-private:
-    static void Free(SharedSheet& sheet);
+    enum class Manner {
+        Exact,     ///< Each picture in just the size that is wanted, also one that changes all the time: for a still.
+        Near,      ///< While a picture grows or shrinks, a size near to it will do.
+        Background ///< And no frame waits for a large picture or a sharper one: what there is stretches meanwhile.
+    };
+    /// Answers the one before.
+    static Manner SetManner(Manner manner);
+    static void WaitForBackground();
 };
 
 } // namespace engine

@@ -5,6 +5,11 @@
 
 namespace engine {
 
+TextureSheet::TextureSheet(Bitmap bitmap) : bitmap(std::move(bitmap)), changedTo(this->bitmap.Size()) {
+    static std::uint64_t made = 0;
+    number = ++made;
+}
+
 void TextureSheet::Write(glm::ivec2 at, const Bitmap& part) {
     const glm::ivec2 end = at + part.Size();
     if (at.x < 0 || at.y < 0 || end.x > bitmap.Size().x || end.y > bitmap.Size().y)
@@ -15,15 +20,11 @@ void TextureSheet::Write(glm::ivec2 at, const Bitmap& part) {
     changedTo = unchanged ? end : glm::max(changedTo, end);
 }
 
-Texture::Texture(Bitmap bitmap) : Texture(std::make_shared<TextureSheet>(bitmap), {0, 0}, bitmap.Size()) {}
-
 Texture::Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size)
     : sheet(std::move(sheet)), origin(origin), size(size) {
     const glm::vec2 whole = this->sheet->bitmap.Size();
     uvOrigin = glm::vec2(origin) / whole;
     uvSize = glm::vec2(size) / whole;
 }
-
-void Texture::Write(glm::ivec2 at, const Bitmap& part) { sheet->Write(origin + at, part); }
 
 } // namespace engine

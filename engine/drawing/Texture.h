@@ -3,15 +3,20 @@
 #include "engine/drawing/Bitmap.h"
 
 #include <memory>
+#include <optional>
 
 namespace engine {
 
 /// Pixels as the graphics card holds them. Several textures can lie on one sheet.
 struct TextureSheet {
-    explicit TextureSheet(Bitmap bitmap) : bitmap(std::move(bitmap)), changedTo(this->bitmap.Size()) {}
+    explicit TextureSheet(Bitmap bitmap);
+    /// Only onto a part that nothing has shown yet: frames are compared by the sheet's number, not by its pixels.
     void Write(glm::ivec2 at, const Bitmap& part);
 
     Bitmap bitmap;
+    std::uint64_t number;               ///< No other sheet ever has it.
+    std::uint64_t lastUse = 0;          ///< A frame.
+    std::optional<glm::vec2> whiteSpot; ///< From 0 to 1.
     // What the card's copy lacks.
     glm::ivec2 changedFrom{0}, changedTo{0};
     struct OnCard;
@@ -21,12 +26,9 @@ struct TextureSheet {
 /// What triangles are filled with: its own pixels, or a part of a sheet that it shares with others.
 class Texture {
 public:
-    explicit Texture(Bitmap bitmap);
     Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size);
 
     glm::ivec2 Size() const { return size; }
-    /// Replaces a part, for textures that are filled bit by bit.
-    void Write(glm::ivec2 at, const Bitmap& part);
 
     const std::shared_ptr<TextureSheet>& Sheet() const { return sheet; }
     /// Turns a place in this texture (0 to 1) into one on its sheet.

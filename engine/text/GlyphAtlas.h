@@ -8,7 +8,7 @@ namespace engine {
 class FontFace;
 class Texture;
 
-/// Pictures of all glyphs that are on the screen, on one texture.
+/// Pictures of all glyphs that are on the screen, on the newest of the shared sheets.
 class GlyphAtlas {
 public:
     struct Spot {
@@ -19,7 +19,7 @@ public:
     static const Spot& Find(const FontFace& face, std::uint32_t glyph, float pixelSize, float outline, int shift);
     static const Texture& Sheet();
 
-    /// Grows when the texture was full and began anew: all spots found before are gone.
+    /// Changes when the sheet was full and another one began: all spots found before are gone.
     static unsigned Age();
 };
 

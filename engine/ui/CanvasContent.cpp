@@ -1,7 +1,7 @@
 #include "engine/ui/CanvasContent.h"
 
 #include "engine/core/Log.h"
-#include "engine/drawing/Painter.h"
+#include "engine/drawing/PictureDrawing.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
@@ -9,152 +9,205 @@
 #include "engine/ui/widgets/Control.h"
 #include "engine/world/Drawable.h"
 
-#include <glm/common.hpp>
-
 namespace engine {
+namespace {
 
-void CanvasContent::Refresh() {
-    const SceneObject& top = Canvas::Of(canvas->Owner())->Owner();
-    const bool isSame =
-        std::ranges::all_of(inner, [](const auto& each) { return each.first && each.first->ownOrder == each.second; });
-    if (seenTop == &top && seenTree == top.TreeVersion() && isSame) return;
-    entries.clear();
-    groups.clear();
-    masks.clear();
-    inner = {{canvas, canvas->ownOrder}};
-    seenTop = &top;
-    seenTree = top.TreeVersion();
-    if (!canvas->IsShown() || (!canvas->ownOrder && !canvas->IsRoot())) return;
-    const auto [group, mask] = GatherOuter(canvas->Owner().Parent());
-    Gather(canvas->Owner(), group, mask);
-}
+constexpr float bleed = 48; // units that outlines and shadows may reach over an edge
 
-std::pair<int, int> CanvasContent::GatherOuter(const SceneObject* object) {
-    if (object == nullptr) return {-1, -1};
-    const auto [group, mask] = GatherOuter(object->Parent());
-    return {GatherGroup(*object, group), GatherMask(*object, mask)};
-}
+bool IsOn(const Component* component) { return component != nullptr && component->IsActive(); }
 
-int CanvasContent::GatherMask(const SceneObject& object, int outer) {
-    auto* found = object.GetComponent<RectMask>();
-    if (found == nullptr || !found->IsActive()) return outer;
-    masks.push_back({found, outer});
-    return static_cast<int>(masks.size()) - 1;
-}
+} // namespace
 
-int CanvasContent::GatherGroup(const SceneObject& object, int outer) {
-    auto* found = object.GetComponent<CanvasGroup>();
-    if (found == nullptr || !found->IsActive()) return outer;
-    groups.push_back({found, found->ignoreParents ? -1 : outer});
-    return static_cast<int>(groups.size()) - 1;
-}
+/// What the groups and masks above an object mean for it.
+struct CanvasContent::Around {
+    Rect visible; ///< On the screen.
+    float screenHeight, scale;
+    float alpha = 1;
+    bool takesTouches = true;
 
-void CanvasContent::Gather(SceneObject& object, int group, int mask) {
-    if (!object.IsActive()) return;
-    group = GatherGroup(object, group);
-    for (Component* component : object.Components()) {
-        if (!component->IsActive()) continue;
-        if (auto* graphic = detail::CastComponent<Graphic>(component)) {
-            entries.push_back({graphic, group, mask, object.transform.Version()});
-        } else if (auto* drawable = detail::CastComponent<Drawable>(component)) {
-            drawable->isPartOfCanvas = true;
-            entries.push_back({.graphic = nullptr, .group = group, .mask = mask, .drawable = drawable});
+    void Enter(const CanvasGroup* group) {
+        if (!IsOn(group)) return;
+        alpha = group->alpha * (group->ignoreParents ? 1 : alpha);
+        takesTouches = group->blocksPointer && (group->ignoreParents || takesTouches);
+    }
+    void Enter(const RectMask* mask) {
+        if (!IsOn(mask)) return;
+        const Margins& margin = mask->margin;
+        const Rect own = RectTransform::Of(mask->Owner()).ScreenRect();
+        visible = visible.Intersection(
+            own.Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale));
+    }
+    bool ShowsAnything() const { return visible.Size().x > 0 && visible.Size().y > 0; }
+    void PushClip() const {
+        Painter::PushClip({visible.min.x, screenHeight - visible.max.y, visible.Size().x, visible.Size().y});
+    }
+};
+
+struct CanvasContent::Node {
+    explicit Node(SceneObject& object)
+        : object(&object), seenTree(object.TreeVersion() - 1), place(object.transform.Version()) {}
+
+    void Refresh() {
+        if (seenTree == object->TreeVersion()) return;
+        seenTree = object->TreeVersion();
+        isOn = object->IsActiveSelf();
+        if (!isOn) return; // what it holds is looked at when it comes back
+        FindComponents();
+        MatchChildren();
+        needsVisits = group != nullptr || !drawables.empty();
+        for (Node& child : children) {
+            child.Refresh();
+            needsVisits |= child.isOn && child.needsVisits;
         }
     }
-    // The graphic on the mask's own object is shown whole: it may have a frame or a shadow.
-    mask = GatherMask(object, mask);
-    for (SceneObject* child : object.Children()) {
-        Canvas* below = child->GetComponent<Canvas>();
-        if (below != nullptr) inner.emplace_back(below, below->ownOrder);
-        if (below == nullptr || (below->IsActive() && !below->ownOrder)) Gather(*child, group, mask);
+
+    void Prepare(std::vector<Ref<CanvasGroup>>& changedGroups) const {
+        if (!isOn || !needsVisits) return;
+        for (Drawable* drawable : drawables) drawable->isPartOfCanvas = true;
+        if (IsOn(group) && std::exchange(group->toldInteractable, group->interactable) != group->interactable)
+            changedGroups.emplace_back(group);
+        for (const Node& child : children) child.Prepare(changedGroups);
     }
-}
 
-void CanvasContent::TellControls() {
-    for (const Group& each : groups) {
-        CanvasGroup& group = *each.group;
-        if (group.toldInteractable == group.interactable) continue;
-        group.toldInteractable = group.interactable;
-        for (Control* control : group.Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
+    void Draw(Around around) {
+        around.Enter(group);
+        if (around.alpha <= 0 && !needsVisits) return;
+        if (!graphics.empty() && around.alpha > 0) DrawGraphics(around);
+        for (Drawable* drawable : drawables)
+            if (drawable->IsActive()) drawable->DrawSafely(View::OfScreen());
+        // The graphic on the mask's own object is shown whole: it may have a frame or a shadow.
+        around.Enter(mask);
+        if (!around.ShowsAnything()) return;
+        const bool clips = IsOn(mask);
+        if (clips) around.PushClip();
+        for (Node& child : children)
+            if (child.BelongsToParent()) child.Draw(around);
+        if (clips) Painter::PopClip();
     }
-}
 
-void CanvasContent::Measure() {
-    screen = {{0, 0}, Painter::Size()};
-    scale = canvas->ScaleFactor();
-    for (Mask& mask : masks) {
-        const Margins& margin = mask.mask->margin;
-        const Rect own =
-            RectTransform::Of(mask.mask->Owner())
-                .ScreenRect()
-                .Inset(-margin.left * scale, -margin.top * scale, -margin.right * scale, -margin.bottom * scale);
-        mask.area = own.Intersection(mask.outer >= 0 ? masks[mask.outer].area : screen);
+    SceneObject* ObjectAt(glm::vec2 point, Around around) const {
+        around.Enter(group);
+        around.Enter(mask);
+        for (std::size_t i = IsOn(mask) && !around.visible.Contains(point) ? 0 : children.size(); i-- > 0;)
+            if (SceneObject* found = children[i].BelongsToParent() ? children[i].ObjectAt(point, around) : nullptr)
+                return found;
+        for (const Graphic* graphic : graphics)
+            if (around.takesTouches && graphic->IsActive() && graphic->touchable && graphic->TakesTouch(point))
+                return object.Get();
+        return nullptr;
     }
-}
 
-void CanvasContent::Draw() {
-    Measure();
-    for (Group& group : groups) group.alpha = group.group->alpha * (group.outer >= 0 ? groups[group.outer].alpha : 1);
+private:
+    bool BelongsToParent() const { return isOn && (canvas == nullptr || (canvas->IsActive() && !canvas->ownOrder)); }
 
-    int clip = -1;
-    const auto clipTo = [&](int mask) {
-        if (mask == clip) return;
-        if (clip >= 0) Painter::PopClip();
-        clip = mask;
-        if (mask < 0) return;
-        const Rect& area = masks[mask].area;
-        Painter::PushClip({area.min.x, screen.max.y - area.max.y, area.Size().x, area.Size().y});
-    };
-    const View view = View::OfScreen();
-    for (Entry& entry : entries) {
-        clipTo(entry.mask);
-        if (entry.drawable != nullptr) entry.drawable->DrawSafely(view);
-        else DrawGraphic(entry);
+    void FindComponents() {
+        graphics.clear();
+        drawables.clear();
+        for (Component* component : object->Components()) {
+            if (auto* graphic = detail::CastComponent<Graphic>(component)) graphics.push_back(graphic);
+            if (auto* drawable = detail::CastComponent<Drawable>(component)) drawables.push_back(drawable);
+        }
+        rect = object->GetComponent<RectTransform>();
+        group = object->GetComponent<CanvasGroup>();
+        mask = object->GetComponent<RectMask>();
+        canvas = object->GetComponent<Canvas>();
     }
-    clipTo(-1);
-}
 
-void CanvasContent::DrawGraphic(Entry& entry) {
-    Graphic& graphic = *entry.graphic;
-    const float alpha = graphic.color.a * (entry.group >= 0 ? groups[entry.group].alpha : 1);
-    if (alpha <= 0) return;
-    const engine::Transform& transform = graphic.Transform();
-    const RectTransform& rect = graphic.Rect();
-    const Rect visible = entry.mask >= 0 ? masks[entry.mask].area : screen;
-    const float bleed = 48 * scale; // outlines and shadows reach over the edge
-    if (!rect.ScreenRect().Inset(-bleed, -bleed, -bleed, -bleed).Overlaps(visible)) return;
-
-    const Rect local = rect.LocalRect();
-    const glm::mat4& matrix = transform.Matrix();
-    const glm::vec2 corner = rect.LocalToScreen({local.min.x, local.max.y});
-    Placement placement{{corner.x, screen.max.y - corner.y}, {matrix[0].x, -matrix[0].y}, {-matrix[1].x, matrix[1].y}};
-    // What stands still is sharp; what moves slowly would tremble on whole pixels.
-    if (entry.place == transform.Version()) placement = placement.OnWholePixels(local.Size());
-    entry.place = transform.Version();
-    try {
-        graphic.Draw(placement, local.Size(), graphic.color.WithAlpha(alpha));
-    } catch (...) {
-        Log::CurrentException(graphic.DebugName() + " drawing");
+    /// Those that are still there keep their nodes.
+    void MatchChildren() {
+        std::erase_if(children, [&](const Node& child) { return !child.object || child.object->Parent() != object; });
+        const auto now = object->Children();
+        for (std::size_t i = 0; i < now.size(); ++i) {
+            const auto here = children.begin() + static_cast<std::ptrdiff_t>(i);
+            const auto found =
+                std::find_if(here, children.end(), [&](const Node& each) { return each.object == now[i]; });
+            if (found == children.end()) children.emplace(here, *now[i]);
+            else if (found != here) std::iter_swap(here, found);
+        }
     }
-}
 
-bool CanvasContent::TakesTouches(int group) const {
-    for (; group >= 0; group = groups[group].outer)
-        if (!groups[group].group->blocksPointer) return false;
+    void DrawGraphics(const Around& around) {
+        const engine::Transform& transform = rect->Transform();
+        const Rect local = rect->LocalRect();
+        const glm::mat4& matrix = transform.Matrix();
+        const glm::vec2 right(matrix[0]), up(matrix[1]), origin(matrix[3]), half = local.Size() / 2.0f;
+        const glm::vec2 middle = origin + right * local.Center().x + up * local.Center().y;
+        const glm::vec2 reach = glm::abs(right * half.x) + glm::abs(up * half.y) + bleed * around.scale;
+        if (!Rect{middle - reach, middle + reach}.Overlaps(around.visible)) return;
+
+        const glm::vec2 corner = origin + right * local.min.x + up * local.max.y;
+        Placement placement{{corner.x, around.screenHeight - corner.y}, {right.x, -right.y}, {-up.x, up.y}};
+        // What stands still is sharp; what moves slowly would tremble on whole pixels.
+        if (place == transform.Version()) placement = placement.OnWholePixels(local.Size());
+        place = transform.Version();
+        for (Graphic* graphic : graphics) {
+            const float alpha = graphic->color.a * around.alpha;
+            try {
+                if (alpha > 0 && graphic->IsActive())
+                    graphic->Draw(placement, local.Size(), graphic->color.WithAlpha(alpha));
+            } catch (...) {
+                Log::CurrentException(graphic->DebugName() + " drawing");
+            }
+        }
+    }
+
+    Ref<SceneObject> object;
+    unsigned seenTree;
+    unsigned place; // version of its transform when it was drawn last
+    bool isOn = false;
+    bool needsVisits = false; // it or one below is a group or a thing of the world
+    std::vector<Graphic*> graphics;
+    std::vector<Drawable*> drawables; // such as particles
+    const RectTransform* rect = nullptr;
+    CanvasGroup* group = nullptr;
+    const RectMask* mask = nullptr;
+    const Canvas* canvas = nullptr;
+    std::vector<Node> children;
+};
+
+CanvasContent::CanvasContent(Canvas& canvas) : canvas(&canvas), root(std::make_unique<Node>(canvas.Owner())) {}
+CanvasContent::~CanvasContent() = default;
+
+bool CanvasContent::Refresh() {
+    if (!canvas->IsShown() || (!canvas->ownOrder && !canvas->IsRoot())) return false;
+    root->Refresh();
     return true;
 }
 
+CanvasContent::Around CanvasContent::AroundRoot() const {
+    const glm::vec2 screen = Painter::Size();
+    Around around{{{0, 0}, screen}, screen.y, canvas->ScaleFactor()};
+    const auto enter = [&](const auto& self, const SceneObject* object) -> void {
+        if (object == nullptr) return;
+        self(self, object->Parent());
+        around.Enter(object->GetComponent<CanvasGroup>());
+        around.Enter(object->GetComponent<RectMask>());
+    };
+    enter(enter, canvas->Owner().Parent());
+    return around;
+}
+
+void CanvasContent::Prepare() {
+    if (!Refresh()) return;
+    std::vector<Ref<CanvasGroup>> changedGroups;
+    root->Prepare(changedGroups);
+    for (const Ref<CanvasGroup>& group : changedGroups)
+        if (group)
+            for (Control* control : group->Owner().GetComponentsInChildren<Control>()) control->RefreshLook();
+}
+
+void CanvasContent::Draw() {
+    if (!Refresh()) return;
+    const Around around = AroundRoot();
+    around.PushClip();
+    root->Draw(around);
+    Painter::PopClip();
+}
+
 SceneObject* CanvasContent::ObjectAt(glm::vec2 point) {
-    Refresh();
-    Measure();
-    for (std::size_t i = entries.size(); i-- > 0;) {
-        const Entry& entry = entries[i];
-        if (entry.graphic == nullptr || !entry.graphic->touchable) continue;
-        const bool isFelt = (entry.mask < 0 || masks[entry.mask].area.Contains(point)) &&
-                            entry.graphic->TakesTouch(point) && TakesTouches(entry.group);
-        if (isFelt) return &entry.graphic->Owner();
-    }
-    return nullptr;
+    if (!Refresh()) return nullptr;
+    const Around around = AroundRoot();
+    return canvas->IsRoot() || around.visible.Contains(point) ? root->ObjectAt(point, around) : nullptr;
 }
 
 } // namespace engine

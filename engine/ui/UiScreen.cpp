@@ -32,17 +32,13 @@ void UiScreen::Prepare() {
     LayoutQueue::Run();
     for (std::size_t i = 0; i < canvases.size(); ++i) {
         const std::shared_ptr<CanvasContent> content = canvases[i];
-        content->Refresh();
-        content->TellControls();
+        content->Prepare();
     }
     Sort();
 }
 
 void UiScreen::Draw() {
-    for (const auto& content : canvases) {
-        content->Refresh();
-        content->Draw();
-    }
+    for (const auto& content : canvases) content->Draw();
 }
 
 SceneObject* UiScreen::ObjectAt(glm::vec2 screen) {

@@ -11,10 +11,31 @@ namespace engine {
 namespace {
 using SteadyClock = std::chrono::steady_clock;
 using Duration = std::chrono::duration<double>;
+using namespace std::chrono_literals;
+
+constexpr int usualFrameRate = 60;
+constexpr auto hurriedFrame = 1ms, betweenHurriedPictures = 100ms;
+
 int frameRate = 0;
+SteadyClock::time_point hurryEnds, nextHurriedPicture;
+
+SteadyClock::duration ToClock(double seconds) {
+    return std::chrono::duration_cast<SteadyClock::duration>(Duration(seconds));
+}
+bool IsInHurry() { return SteadyClock::now() < hurryEnds; }
 } // namespace
 
 void Program::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
+
+void Program::Hurry(double seconds) { hurryEnds = SteadyClock::now() + ToClock(seconds); }
+
+bool Program::WantsPicture() {
+    if (!IsInHurry()) return true;
+    const auto now = SteadyClock::now();
+    if (now < nextHurriedPicture) return false;
+    nextHurriedPicture = now + betweenHurriedPictures;
+    return true;
+}
 
 void Program::Run() {
     auto last = SteadyClock::now();
@@ -28,9 +49,9 @@ void Program::Run() {
         const auto now = SteadyClock::now();
         Loop::Step(Duration(now - last).count());
         last = now;
-        if (frameRate <= 0) continue;
-        const Duration shortest(1.0 / frameRate);
-        std::this_thread::sleep_until(now + std::chrono::duration_cast<SteadyClock::duration>(shortest));
+        // A frame that equals the last one isn't shown, so the display can't be left to set the pace.
+        std::this_thread::sleep_until(
+            now + (IsInHurry() ? hurriedFrame : ToClock(1.0 / (frameRate > 0 ? frameRate : usualFrameRate))));
     }
     Loop::Shutdown();
     Window::Close();

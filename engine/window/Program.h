@@ -9,8 +9,17 @@ public:
     /// the screen doesn't count.
     static void Run();
 
-    /// At most this many frames a second; 0 leaves it to the display.
+    /// At most this many frames a second; 0 is the usual 60.
     static void SetFrameRate(int framesPerSecond);
+
+    /// For the start, which takes a stage a frame: for this long frames follow each other at once, and few of them are
+    /// drawn. 0 ends it.
+    static void Hurry(double seconds);
+
+private:
+    friend class Window;
+    /// Whether the frame that runs is to be drawn.
+    static bool WantsPicture();
 };
 
 } // namespace engine

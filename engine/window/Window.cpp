@@ -1,9 +1,12 @@
 #include "engine/window/Window.h"
 
+#include "engine/drawing/FrameChanges.h"
 #include "engine/drawing/MemoryTarget.h"
 #include "engine/drawing/PictureStore.h"
 #include "engine/scene/Loop.h"
-#include "engine/window/WindowTarget.h"
+#include "engine/window/CardDisplay.h"
+#include "engine/window/MemoryDisplay.h"
+#include "engine/window/Program.h"
 #include "engine/window/WindowEvents.h"
 
 #include <SDL.h>
@@ -15,7 +18,8 @@ namespace {
 
 struct {
     SDL_Window* window = nullptr;
-    std::unique_ptr<WindowTarget> target;
+    std::unique_ptr<Display> display;
+    FrameChanges changes;
     glm::ivec2 size{1080, 1920};
     std::string clipboard; // without a window
 } screen;
@@ -41,21 +45,26 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
     screen.window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
-    screen.target = std::make_unique<WindowTarget>(screen.window);
+    screen.display = MemoryDisplay::OpenIfBetter(screen.window);
+    if (!screen.display) screen.display = std::make_unique<CardDisplay>(screen.window);
+    screen.changes.Forget();
+    PictureStore::SetManner(PictureStore::Manner::Background);
     SetTextInput(false); // it is on from the start on a desktop
 }
 
 void Window::Close() {
     if (!IsOpen()) return;
     screen.size = Size();
-    screen.target.reset();
+    PictureStore::SetManner(PictureStore::Manner::Near);
+    PictureStore::WaitForBackground();
+    screen.display.reset();
     SDL_DestroyWindow(std::exchange(screen.window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool Window::IsOpen() { return screen.window != nullptr; }
 
-glm::ivec2 Window::Size() { return screen.target ? screen.target->Size() : screen.size; }
+glm::ivec2 Window::Size() { return screen.display ? screen.display->Size() : screen.size; }
 
 void Window::SetSize(glm::ivec2 pixels) {
     if (IsOpen()) {
@@ -71,16 +80,18 @@ bool Window::IsVisible() {
 }
 
 void Window::DrawFrame() {
-    if (!IsVisible()) return;
-    Painter::DrawFrame(*screen.target);
-    screen.target->Show();
+    if (!IsVisible() || !Program::WantsPicture()) return;
+    const Frame& frame = Painter::MakeFrame(Size());
+    if (const auto changed = screen.changes.Find(frame); !changed.empty()) screen.display->Show(frame, changed);
 }
+
+void Window::DrawAllAnew() { screen.changes.Forget(); }
 
 Bitmap Window::ReadPixels() {
     MemoryTarget target(Size());
-    PictureStore::SetExact(true);
+    const auto manner = PictureStore::SetManner(PictureStore::Manner::Exact);
     Painter::DrawFrame(target);
-    PictureStore::SetExact(false);
+    PictureStore::SetManner(manner);
     return std::move(target.bitmap);
 }
 

@@ -19,6 +19,9 @@ public:
     static glm::ivec2 Size(); ///< In pixels.
     static void SetSize(glm::ivec2 pixels);
 
+    /// The desktop has lost what the window showed. Otherwise only frames that differ from the last one are drawn.
+    static void DrawAllAnew();
+
     /// Draws the game as it stands now and hands back what a player would see.
     static Bitmap ReadPixels();
     /// The same as a PNG file. Throws when it can't be written.

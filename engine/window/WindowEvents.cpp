@@ -46,7 +46,10 @@ glm::vec2 ToPixels(Uint32 window, float x, float y) {
 
 void PostWindowChange(const SDL_WindowEvent& event) {
     switch (event.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: return WindowEvents::Post({.kind = Kind::Resize, .size = Window::Size()});
+    case SDL_WINDOWEVENT_EXPOSED: return Window::DrawAllAnew();
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        Window::DrawAllAnew();
+        return WindowEvents::Post({.kind = Kind::Resize, .size = Window::Size()});
     case SDL_WINDOWEVENT_FOCUS_GAINED: return WindowEvents::Post({.kind = Kind::Focus, .on = true});
     case SDL_WINDOWEVENT_FOCUS_LOST: return WindowEvents::Post({.kind = Kind::Focus, .on = false});
     case SDL_WINDOWEVENT_MINIMIZED: return WindowEvents::Post({.kind = Kind::Pause, .on = true});
@@ -96,6 +99,7 @@ void Translate(const SDL_Event& event) {
     case SDL_KEYUP: return PostKey(Kind::KeyUp, event.key);
     case SDL_TEXTINPUT: return WindowEvents::Post({.kind = Kind::Text, .text = event.text.text});
     case SDL_WINDOWEVENT: return PostWindowChange(event.window);
+    case SDL_RENDER_TARGETS_RESET: return Window::DrawAllAnew();
     case SDL_QUIT: return WindowEvents::Post({.kind = Kind::Quit});
     default: return;
     }

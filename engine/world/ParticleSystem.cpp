@@ -1,6 +1,7 @@
 #include "engine/world/ParticleSystem.h"
 
 #include "engine/core/Random.h"
+#include "engine/drawing/Audience.h"
 #include "engine/drawing/Painter.h"
 
 #include <cmath>
@@ -115,7 +116,7 @@ void ParticleSystem::Emit(float seconds) {
 }
 
 void ParticleSystem::AddParticle() {
-    if (static_cast<int>(particles.size()) >= most) return;
+    if (static_cast<int>(particles.size()) >= most || !Audience::IsThere()) return;
     Random& random = Random::Decoration();
     const auto direction = [](float degrees) {
         return glm::vec3(std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees)), 0);

@@ -1,5 +1,6 @@
 #include "engine/world/TrailRenderer.h"
 
+#include "engine/drawing/Audience.h"
 #include "engine/world/Ribbon.h"
 
 #include <glm/geometric.hpp>
@@ -20,6 +21,7 @@ void TrailRenderer::OnDisable() {
 }
 
 void TrailRenderer::OnLateUpdate() {
+    if (!Audience::IsThere()) return;
     for (Place& place : places) place.age += Time::Delta();
     const auto young = std::find_if(places.begin(), places.end(), [this](const Place& p) { return p.age < duration; });
     places.erase(places.begin(), young);

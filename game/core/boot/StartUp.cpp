@@ -6,6 +6,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "engine/window/Program.h"
 #include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/BuildInfo.h"
@@ -277,6 +278,7 @@ Routine StartUp::OpenMenu() {
     load->allowActivation = true;
     const auto isOpen = [load] { return load->IsDone(); };
     co_await Until(isOpen);
+    engine::Program::Hurry(0);
     StartupTracking::Instance()->EndStartup(NbGameManager::IsOfflineMode);
 }
 

@@ -1,7 +1,7 @@
 #include "engine/drawing/DrawTarget.h"
 #include "engine/drawing/PictureDrawing.h"
 #include "engine/drawing/PictureStore.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/Sheets.h"
 #include "engine/window/Window.h"
 #include "tests/support/TextAssets.h"
 
@@ -130,10 +130,14 @@ TEST(Pictures, ThatNobodyLooksAtMakeRoomForOthers) {
         files[fmt::format("resources/{}.svg", i)] =
             "<svg xmlns='http://www.w3.org/2000/svg' width='400' height='400'/>";
     TextAssets::Add(std::move(files));
-    PictureStore::SetMemoryLimit(4 * 410 * 410 * sizeof(Pixel)); // room for four
+    Sheets::SetMemoryLimit(4 * 410 * 410 * sizeof(Pixel)); // room for four
     int shown = 0;
     bool isSeen = false;
-    Painter::AddLayer(0, [&] { isSeen = Picture(std::to_string(shown)).At({400, 400}) != nullptr; });
+    Painter::AddLayer(0, [&] {
+        const Texture* texture = Picture(std::to_string(shown)).At({400, 400});
+        isSeen = texture != nullptr;
+        Painter::Triangles(texture, std::array<Vertex, 4>{}, rectangleIndices);
+    });
     Card card;
     for (const int next : {0, 1, 2, 3, 4, 5, 6, 7, 0}) {
         shown = next;

@@ -1,4 +1,4 @@
-#include "engine/window/WindowTarget.h"
+#include "engine/window/CardDisplay.h"
 
 #include "engine/drawing/Texture.h"
 
@@ -45,7 +45,7 @@ SDL_Texture* Upload(TextureSheet& sheet, const std::shared_ptr<SDL_Renderer>& re
 
 } // namespace
 
-WindowTarget::WindowTarget(SDL_Window* window) {
+CardDisplay::CardDisplay(SDL_Window* window) {
     constexpr Uint32 wishes = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
     SDL_Renderer* created = SDL_CreateRenderer(window, -1, wishes);
     if (created == nullptr) created = SDL_CreateRenderer(window, -1, 0); // any is better than none
@@ -53,22 +53,21 @@ WindowTarget::WindowTarget(SDL_Window* window) {
     renderer.reset(created, &SDL_DestroyRenderer);
 }
 
-glm::ivec2 WindowTarget::Size() const {
+glm::ivec2 CardDisplay::Size() const {
     glm::ivec2 size(0);
     SDL_GetRendererOutputSize(renderer.get(), &size.x, &size.y);
     return size;
 }
 
-void WindowTarget::Clear(const Color& color) {
+void CardDisplay::Clear(const Color& color) {
     Vertex filled;
     filled.SetColor(color);
     SDL_SetRenderDrawColor(renderer.get(), filled.r, filled.g, filled.b, 255);
     SDL_RenderClear(renderer.get());
 }
 
-void WindowTarget::Draw(const Batch& batch) {
-    const SDL_Rect clip{batch.clipFrom.x, batch.clipFrom.y, batch.clipTo.x - batch.clipFrom.x,
-                        batch.clipTo.y - batch.clipFrom.y};
+void CardDisplay::Draw(const Batch& batch) {
+    const SDL_Rect clip{batch.clip.from.x, batch.clip.from.y, batch.clip.Size().x, batch.clip.Size().y};
     SDL_RenderSetClipRect(renderer.get(), &clip);
     const SDL_BlendMode blend = batch.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
     SDL_Texture* texture = batch.sheet != nullptr ? Upload(*batch.sheet, renderer) : nullptr;
@@ -83,6 +82,9 @@ void WindowTarget::Draw(const Batch& batch) {
                           static_cast<int>(batch.indices.size()), sizeof(int));
 }
 
-void WindowTarget::Show() { SDL_RenderPresent(renderer.get()); }
+void CardDisplay::Show(const Frame& frame, std::span<const PixelBox>) {
+    frame.DrawOnto(*this); // what the card held of the last frame is gone once that is shown
+    SDL_RenderPresent(renderer.get());
+}
 
 } // namespace engine

@@ -1,0 +1,97 @@
+#include "engine/drawing/Sheets.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr int sheetSize = 2048;
+constexpr int framesBetweenForcedFrees = 60;
+
+/// A row of a shared sheet, for textures of about its height.
+struct Shelf {
+    int top, height, end;
+};
+
+struct {
+    std::vector<std::shared_ptr<TextureSheet>> all;
+    std::optional<Texture> shared;
+    std::vector<Shelf> shelves; // of the shared one
+    std::size_t memoryLimit = std::size_t(256) << 20;
+    std::uint64_t frame = 1, lastForced = 0;
+} sheets;
+
+std::shared_ptr<TextureSheet> NewSheet(Bitmap bitmap) {
+    sheets.all.push_back(std::make_shared<TextureSheet>(std::move(bitmap)));
+    Sheets::NoteUse(*sheets.all.back());
+    return sheets.all.back();
+}
+
+std::optional<glm::ivec2> TakeRoom(glm::ivec2 size) {
+    const auto fits = [size](const Shelf& shelf) {
+        return shelf.height >= size.y && shelf.height <= size.y * 4 / 3 + 4 && shelf.end + size.x <= sheetSize;
+    };
+    auto shelf = std::ranges::find_if(sheets.shelves, fits);
+    if (shelf == sheets.shelves.end()) {
+        const int top = sheets.shelves.empty() ? 0 : sheets.shelves.back().top + sheets.shelves.back().height;
+        const int height = (size.y + 3) / 4 * 4;
+        if (top + height > sheetSize) return std::nullopt;
+        shelf = sheets.shelves.insert(shelf, {top, height, 0});
+    }
+    shelf->end += size.x;
+    return glm::ivec2(shelf->end - size.x, shelf->top);
+}
+
+void BeginSharedSheet() {
+    constexpr int spotSize = 4;
+    const auto sheet = NewSheet(Bitmap(glm::ivec2(sheetSize)));
+    sheets.shared.emplace(sheet, glm::ivec2(0), glm::ivec2(sheetSize));
+    sheets.shelves.clear();
+    const glm::ivec2 spot = TakeRoom(glm::ivec2(spotSize)).value();
+    sheet->Write(spot, Bitmap(glm::ivec2(spotSize), {255, 255, 255, 255}));
+    sheet->whiteSpot = glm::vec2(spot + spotSize / 2) / float(sheetSize);
+}
+
+} // namespace
+
+const Texture& Sheets::Shared() {
+    if (!sheets.shared) BeginSharedSheet();
+    return *sheets.shared;
+}
+
+Texture Sheets::Place(Bitmap rimmed) {
+    const glm::ivec2 size = rimmed.Size() - 2;
+    if (std::max(size.x, size.y) <= largestShared) return PlaceShared(rimmed);
+    return {NewSheet(std::move(rimmed)), {1, 1}, size};
+}
+
+Texture Sheets::PlaceShared(const Bitmap& rimmed) {
+    std::optional<glm::ivec2> place = sheets.shared ? TakeRoom(rimmed.Size()) : std::nullopt;
+    if (!place) {
+        BeginSharedSheet();
+        place = TakeRoom(rimmed.Size());
+    }
+    Shared().Sheet()->Write(place.value(), rimmed);
+    return {Shared().Sheet(), *place + 1, rimmed.Size() - 2};
+}
+
+void Sheets::NoteUse(TextureSheet& sheet) { sheet.lastUse = sheets.frame; }
+void Sheets::SetMemoryLimit(std::size_t bytes) { sheets.memoryLimit = bytes; }
+
+std::shared_ptr<TextureSheet> Sheets::BeginFrame() {
+    ++sheets.frame;
+    std::size_t bytes = 0;
+    for (const auto& sheet : sheets.all) bytes += sizeof(Pixel) * sheet->bitmap.Size().x * sheet->bitmap.Size().y;
+    if (bytes <= sheets.memoryLimit) return nullptr;
+    const auto oldest = *std::ranges::min_element(sheets.all, {}, [](const auto& sheet) { return sheet->lastUse; });
+    // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
+    if (oldest->lastUse + 1 >= sheets.frame) {
+        if (sheets.frame < sheets.lastForced + framesBetweenForcedFrees) return nullptr;
+        sheets.lastForced = sheets.frame;
+    }
+    if (sheets.shared && sheets.shared->Sheet() == oldest) sheets.shared.reset();
+    std::erase(sheets.all, oldest);
+    return oldest;
+}
+
+} // namespace engine

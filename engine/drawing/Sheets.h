@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+
+/// Finds room for textures. Glyphs, small pictures and a white spot for plain colour share a sheet, so that a crowd of
+/// sprites, bars and numbers is drawn in one call.
+class Sheets {
+public:
+    /// Pixels of a side. What is larger has a sheet of its own.
+    static constexpr int largestShared = 320;
+
+    /// The bitmap has a transparent rim of one pixel, which isn't part of the texture: it smooths the edges of what is
+    /// turned and keeps the neighbours away.
+    static Texture Place(Bitmap rimmed);
+    /// On the newest shared sheet, which is another one afterwards if that was full.
+    static Texture PlaceShared(const Bitmap& rimmed);
+    /// All of the newest shared sheet.
+    static const Texture& Shared();
+
+    static void NoteUse(TextureSheet& sheet);
+    /// Lets go of the sheet that was of no use for longest when there are more than the limit allows, and hands it
+    /// back: whoever has textures on it forgets them.
+    static std::shared_ptr<TextureSheet> BeginFrame();
+    static void SetMemoryLimit(std::size_t bytes);
+};
+
+} // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/drawing/Frame.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+/// Brings frames into a window.
+class Display {
+public:
+    virtual ~Display() = default;
+    virtual glm::ivec2 Size() const = 0; ///< In pixels.
+    /// Outside the changed parts the frame looks as the last one did.
+    virtual void Show(const Frame& frame, std::span<const PixelBox> changed) = 0;
+};
+
+} // namespace engine
