@@ -9,14 +9,14 @@ static const engine::Registered<Floating> registered;
 
 void Floating::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("height", height)("growth", growth)("seconds", seconds);
+    f("height", height)("growth", growth)("seconds", seconds)("every", every);
 }
 
 void Floating::OnCreate() { restingHeight = engine::RectTransform::Of(*object).AnchoredPosition().y; }
 
 void Floating::OnUpdate() {
-    const double phase = std::fmod(engine::Time::Real(), seconds) / seconds * 2 * std::numbers::pi;
-    const float swing = static_cast<float>(std::sin(phase));
+    const float angle = burst.Advance(*object, seconds, every).value_or(0) * std::numbers::pi_v<float>;
+    const float swing = std::sin(2 * angle) * (every > seconds ? 1.3f * std::sin(angle) : 1); // softly out of its rest
     auto& rect = engine::RectTransform::Of(*object);
     if (height != 0) rect.SetAnchoredPosition({rect.AnchoredPosition().x, restingHeight + height * swing});
     if (growth != 0) object->transform.SetLocalScale(1 + growth * swing);

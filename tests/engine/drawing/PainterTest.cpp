@@ -1,4 +1,8 @@
 #include "engine/drawing/DrawTarget.h"
+#include "engine/drawing/FrameChanges.h"
+#include "engine/drawing/Frame.h"
+#include "engine/drawing/Light.h"
+#include "engine/drawing/MemoryTarget.h"
 #include "engine/drawing/PictureDrawing.h"
 #include "engine/drawing/PictureStore.h"
 #include "engine/drawing/Sheets.h"
@@ -179,4 +183,74 @@ TEST(Pictures, AreFilledByShare) {
         EXPECT_EQ(quarters, each.quarters) << int(each.method) << " " << each.amount << " " << each.reversed;
     }
     EXPECT_EQ(Picture("nothing").At({8, 8}), nullptr);
+}
+
+TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
+    TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
+                                           "<circle cx='4' cy='4' r='4' fill='#ff8000'/></svg>"}});
+    constexpr glm::ivec2 size(200, 300);
+    int step = 0;
+    Painter::AddLayer(0, [&] {
+        drawing::Stretched(Picture("dot"), {}, size, {{1, 1, 1, 0.5f}});
+        const auto small = [](glm::vec2 place) { drawing::Stretched(Picture("dot"), {place}, {20, 20}); };
+        const auto plain = [] { drawing::Plain({{105, 205}}, {20, 20}, {0, 0, 1, 1}); };
+        small({step == 2 ? 31.3f : 10, 10});
+        if (step == 3) plain(); // the same triangles in another order
+        small({100, 200});
+        if (step != 3 && step != 4) plain();
+        if (step == 5) Painter::PushClip({0, 0, 200, 110});
+        drawing::Stretched(Picture("dot"), {{60, 100}, {0.8f, 0.6f}, {-0.6f, 0.8f}}, {20, 20});
+    });
+    FrameChanges changes;
+    MemoryTarget kept(size);
+    for (; step < 7; ++step) {
+        const Frame& frame = Painter::MakeFrame(size);
+        int pixels = 0;
+        for (const PixelBox& box : changes.Find(frame)) {
+            frame.DrawOnto(kept, box);
+            pixels += box.Size().x * box.Size().y;
+        }
+        EXPECT_EQ(pixels == 0, step == 1) << step;
+        EXPECT_EQ(pixels > size.x * size.y / 3, step == 0) << step;
+        MemoryTarget whole(size);
+        frame.DrawOnto(whole);
+        for (int y = 0; y < size.y; ++y)
+            ASSERT_TRUE(std::equal(kept.bitmap.Row(y), kept.bitmap.Row(y) + size.x, whole.bitmap.Row(y))) << step;
+    }
+    changes.Forget();
+    EXPECT_EQ(changes.Find(Painter::MakeFrame(size))[0].Size(), size);
+}
+
+TEST(Pictures, ThatAreLargeHaveAStandInUntilTheBackgroundHasDrawnThem) {
+    TextAssets::Add({{"resources/sky.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
+    PictureStore::SetManner(PictureStore::Manner::Background);
+    float wanted = 500;
+    int shown = 0;
+    Painter::AddLayer(0, [&] {
+        const Texture* texture = Picture("sky").At({wanted, wanted});
+        shown = texture != nullptr ? texture->Size().x : 0;
+    });
+    const auto next = [&] {
+        PictureStore::WaitForBackground();
+        Painter::MakeFrame({9, 9});
+        return shown;
+    };
+    EXPECT_NEAR(next(), 200, 1);
+    EXPECT_EQ(next(), 500);
+    wanted = 1200;
+    EXPECT_EQ(next(), 500);
+    EXPECT_EQ(next(), 1200);
+}
+
+TEST(Light, FallsFromTheUpperLeftAndLeavesInkAndShapeAlone) {
+    const Bitmap flat =
+        Bitmap::Decode("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
+                       "<circle cx='50' cy='50' r='40' fill='#808080' stroke='#1d1033' stroke-width='8'/></svg>");
+    Bitmap lit = flat;
+    Light::Shed(lit, 1);
+    EXPECT_GT(lit.At(29, 25).g, 140);
+    EXPECT_LT(lit.At(45, 83).g, 116);
+    EXPECT_EQ(lit.At(50, 50), flat.At(50, 50));
+    EXPECT_EQ(lit.At(50, 10), flat.At(50, 10));
+    for (int x = 0; x < 100; ++x) ASSERT_EQ(lit.At(x, 30).a, flat.At(x, 30).a);
 }

@@ -1,5 +1,6 @@
 #include "engine/animation/Animator.h"
-#include "engine/drawing/MemoryTarget.h"
+#include "engine/drawing/Frame.h"
+#include "engine/drawing/Sheets.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -103,4 +104,26 @@ TEST_F(Changes, ANumberCountsUpToExactlyItsEnd) {
     EXPECT_GT(shown.size(), 4u);
     EXPECT_TRUE(std::ranges::is_sorted(shown));
     EXPECT_EQ(shown.back(), 123'456'789);
+}
+
+TEST_F(Changes, BarsPicturesAndNumbersAreOneCallAndSurviveAFullSheet) {
+    Window::SetSize({200, 400});
+    std::string rows;
+    for (int i = 0; i < 20; ++i)
+        rows += fmt::format(R"(<object name="Row" at="0,{}" size="400,90"> <Image picture="Icons/coin"/>
+            <object name="Bar" size="50%"> <Image color="#fff"/> </object>
+            <object name="Number"> <Label text="&lt;s>{}&lt;/s> &lt;style=Green>up" fontSize="60"/> </object> </object>)",
+                            i * 95 - 900, i * 37);
+    Show(rows);
+    game.Frames();
+    Window::ReadPixels();
+    const Bitmap before = Window::ReadPixels();
+    EXPECT_EQ(Painter::Calls(), 1);
+    EXPECT_EQ(Get<Label>("Number").VisibleText(), "0 up");
+
+    Painter::AddLayer(200, [] { Sheets::PlaceShared(Bitmap({2048, 2000})); }); // in the middle of each frame
+    for (int frame = 0; frame < 2; ++frame) {
+        const Bitmap after = Window::ReadPixels();
+        for (int y = 0; y < 400; ++y) ASSERT_TRUE(std::equal(after.Row(y), after.Row(y) + 200, before.Row(y))) << y;
+    }
 }

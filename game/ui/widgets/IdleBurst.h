@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+
+namespace engine {
+class SceneObject;
+}
+
+/// The clock of whatever floats or shines by itself. A screen only costs nothing while nothing on it moves, so such
+/// things move in short bursts, and stand still behind an open window.
+class IdleBurst {
+public:
+    /// Once a frame. How far the burst is, from 0 to 1; none between two. One begins every so many seconds.
+    std::optional<float> Advance(const engine::SceneObject& moving, float seconds, float every);
+
+private:
+    float time = 0;
+};
