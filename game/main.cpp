@@ -9,11 +9,21 @@
 
 #include <atomic>
 #include <cstdio>
+#include <fstream>
 #include <string_view>
 
 using engine::SceneManager;
 
 namespace {
+
+/// The most memory that this process has held.
+double MostMegabytes() {
+    std::ifstream status("/proc/self/status");
+    double kilobytes = 0;
+    for (std::string word; status >> word;)
+        if (word == "VmHWM:") status >> kilobytes;
+    return kilobytes / 1024;
+}
 
 /// Starts the game without a window and ends with the menu's first frame: for measuring, and to see that it gets there.
 int StartOnly() {
@@ -33,7 +43,8 @@ int StartOnly() {
         last = now;
         menuIsOpen = menuIsLoaded;
     }
-    std::printf("%s after %.3f s\n", menuIsOpen ? "The menu is open" : "The start has failed", last - started);
+    std::printf("%s after %.3f s, in %.0f MB\n", menuIsOpen ? "The menu is open" : "The start has failed",
+                last - started, MostMegabytes());
     engine::Loop::Shutdown();
     return menuIsOpen && !failed ? 0 : 1;
 }

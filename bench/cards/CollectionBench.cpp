@@ -1,3 +1,4 @@
+#include "bench/Screen.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
 #include "engine/ui/Canvas.h"
@@ -73,11 +74,13 @@ void ScrollingThroughTheCollection(benchmark::State& state) {
     engine::SceneObject* page = engine::Instantiate(engine::Layout::Template("cards/InventoryPage"), canvas);
     auto& list = *page->GetComponentInChildren<engine::ScrollView>();
     game.Frames(2);
+    Screen screen;
     float place = 1;
     for (auto _ : state) {
         place = place > 0.01f ? place - 0.01f : 1;
         list.SetNormalizedPosition(1, place);
         game.Frames();
+        screen.Paint();
     }
     engine::Destroy(canvas);
     game.Frames();

@@ -1,12 +1,8 @@
 #include <benchmark/benchmark.h>
-#include <fcntl.h>
+#include <cstdio>
 #include <filesystem>
-#include <spawn.h>
+#include <cstdlib>
 #include <stdexcept>
-#include <string>
-#include <sys/resource.h>
-#include <sys/wait.h>
-#include <vector>
 
 // The real program without a window, from the start of its process to the menu's first frame, with its bundles cached.
 
@@ -14,23 +10,18 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Runs it once. Answers the most memory that it held, in megabytes.
+/// Runs it once. Answers the most memory that it held, in megabytes. The game has to say so itself: what the system
+/// reports of a child includes the memory of the process that started it.
 double StartTheGame(const fs::path& program, const fs::path& data) {
-    const std::string variable = "KORVANE_DATA=" + data.string();
-    std::vector<char*> environment = {const_cast<char*>(variable.c_str()), nullptr};
-    std::vector<char*> arguments = {const_cast<char*>(program.c_str()), const_cast<char*>("--start-only"), nullptr};
-    posix_spawn_file_actions_t actions;
-    posix_spawn_file_actions_init(&actions);
-    posix_spawn_file_actions_addopen(&actions, 1, "/dev/null", O_WRONLY, 0);
-    posix_spawn_file_actions_addopen(&actions, 2, "/dev/null", O_WRONLY, 0);
-    pid_t process = 0;
-    const int error = posix_spawn(&process, program.c_str(), &actions, nullptr, arguments.data(), environment.data());
-    posix_spawn_file_actions_destroy(&actions);
-    int result = 0;
-    rusage usage{};
-    if (error != 0 || wait4(process, &result, 0, &usage) != process || result != 0)
-        throw std::runtime_error("The game doesn't reach its menu");
-    return static_cast<double>(usage.ru_maxrss) / 1024;
+    setenv("KORVANE_DATA", data.c_str(), 1);
+    setenv("KORVANE_PROGRAM", program.c_str(), 1);
+    std::FILE* output = popen("exec \"$KORVANE_PROGRAM\" --start-only 2>&1", "r");
+    double megabytes = 0;
+    char line[512];
+    while (output != nullptr && std::fgets(line, sizeof(line), output) != nullptr)
+        std::sscanf(line, "The menu is open after %*f s, in %lf MB", &megabytes);
+    if (output == nullptr || pclose(output) != 0) throw std::runtime_error("The game doesn't reach its menu");
+    return megabytes;
 }
 
 void GameStart(benchmark::State& state) {

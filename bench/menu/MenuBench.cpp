@@ -1,4 +1,5 @@
 #include "bench/Allocations.h"
+#include "bench/Screen.h"
 #include "engine/scene/Loop.h"
 #include "engine/window/Window.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -11,7 +12,7 @@ namespace {
 GameDriver& OpenMenu() {
     static GameDriver* game = nullptr; // one process plays one game
     if (game == nullptr) {
-        engine::Window::SetSize({1080, 1920});
+        engine::Window::SetSize({540, 960});
         game = new GameDriver;
         NbPlayTests::StartGame(*game);
         game->Wait(2);
@@ -19,10 +20,18 @@ GameDriver& OpenMenu() {
     return *game;
 }
 
+/// A whole frame, with its pixels.
+void Play(const GameDriver& game) {
+    static Screen screen;
+    engine::Loop::Step(game.frameSeconds);
+    screen.Paint();
+}
+
 void MenuAtRest(benchmark::State& state) {
     const GameDriver& game = OpenMenu();
+    for (int i = 0; i < 30; ++i) Play(game); // until all pictures are drawn
     const Allocations allocations(state);
-    for (auto _ : state) engine::Loop::Step(game.frameSeconds);
+    for (auto _ : state) Play(game);
 }
 BENCHMARK(MenuAtRest)->Unit(benchmark::kMicrosecond);
 
@@ -33,7 +42,7 @@ void MenuWhilePagesMove(benchmark::State& state) {
     for (auto _ : state) {
         if (frame++ % 20 == 0)
             menu.ChangePage(frame % 40 == 1 ? StandardMenuPage::Social : StandardMenuPage::Inventory);
-        engine::Loop::Step(game.frameSeconds);
+        Play(game);
     }
 }
 BENCHMARK(MenuWhilePagesMove)->Unit(benchmark::kMicrosecond);
@@ -43,7 +52,7 @@ void OpenMessagePopup(benchmark::State& state) {
     for (auto _ : state) {
         StandardUIController::ShowGenericPopup(
             {.title = "txtQuitting", .messages = {{"txtDoYouWantToQuit"}}, .cancelText = "txtNo"});
-        engine::Loop::Step(game.frameSeconds);
+        Play(game);
     }
 }
 BENCHMARK(OpenMessagePopup)->Unit(benchmark::kMicrosecond);

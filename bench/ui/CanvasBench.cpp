@@ -5,7 +5,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/window/Window.h"
 #include "game/core/BuiltInContent.h"
 
 using namespace engine;
@@ -42,16 +41,21 @@ void IdleCanvas(benchmark::State& state) {
 }
 BENCHMARK(IdleCanvas)->Arg(500)->Arg(5000);
 
-/// All triangles of 500 elements, on a screen so small that filling them costs little.
+/// All triangles of 500 elements, of which one comes and goes.
 void DrawCanvas(benchmark::State& state) {
-    const glm::ivec2 before = Window::Size();
-    Window::SetSize({27, 48});
-    FillCanvas(500);
-    for (auto _ : state) benchmark::DoNotOptimize(Window::ReadPixels());
+    SceneObject& blinking = *FillCanvas(500).Owner().Child(250);
+    Painter::MakeFrame(Painter::Size());
+    {
+        const Allocations allocations(state);
+        for (auto _ : state) {
+            blinking.SetActive(!blinking.IsActiveSelf());
+            Painter::MakeFrame(Painter::Size());
+        }
+    }
+    state.counters["calls"] = Painter::Calls();
     SceneManager::UnloadAll();
-    Window::SetSize(before);
 }
-BENCHMARK(DrawCanvas);
+BENCHMARK(DrawCanvas)->Unit(benchmark::kMicrosecond);
 
 void MovePage(benchmark::State& state) {
     RectTransform& page = FillCanvas(5000);

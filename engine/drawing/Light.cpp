@@ -93,6 +93,15 @@ private:
 
 glm::vec3 ToBytes(const Color& color) { return glm::vec3(color.r, color.g, color.b) * 255.0f; }
 float Share(float value) { return std::clamp(value, 0.0f, 1.0f); }
+float Strongest(const Pixel& pixel) { return std::max({pixel.r, pixel.g, pixel.b}); }
+
+/// How much of a pixel on the edge of a line is paint. Lit as a whole, it would make the line ragged.
+float Coverage(const HeightMap& brightness, int x, int y) {
+    const float own = brightness.At(x, y);
+    const float full = std::max(
+        {own, brightness.At(x - 1, y), brightness.At(x + 1, y), brightness.At(x, y - 1), brightness.At(x, y + 1)});
+    return own / full;
+}
 
 } // namespace
 
@@ -108,15 +117,16 @@ void Light::Shed(Bitmap& bitmap, float strength) {
     const auto side = static_cast<float>(std::max(size.x, size.y));
     if (side < smallestLit) return;
 
-    HeightMap figure(size), paint(size);
+    HeightMap figure(size), paint(size), brightness(size);
     for (int y = 0; y < size.y; ++y)
         for (int x = 0; x < size.x; ++x) {
             const Pixel& pixel = bitmap.At(x, y);
-            const float strongest = std::max({pixel.r, pixel.g, pixel.b});
+            brightness.At(x, y) = Strongest(pixel) - inkBelow;
             figure.At(x, y) = Share((pixel.a - 160) / 80.0f); // shadows and glows have no body
-            paint.At(x, y) = figure.At(x, y) * Share((strongest - inkBelow) / (paintAbove - inkBelow));
+            paint.At(x, y) = figure.At(x, y) * Share(brightness.At(x, y) / (paintAbove - inkBelow));
         }
     const HeightMap bevel = paint.Blurred(side * bevelWidth), swell = paint.Blurred(side * swellWidth);
+    const float bevelShare = Share(side * bevelWidth / 1.5f); // one that is thinner than a pixel is fainter
     const HeightMap outline = figure.Blurred(side * rimWidth);
 
     const Settings& settings = TheSettings();
@@ -124,15 +134,15 @@ void Light::Shed(Bitmap& bitmap, float strength) {
     const glm::vec3 sunset = ToBytes(settings.sunset);
     for (int y = 0; y < size.y; ++y)
         for (int x = 0; x < size.x; ++x) {
-            const float weight = paint.At(x, y) * strength;
-            if (weight <= 0) continue;
-            const glm::vec2 edge = bevel.Facing(x, y), body = outline.Facing(x, y);
+            if (paint.At(x, y) <= 0) continue;
+            const float weight = paint.At(x, y) * Coverage(brightness, x, y) * strength;
+            const glm::vec2 edge = bevel.Facing(x, y) * bevelShare, body = outline.Facing(x, y);
             const float lit = glm::dot(edge * 0.55f + swell.Facing(x, y) * 0.6f + body * 0.35f, towardLight);
             const float rim = Share(glm::dot(edge, towardSunset) * 1.6f) * Share(glm::dot(body, towardSunset) * 2.6f);
 
             Pixel& pixel = bitmap.At(x, y);
             glm::vec3 color(pixel.r, pixel.g, pixel.b);
-            if (lit > 0) color = glm::mix(color * (1 + 0.3f * lit * weight), day, Share(0.6f * lit * lit * weight));
+            if (lit > 0) color = glm::mix(color * (1 + 0.26f * lit * weight), day, Share(0.35f * lit * lit * weight));
             else color = glm::mix(color, color * shade, Share(-lit * weight));
             color = glm::min(glm::mix(color, sunset, Share(0.8f * rim * weight)) + 0.5f, 255.0f);
             pixel = {std::uint8_t(color.r), std::uint8_t(color.g), std::uint8_t(color.b), pixel.a};
