@@ -89,10 +89,10 @@ void Fight(benchmark::State& state) {
     }
     for (int i = 0; i < state.range(0); ++i) {
         const float x = static_cast<float>(i % 97) / 97 * 8 - 4, z = static_cast<float>(i % 11) * 0.1f - 1;
-        UnitCreep& creep = Place(*Creep_DB::GetPrefab(1), {x, 0, z}, 0);
+        UnitCreep& creep = Place(*Creep_DB::GetPrefab(0), {x, 0, z}, 0);
         creep.statsList[0].hp = 1e12f;
         creep.object->SetActive(true);
-        creep.hp = creep.GetFullHP();
+        creep.EnterPlay();
         creep.object->AddComponent<Stroller>();
         creep.renderObj->SetActive(state.range(1) != 0);
     }

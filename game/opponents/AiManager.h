@@ -5,7 +5,12 @@ class AiManager {
 public:
     /// Weakens what the bot's towers deal, so that a match stays open.
     static float DamageSuppressor() { return 1; }
-    enum class ShutdownCode { WolfEffect = 12, BossTargetingWrongTower = 27 };
+    enum class ShutdownCode {
+        WolfEffect = 12,
+        NoBossTitlesToRoll = 15,
+        WrongBossForArena = 17,
+        BossTargetingWrongTower = 27
+    };
     /// The bot stops repeating its recording and thinks for itself.
     static void RemoveCassetteFromPlayer(bool /*isPlayer*/, ShutdownCode) {}
 };

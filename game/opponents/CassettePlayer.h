@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <optional>
 #include <string_view>
+#include <deque>
+#include <string>
 
 namespace TDCore {
 class Unit;
@@ -19,6 +21,9 @@ public:
     static float CriticalMul() { return 1; }
     /// The tower that the recorded boss attacked next.
     static TDCore::Unit* DequeueNextBossTarget(const TDCore::Unit& /*boss*/) { return nullptr; }
+    // For the boss rounds that are still to come: what was rolled, and what had merged into the boss.
+    inline static std::deque<std::string> bossTitlesToRoll;
+    inline static std::deque<float> preBossHP;
 };
 
 /// Writes down the running match, so that it can be repeated as an opponent.

@@ -6,6 +6,8 @@
 class MergeGameStatTracker {
 public:
     static void DamageDealt(bool /*isPlayer*/, float /*damage*/) {}
+    static void CreepDefeated(int /*prefabID*/, bool /*isPlayer*/) {}
+    static void CoopWaveCleared() {}
     static void BossDefeated(bool /*isPlayer*/) {}
     static void TowerBuilt(bool /*isPlayer*/, int /*level*/, int /*cardId*/, int /*liveTowers*/) {}
     static void RscSpent(std::span<const float> /*cost*/, bool /*isPlayer*/) {}

@@ -1,7 +1,6 @@
 #include "tests/battle/Battle.h"
 
 #include "game/battle/units/ObjectPoolManager.h"
-#include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/NbRandom.h"
 #include "game/battle/board/TowerManager.h"
@@ -60,10 +59,12 @@ UnitTower& Battle::Tower(const Stats& stats, const glm::vec3& position, bool isP
 }
 
 UnitCreep& Battle::Creep(const Stats& stats, const glm::vec3& position, bool isPlayer) {
-    return Place<UnitCreep>("Creep", position, [&](UnitCreep& creep) {
+    UnitCreep& placed = Place<UnitCreep>("Creep", position, [&](UnitCreep& creep) {
         creep.IsPlayer = isPlayer;
         creep.statsList = {stats};
     });
+    placed.EnterPlay();
+    return placed;
 }
 
 template <class T> static T& Activate(const T& unitTemplate, const glm::vec3& position, int level) {
@@ -81,9 +82,6 @@ template <class T> static T& Activate(const T& unitTemplate, const glm::vec3& po
 UnitTower& Battle::TowerOfCard(int cardId, int level, const glm::vec3& position) {
     return Enlist(Activate(*Tower_DB::GetByPlayerInfoStaticID(cardId), position, level));
 }
-UnitCreep& Battle::CreepOfKind(int prefabID, const glm::vec3& position) {
-    return Activate(*Creep_DB::GetPrefab(prefabID), position, 0);
-}
 
 Path& Battle::PathThrough(const std::vector<glm::vec3>& places) {
     SceneObject* object = SceneObject::Create("Path_Player");
@@ -94,5 +92,6 @@ Path& Battle::PathThrough(const std::vector<glm::vec3>& places) {
         path.waypointTList.back()->transform.SetPosition(place);
     }
     object->SetActive(true);
+    Path::Init({&path});
     return path;
 }

@@ -20,9 +20,8 @@ public:
 
     TDCore::UnitTower& Tower(const TDCore::Stats& stats, const glm::vec3& position = {0, 0, 0}, bool isPlayer = true);
     TDCore::UnitCreep& Creep(const TDCore::Stats& stats, const glm::vec3& position = {1, 0, 0}, bool isPlayer = true);
-    /// A tower or creep as the databases have it.
+    /// A tower as the database has it.
     TDCore::UnitTower& TowerOfCard(int cardId, int level, const glm::vec3& position);
-    TDCore::UnitCreep& CreepOfKind(int prefabID, const glm::vec3& position);
     /// The way of the creeps on the player's side.
     TDCore::Path& PathThrough(const std::vector<glm::vec3>& places);
 

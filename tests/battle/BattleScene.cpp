@@ -10,7 +10,6 @@
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/traps/AtomicTower.h"
-#include "tests/battle/Walker.h"
 #include "game/battle/fight/Stepped.h"
 #include "game/battle/board/TowerManager.h"
 
@@ -65,12 +64,10 @@ public:
         const UnitCreep* kind = Creep_DB::GetPrefab(kinds[next++ % kinds.size()]);
         engine::SceneObject* object = ObjectPoolManager::Spawn(*kind->object, {0, 0, 0});
         auto& creep = *object->GetComponent<UnitCreep>();
-        creep.IsPlayer = isPlayer;
-        creep.statsList[0].hp = kind->statsList[0].hp * hpMultiplier;
-        creep.hp = creep.GetFullHP();
-        auto* walker = object->GetComponent<Walker>();
-        if (walker == nullptr) walker = object->AddComponent<Walker>();
-        walker->Begin();
+        if (Path::OfSide(isPlayer) == nullptr) Path::Init(engine::SceneManager::FindAll<Path>());
+        creep.SetValues(*kind, {.hp = kind->statsList[0].hp * hpMultiplier});
+        creep.lifeLostOnDestination = 0;
+        creep.Init(0, *Path::OfSide(isPlayer));
     }
 
 private:

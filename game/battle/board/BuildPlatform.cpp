@@ -4,6 +4,7 @@
 #include "game/battle/fight/MatchChance.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/units/stats/Rounding.h"
+#include "game/battle/waves/paths/PathRerouter.h"
 
 #include <algorithm>
 #include <numeric>
@@ -48,9 +49,10 @@ const NodeTD* BuildPlatform::GetNodeAt(const glm::vec3& point) const {
 
 bool BuildPlatform::IsFree(const NodeTD& node) const {
     return !node.IsOccupied() && !node.IsBlockedForTower() &&
-           std::ranges::none_of(reservations, [&](const Reservation& each) {
-               return each.nodeID == node.ID && engine::Time::Real() < each.until;
-           });
+           std::ranges::none_of(
+               reservations,
+               [&](const Reservation& each) { return each.nodeID == node.ID && engine::Time::Real() < each.until; }) &&
+           PathRerouter::CheckForNode(*this, node.ID);
 }
 
 int BuildPlatform::CountFreeNodes() const {

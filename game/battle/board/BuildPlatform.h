@@ -32,7 +32,7 @@ public:
     /// The node whose cell lies under a point. None beside the board.
     const NodeTD* GetNodeAt(const glm::vec3& point) const;
 
-    /// Neither occupied, nor reserved, nor blocked.
+    /// Neither occupied, nor reserved, nor blocked, nor the last way that creeps have across the board.
     bool IsFree(const NodeTD& node) const;
     int CountFreeNodes() const;
     /// None when the board is full.

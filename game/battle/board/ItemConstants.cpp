@@ -1,10 +1,13 @@
 #include "game/battle/board/ItemConstants.h"
 
-#include "engine/core/Fields.h"
 #include "engine/scene/Layout.h"
 
 const engine::SceneObject* ItemConstants::GetCreepDeathEffect(TDCore::TowerElement element) {
-    const std::string layout = "Prefabs/CreepDeath/CreepDeath_" +
-                               std::string(element == TDCore::TowerElement::None ? "Colored" : engine::NameOf(element));
-    return engine::Layout::Exists(layout) ? &engine::Layout::Template(layout) : nullptr;
+    // In the order of the elements.
+    static const engine::TemplateName layouts[] = {
+        {"Prefabs/CreepDeath/CreepDeath_Colored"}, {"Prefabs/CreepDeath/CreepDeath_Electric"},
+        {"Prefabs/CreepDeath/CreepDeath_Fire"},    {"Prefabs/CreepDeath/CreepDeath_Ice"},
+        {"Prefabs/CreepDeath/CreepDeath_Poison"},  {"Prefabs/CreepDeath/CreepDeath_Water"}};
+    const engine::TemplateName& layout = layouts[static_cast<std::size_t>(element)];
+    return layout ? &*layout : nullptr;
 }

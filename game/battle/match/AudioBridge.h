@@ -8,6 +8,11 @@ namespace TDCore {
 class AudioBridge {
 public:
     static void PlaySound(std::string_view /*clip*/) {}
+    static void PlayGameMusic(int /*track*/) {}
+    static void StopGameMusic() {}
+    static void OnCreepDestroyed() {}
+    static void OnBossSpawned() {}
+    static void OnBossDestroyed() {}
     static void OnCritHit() {}
     static void OnTowerBuilt() {}
     static void OnTowerMerged(int /*level*/) {}

@@ -8,6 +8,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/waves/SpawnManager.h"
 
 namespace TDCore {
 
@@ -31,6 +32,7 @@ void GameControl::Init() {
     TowerManager::Init();
     for (const bool isPlayer : {true, false}) SeatDriver(isPlayer);
     for (const bool isPlayer : {true, false}) InstantiatePerks(isPlayer);
+    if (SpawnManager::instance) SpawnManager::instance->Init(GameController::IsTutorialGame());
     onMatchReadyE();
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::InitManagers);
 }

@@ -58,6 +58,7 @@ struct MatchDescription {
 
     MatchType type = MatchType::None;
     EventID eventId = EventID::NoEvent;
+    int eventWins = 0; ///< The player's so far, in that event: they choose its bosses.
     MatchSide player, opponent;
     std::uint32_t seed = 0; ///< Of all chance that decides.
     int startingHammers = defaultStartingHammers;

@@ -66,6 +66,12 @@ void RscManager::GainRsc(const Amounts& gain, GainType type, bool isPlayer) {
     if (GameController::IsMasterClient()) instance->RscChanged(isPlayer);
 }
 
+void RscManager::GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer) {
+    static Amounts amounts; // kept, so that a kill allocates nothing
+    amounts.assign(gain.begin(), gain.end());
+    GainRsc(amounts, type, isPlayer);
+}
+
 void RscManager::GainRsc(int hammers, bool isPlayer, GainType type) {
     if (instance) GainRsc(instance->OnlyHammers(hammers), type, isPlayer);
 }

@@ -29,6 +29,7 @@ public:
     static float GetSellMultiplier() { return instance ? instance->sellValueMultiplier : 1; }
 
     static void GainRsc(const Amounts& gain, GainType type, bool isPlayer);
+    static void GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer);
     static void GainRsc(int hammers, bool isPlayer, GainType type = GainType::Generic);
     /// A gain that only its own side's device knows of: a guest asks the master for it.
     static void GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer);

@@ -15,7 +15,7 @@ class UnitTower;
 /// The queries fill a list that the caller owns; `UnitList` is made for it.
 class ActiveUnits {
 public:
-    // A creep counts as long as it is enabled.
+    // A creep counts from the end of its `Init` until it dies, arrives or merges into a boss.
     static void Add(Unit& unit);
     static void Remove(Unit& unit);
 

@@ -11,6 +11,10 @@ public:
     bool lifeLeader = true, distLeader = true; ///< The player leads.
     float distLeaderCooldown = 2;              ///< Seconds; changes that follow sooner don't count.
 
+    void Reset() {
+        lifeLeadChanges = distLeadChanges = 0;
+        lifeLeader = distLeader = true;
+    }
     /// To be called whenever a creep has left play.
     void CheckActiveCreeps();
 

@@ -1,46 +1,193 @@
 #include "game/battle/waves/UnitCreep.h"
 
+#include "game/battle/fight/MatchChance.h"
+#include "game/battle/match/AudioBridge.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/match/UnitFrame.h"
+#include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/attack/UnitLevel.h"
+#include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Effect_DB.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/NbGameManager.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/progression/MergeGameStatTracker.h"
+#include "game/battle/match/GameController.h"
 
 namespace TDCore {
+namespace {
 
-static const engine::Registered<UnitCreep> registered;
+const engine::Registered<UnitCreep> registered;
 
-float UnitCreep::GetPathDist() const { return path ? path->GetDistanceToEnd() : 0; }
+void GainLife(const Sender& sender, int lives, bool isPlayer) { GameControl::GainLife(lives, sender.Side(isPlayer)); }
 
-float UnitCreep::GetDistToEnd() const { return path ? GetDistToTargetPos() + path->GetRemainingDistance(wpIdx) : 0; }
+const RemoteCall<&UnitCreep::DestroyCreep> destroyCreep{"DestroyCreep", From::Master};
+const RemoteCall<&UnitCreep::DestroyCreepObject> destroyCreepObject{"DestroyCreepObject", From::Master};
+const RemoteCall<&GainLife> gainLife{"CreepGaveLife", From::Master};
 
-void UnitCreep::ResetPathPosition(int effectId) {
-    if (!path || path->GetAllWaypointList().empty()) return;
-    wpIdx = subWpIdx = 0;
-    lastTargetPos = targetPos = path->GetAllWaypointList().front();
-    Transform().SetPosition(targetPos);
-    if (const auto effect = effectId >= 0 ? Effect_DB::GetPrefab(effectId) : nullptr) ApplyEffect(effect);
+} // namespace
+
+engine::Event<UnitCreep&> UnitCreep::OnUnitSpawn, UnitCreep::OnUnitDespawn;
+
+const UnitCreep* UnitCreep::FindTemplate(const std::string& name) {
+    for (const UnitCreep* kind : Creep_DB::GetList())
+        if (kind->object->name == name) return kind;
+    return nullptr;
 }
 
-void UnitCreep::Destroyed(bool spawnEffDestroyed) {
-    hp = std::min(hp, 0.0f);
-    if (spawnEffDestroyed) effectDestroyed.Spawn(GetPos());
-    effects.ClearAllEffect();
-    ObjectPoolManager::Unspawn(object, animations.Play(UnitAnimation::Destroyed));
+// ---------------------------------------------------------------- the beginning
+
+void UnitCreep::SetValues(const UnitCreep& kind, const CreepValues& values) {
+    Stats& stats = statsList.at(level);
+    const Stats& own = kind.statsList.at(level);
+    stats.hp = values.hp > 0 ? values.hp : own.hp;
+    stats.sh = values.sh > 0 ? values.sh : own.sh;
+    stats.speed = values.speed > 0 ? values.speed : own.speed;
+    rscGainOnDestroyed = values.reward;
 }
 
-void UnitCreep::OnEnable() {
-    Unit::OnEnable();
+void UnitCreep::Init(int wave, Path& start) {
+    waveIdx = wave;
+    IsPlayer = start.IsPlayer();
+    StartOn(start);
+    EnterPlay();
+}
+
+void UnitCreep::Init(const UnitCreep& mother) {
+    waveIdx = mother.waveIdx;
+    IsPlayer = mother.IsPlayer;
+    Follow(mother);
+    EnterPlay();
+}
+
+void UnitCreep::EnterPlay() {
+    inPlay = giveRscOnDestroy = true;
+    isReachedDestination = isMergingIntoBoss = false;
+    spawntime = GameControl::instance ? GameControl::instance->totalGameTime : 0;
+    effects.ClearAllEffect(); // a shot may have hit what was left of its last life
+
+    experienceLevel = UnitLevel::creepLevel;
+    hp = originalHp = UnitLevel::ModifyCreepHP(GetFullHP(), ignoreExperience);
+    armour = hp * UnitLevel::GetCreepArmourMultiplier();
+    if (isBoss && SpawnManager::instance) hp += SpawnManager::instance->bosses.merge.HPForBoss(IsPlayer);
+    sh = GetFullSH();
+    shStagger = 0;
+    cooldown = GetCooldown();
+    initialSkillCast = Level().initialSkillCast;
+    hasInitialSkillCast = std::isfinite(initialSkillCast);
+    if (Level().useAmmo) remainingAmmo = Level().maxAmmo;
+    abilities.Reset();
+
+    skin.Begin();
+    effectSpawn.Spawn(GetPos());
     animations.Reset();
+    animations.Play(UnitAnimation::Spawn);
+    if (unitFrame) unitFrame->InitFrame(*this);
+
+    OnUnitSpawn(*this);
+    onNewUnitE(*this);
     ActiveUnits::Add(*this);
 }
 
-void UnitCreep::OnDisable() {
+void UnitCreep::OnStep() {
+    if (!inPlay) return;
+    Unit::OnStep();
+    if (!inPlay || isMergingIntoBoss || !GameControl::IsGamePlaying()) return;
+    const float seconds = engine::Time::Delta();
+    if (!IsStunned()) Move(seconds);
+    if (!inPlay) return;
+    abilities.Step(seconds);
+    TurnToTarget(seconds);
+}
+
+void UnitCreep::CheckAttackElement(const AttackInfo& attack) {
+    if (attack.srcUnit) skin.HitBy(*attack.srcUnit);
+}
+
+void UnitCreep::ResetPathPosition(int effectId) {
+    if (!path || path->GetWPCount() == 0) return;
+    ReturnToStart();
+    if (const auto effect = effectId >= 0 ? Effect_DB::GetPrefab(effectId) : nullptr) ApplyEffect(effect);
+}
+
+// ---------------------------------------------------------------- the end
+
+void UnitCreep::ReachDestination() {
+    if (NbGameManager::settings.trackEndExplosionAB != 0) effectDestination.Spawn(GetPos());
+    GameControl::LostLife(lifeLostOnDestination, IsPlayer);
+    if (!path->loop) return destroyCreepObject.ToAll(*this, animations.LengthOf(UnitAnimation::Destination), true);
+    SpawnManager::ClearCleanWaveFlag(waveIdx, IsPlayer);
+    BeginLap();
+}
+
+void UnitCreep::Destroyed(bool spawnEffDestroyed) {
+    if (!inPlay || !GameController::IsMasterClient()) return;
+    destroyCreep.ToAll(*this, spawnEffDestroyed);
+    if (lifeGainedOnDestroyedChance > 0 && MatchChance::Get().NextDouble() < lifeGainedOnDestroyedChance)
+        gainLife.ToAll(lifeGainedOnDestroyed, IsPlayer);
+}
+
+void UnitCreep::DestroyCreep(bool spawnEffDestroyed) {
+    if (!inPlay) return;
+    hp = std::min(hp, 0.0f);
+    if (spawnEffDestroyed) {
+        skin.ShowDeath();
+        if (isBoss) AudioBridge::OnBossDestroyed();
+        else if (IsPlayer) AudioBridge::OnCreepDestroyed();
+    }
+    abilities.ReleaseSubCreeps();
+    PayForKill();
+    MergeGameStatTracker::CreepDefeated(prefabID, IsPlayer);
+    onTutorialActionE(TutorialStep::CreepKilled);
+    DestroyCreepObject(animations.LengthOf(UnitAnimation::Destroyed), false);
+    OnUnitDespawn(*this);
+}
+
+void UnitCreep::PayForKill() {
+    if (!giveRscOnDestroy) return;
+    RscManager::GainRsc(rscGainOnDestroyed, RscManager::GainType::CreepKilled, IsPlayer);
+    if (GameControl::IsCoopMode())
+        RscManager::GainRsc(rscGainOnDestroyed, RscManager::GainType::CreepKilled, !IsPlayer);
+}
+
+void UnitCreep::DestroyCreepObject(float delay, bool reachedDestination) {
+    if (!std::exchange(inPlay, false)) return;
+    isReachedDestination = reachedDestination;
+    hp = std::min(hp, 0.0f);
+    currentSpeed = 0;
+    if (reachedDestination) path = nullptr;
+    animations.Play(reachedDestination ? UnitAnimation::Destination : UnitAnimation::Destroyed);
+    abilities.Stop();
+    skin.AwardEventPoints();
+    effects.ClearAllEffect();
     ActiveUnits::Remove(*this);
+    SpawnManager::CreepDestroyed(*this, reachedDestination);
+    if (GameController::IsMasterClient()) ObjectPoolManager::Unspawn(object, delay); // the guest's follows
+}
+
+void UnitCreep::OnDisable() {
+    if (std::exchange(inPlay, false)) { // it vanishes with its scene, or the guest has missed its end
+        abilities.Stop();
+        ActiveUnits::Remove(*this);
+        SpawnManager::CreepVanished(*this);
+    }
     Unit::OnDisable();
 }
 
 void UnitCreep::Describe(engine::Fields& f) {
-    Unit::Describe(f);
-    f("creepType", creepType)("flying", flying)("effectDestroyed", effectDestroyed);
+    WalkingUnit::Describe(f);
+    f("lifeLostOnDestination", lifeLostOnDestination)("rscGainOnDestroyed", rscGainOnDestroyed);
+    f("lifeGainedOnDestroyedChance", lifeGainedOnDestroyedChance)("lifeGainedOnDestroyed", lifeGainedOnDestroyed);
+    f("HPBoost", HPBoost)("isSummoned", isSummoned)("rscGainRatio", rscGainRatio);
+    f("shouldDeleteBeforeBossWave", shouldDeleteBeforeBossWave);
+    f("subwaveHPMultiplier", subwaveHPMultiplier)("subwaveSpeedMultiplier", subwaveSpeedMultiplier);
+    f("subwaveRscMultiplier", subwaveRscMultiplier);
+    f("effectSpawn", effectSpawn)("effectDestroyed", effectDestroyed)("effectDestination", effectDestination);
+    f("hasSkins", skin.hasSkins);
+    abilities.Describe(f);
 }
 
 } // namespace TDCore

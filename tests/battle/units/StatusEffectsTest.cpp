@@ -115,6 +115,7 @@ TEST(StatusEffects, ImmunityBeginsAfterItsDelay) {
     creep.effects.immunityDelay = 0.5f;
     creep.object->SetActive(false);
     creep.object->SetActive(true);
+    creep.EnterPlay();
     const auto slow = Make(1, multiplies, 0.5f);
     slow->duration = std::numeric_limits<float>::infinity();
     creep.ApplyEffect(slow);

@@ -11,8 +11,11 @@ public:
     static constexpr const char *path = "DB/CreepDB", *list = "creepList";
 
     static UnitCreep* MakeTemplate(engine::Fields& f) {
-        UnitCreep* creep = MakeTemplateOf<UnitCreep>(f, "battle/Creep");
-        creep->object->name = creep->unitName;
+        std::string layout = "battle/Creep";
+        f("layout", layout);
+        UnitCreep* creep = MakeTemplateOf<UnitCreep>(f, layout);
+        f("name", creep->object->name);
+        AttachAllDescribed(*creep->object, f, "scripts", "script");
         creep->ShowIcon();
         return creep;
     }

@@ -9,7 +9,7 @@ float AngleBetween(const glm::quat& a, const glm::quat& b) {
     return dot > 0.999999f ? 0 : glm::degrees(2 * std::acos(dot));
 }
 
-static glm::quat Towards(const glm::quat& from, const glm::quat& to, float factor) {
+glm::quat Towards(const glm::quat& from, const glm::quat& to, float factor) {
     const glm::quat nearer = glm::dot(from, to) < 0 ? -to : to;
     return glm::normalize(glm::lerp(from, nearer, std::clamp(factor, 0.0f, 1.0f)));
 }

@@ -26,6 +26,7 @@ public:
     void Begin();
     void Aim();
     void SetAim(bool facesTarget) { aimed = facesTarget || snapAiming || !turretPivot; }
+    bool IsShifted() const { return turretShifted; }
     /// Turns back to rest while there is no target.
     engine::Routine ResetAim();
 
@@ -39,5 +40,7 @@ private:
 
 /// The angle between two rotations in degrees.
 float AngleBetween(const glm::quat& a, const glm::quat& b);
+/// This share of the way from one rotation to another.
+glm::quat Towards(const glm::quat& from, const glm::quat& to, float factor);
 
 } // namespace TDCore

@@ -41,7 +41,11 @@ float UnitAnimations::Play(UnitAnimation animation) {
     if (!animator) return 0;
     if (!row.isLast) animator->SetTrigger(trigger);
     else animator->SetFlag(trigger, true);
-    return row.isLast ? animator->LengthOf(trigger) : 0;
+    return row.isLast ? LengthOf(animation) : 0;
+}
+
+float UnitAnimations::LengthOf(UnitAnimation animation) const {
+    return animator ? animator->LengthOf(rows[static_cast<std::size_t>(animation)].trigger) : 0;
 }
 
 void UnitAnimations::PlayMove(float speed) {

@@ -40,6 +40,7 @@ public:
 
     /// Seconds that the unit still has to be seen for it: 0 unless it is one of its last two.
     float Play(UnitAnimation animation);
+    float LengthOf(UnitAnimation animation) const;
     float AttackDelay() const { return animator ? animationAttackDelay : 0; }
     void PlayMove(float speed);
     /// The unit begins a new life.

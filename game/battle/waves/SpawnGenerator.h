@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game/battle/waves/Wave.h"
+
+#include <span>
+
+namespace TDCore {
+
+/// A number that grows from wave to wave.
+struct GenAttribute {
+    float startValue = 1, incrementRate = 1;
+    float deviation = 0;                ///< Each value is off by up to this share of it.
+    float limitMin = -1, limitMax = -1; ///< Below 0: none.
+
+    static constexpr GenAttribute Disabled() { return {0, 0}; }
+
+    float GetValue(int waveIdx) const;
+    int GetValueInt(int waveIdx) const;
+    void Describe(engine::Fields& f);
+};
+
+/// One attribute for each resource.
+using GenRscGain = std::array<GenAttribute, std::tuple_size_v<RscGain>>;
+
+/// A kind of creep that the generator may use.
+struct GenItem {
+    TemplateOf<UnitCreep> prefab;
+    bool enabled = true;
+    int minWave = 0, maxWave = -1; ///< A last wave below 1: none.
+    GenAttribute attOdds, attInterval;
+    // Without its switch a value stays that of the kind.
+    bool enableHPOverride = true, enableSHOverride = true, enableSpeedOverride = true, enableRscOverride = true;
+    GenAttribute attHP, attSH, attSpeed;
+    GenRscGain attRscGain{GenAttribute::Disabled(), GenAttribute::Disabled()};
+
+    bool IsAvailable(int waveIdx) const;
+    /// A sub-wave of this kind, still without delay, count and path.
+    SubWave MakeSubWave(int waveIdx) const;
+    void Describe(engine::Fields& f);
+};
+
+/// Makes every wave of a match from rules.
+class SpawnGenerator {
+public:
+    GenAttribute attSubWaveCount, attTotalUnitCount;
+    GenAttribute attLifeGainOnCleared, attPerkRscGainOnCleared, attAbilityRscGainOnCleared;
+    GenRscGain attRscGainOnCleared{GenAttribute::Disabled(), GenAttribute::Disabled()};
+    float waveIntervalMin = 5, waveIntervalMax = 10;
+    bool useAllPath = false;             ///< Sub-waves take the starting paths in turn.
+    bool limitSubWaveCountToPath = true; ///< No more sub-waves than starting paths.
+    bool similarSubWave = false;         ///< All sub-waves are like the first.
+    std::vector<GenItem> genItemList;
+
+    Wave Generate(int waveIdx) const;
+    /// An index, as likely as its odds say; -1 when there are none.
+    static int ChooseOption(std::span<const float> odds);
+    /// One item for each kind of the database, in its order. Items that exist are kept.
+    void UpdateUnitList();
+
+    void Describe(engine::Fields& f);
+
+private:
+    void AddSubWaves(Wave& wave, std::span<const GenItem* const> candidates, std::span<const float> odds,
+                     int creepCount, int subWaveCount) const;
+};
+
+} // namespace TDCore

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace TDCore {
+
+/// One wave of a duel.
+struct PvPWaveData {
+    int waveTime = 0;   ///< The wave starts early when the boss countdown has fallen to this.
+    int waveLength = 0; ///< Seconds to the next wave.
+    int creepCount = 0;
+    float pvpBaseCreepHP = 0;
+    std::string creepType;    ///< "Speed" or "Big": one such creep joins on each board.
+    float sendCreepDelay = 0; ///< Seconds between two killed creeps that cross to the other board.
+
+    void Describe(engine::Fields& f);
+};
+
+/// One wave of a co-op match.
+struct CoopWaveData {
+    bool isBossWave = false;
+    std::string bossName;      ///< The title of a boss record, or a name with "Mini" in it.
+    float coopBaseCreepHP = 0; ///< Of the first creep, or of the boss.
+    int coopPerCreepHPInc = 0;
+    int creepCount = 0;
+    int speederSpawnCount = 0;
+    float coopMiniBossCreepHp = 0;
+    int coopTickets = 0; ///< For reaching this wave.
+    int baseCreepRscGain = 0;
+
+    /// A big creep leads the wave, and speeders end it.
+    bool IsMiniBossRound() const { return bossName.find("Mini") != std::string::npos; }
+    void Describe(engine::Fields& f);
+};
+
+/// What live operations can change in the generated waves. Row i is the i-th wave of the match, boss waves included.
+/// Past its end, or without a table, the lists of the spawn manager rule.
+struct WaveTables {
+    static constexpr int firstArenaOfSecondTable = 9;
+
+    std::vector<PvPWaveData> pvpWaveData;
+    std::vector<CoopWaveData> coopWaveData;
+
+    static WaveTables Load(int arena, bool isSpecialEvent);
+
+    /// None where the table has no such row.
+    const PvPWaveData* PvPRow(int waveIdx) const;
+    const CoopWaveData* CoopRow(int waveIdx) const;
+
+    void Describe(engine::Fields& f);
+};
+
+/// The entry of a list that has one for each round; the last serves all later rounds.
+template <class T> T ForRound(const std::vector<T>& list, int round) {
+    if (list.empty()) return T();
+    return round < 0 ? list.front() : round < std::ssize(list) ? list[round] : list.back();
+}
+
+} // namespace TDCore

@@ -1,0 +1,153 @@
+#include "game/battle/waves/bosses/BossRounds.h"
+
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/fight/MatchChance.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/persistence/record/UserData.h"
+#include "game/battle/match/flow/MatchIntro.h"
+
+namespace TDCore {
+namespace {
+
+constexpr float atOnce = 0.01f; // the shortest countdown that counts as running
+
+BossRounds& Rounds() { return SpawnManager::instance->bosses; }
+
+void OnShowNextBoss(int first, int second, int third) {
+    auto& numbers = Rounds().picker.BossRandomNumbers;
+    numbers.insert(numbers.end(), {first, second, third});
+    Rounds().ShowNextBoss();
+}
+void OnMerge() { Rounds().MergeCreepsIntoBossRPC(); }
+void OnDelayedSpawn(double roomTime) {
+    const double seconds =
+        GameController::IsMultiplayerGame() ? roomTime - RemoteCalls::RoomTime() : BossMerge::seconds;
+    SpawnManager::instance->StartRoutine(
+        Rounds().DelayedSpawn(std::clamp(static_cast<float>(seconds), 0.0f, BossMerge::seconds)));
+}
+
+const RemoteCall<&OnShowNextBoss> showNextBoss{NetworkGameEvent::ShowNextBoss, From::Master};
+const RemoteCall<&OnMerge> mergeCreepsIntoBoss{"MergeCreepsIntoBossRPC", From::Master};
+const RemoteCall<&OnDelayedSpawn> delayedSpawn{"DelayedSpawn", From::Master};
+
+} // namespace
+
+void BossRounds::Start(bool setBoss) {
+    nextBoss = bossRoundWave = 0;
+    bossRound = -1;
+    timeToNextBoss = noCountdown;
+    readyToSpawnBoss = true;
+    if (setBoss) return SetNextBoss();
+
+    manager.clock.StartSpawnCountDown(atOnce);
+    GameControl::instance->timeSinceWaveStart = 0;
+    bossRound = 0;
+    bossRoundWave = -1;
+}
+
+// ---------------------------------------------------------------- the roll
+
+void BossRounds::SetNextBoss() {
+    if (!GameController::IsMultiplayerGame() || queuedBossSpawn) return ShowNextBoss();
+    if (!GameController::IsMasterClient()) return;
+    manager.clock.Rebase();
+    engine::Random& chance = MatchChance::Get();
+    const int numbers[] = {chance.NextInt(), chance.NextInt(), chance.NextInt()};
+    showNextBoss.ToAllViaServer(numbers[0], numbers[1], numbers[2]);
+}
+
+void BossRounds::ShowNextBoss() {
+    queuedBossSpawn = !readyToSpawnBoss;
+    if (queuedBossSpawn || !GameControl::IsPVPMode()) return;
+    // On the master's word the last round is over, whatever a guest has counted.
+    isPvpBossWaveInProgress = false;
+    manager.spawnCDType = SpawnCDType::Spawned;
+    manager.spawner.BeginBossRound();
+    ++bossRound;
+    bossRoundWave = -1;
+
+    std::vector<Boss> offer = picker.GetCurrentBossList(bossRound);
+    if (offer.empty()) {
+        engine::Log::Error("No Bosses in Boss List");
+        picker.SelectBoss(bossRound, 0);
+        offer.push_back(picker.CurrentBoss() != nullptr ? *picker.CurrentBoss() : Boss());
+    }
+    onNextBossE(offer);
+    roll.Start(std::move(offer), bossRound == 0 ? MatchIntro::versusSeconds : BossRoll::laterDelay);
+    CleanseStunsOfAllTowers();
+}
+
+void BossRounds::CleanseStunsOfAllTowers() {
+    for (const auto& tower : TowerManager::GetActiveTowerList()) tower->effects.CleanseStuns();
+}
+
+// ---------------------------------------------------------------- the countdown
+
+void BossRounds::BeginCountdown(int bossIndex, const Boss& boss) {
+    int last = static_cast<int>(bossTimerList.size()) - 1;
+    while (last > 0 && !(bossTimerList[last] > 0)) --last;
+    timeToNextBoss = countdownLength = bossTimerList.at(std::clamp(bossRound, 0, std::max(last, 0)));
+    nextBoss = bossIndex;
+    nextBossName = boss.title;
+    manager.clock.lastBossWaveIdx = std::max(manager.currentWaveIdx, 0);
+    manager.clock.StartSpawnCountDown(atOnce);
+    onCloseNextBossWindowE(bossIndex, boss);
+}
+
+void BossRounds::CountDown() {
+    if (!IsCountingDown()) return;
+    if (GameController::IsMultiplayerGame()) timeToNextBoss = manager.clock.SecondsUntil(countdownLength);
+    else timeToNextBoss -= engine::Time::Delta();
+    if (timeToNextBoss > 0) return;
+
+    PrepareBossWave();
+    mergeCreepsIntoBoss.ToAllViaServer();
+    delayedSpawn.ToAllViaServer(RemoteCalls::RoomTime() + BossMerge::seconds);
+}
+
+// ---------------------------------------------------------------- the boss wave
+
+void BossRounds::PrepareBossWave() {
+    timeToNextBoss = noCountdown;
+    picker.SelectBoss(bossRound, nextBoss);
+    isPvpBossWaveInProgress = true;
+    manager.spawnCDType = SpawnCDType::Cleared;
+}
+
+void BossRounds::MergeCreepsIntoBossRPC() {
+    PrepareBossWave(); // a guest's own clock may be a little behind
+    merge.Begin();
+}
+
+engine::Routine BossRounds::DelayedSpawn(float seconds) {
+    co_await engine::StepSeconds(seconds);
+    manager.clock.CallNextWave(true);
+}
+
+float BossRounds::NextBossHP() const {
+    if (!GameControl::IsPVPMode()) return manager.coop.NextBossHP();
+    if (const PvPWaveData* row = manager.tables.PvPRow(manager.currentWaveIdx)) return row->pvpBaseCreepHP;
+    return firstBossHP * std::pow(hpGrowthPerRound, static_cast<float>(bossRound)) * picker.GetBossHPMod();
+}
+
+void BossRounds::BossLeft(const UnitCreep& boss, bool reachedEnd) {
+    manager.TogglePortal(boss.IsPlayer, true);
+    if (boss.IsPlayer && GameControl::IsPVPMode() && GameController::IsPlayersOwn() && UserData::Available())
+        UserData::Instance()->BossResult(boss.prefabID, bossRound, !reachedEnd, boss.abilities.bossAbilityCount);
+}
+
+void BossRounds::EndBossWave() {
+    manager.spawnCDType = SpawnCDType::Spawned;
+    isPvpBossWaveInProgress = false;
+    SetNextBoss();
+}
+
+void BossRounds::Describe(engine::Fields& f) { f("bossTimerList", bossTimerList); }
+
+} // namespace TDCore

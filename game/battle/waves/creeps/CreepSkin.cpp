@@ -1,0 +1,86 @@
+#include "game/battle/waves/creeps/CreepSkin.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/drawing/Audience.h"
+#include "engine/world/ParticleSystem.h"
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/UnitFrame.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/core/NbGameManager.h"
+#include "game/events/EventCreepManager.h"
+
+namespace TDCore {
+
+constexpr float hpTextDistance = 0.6f;
+
+void CreepSkin::Begin() {
+    lastElement = TowerElement::None;
+    lastTowerColor = {};
+    SetEventSkin(EventCreepManager::dataAssigned ? EventCreepManager::GetEventSkin(creep.object->name, creep.IsPlayer)
+                                                 : -1);
+}
+
+void CreepSkin::SetEventSkin(int skin) {
+    eventCreep = skin;
+    Update();
+}
+
+int CreepSkin::Number() const {
+    if (eventCreep >= 0) return eventCreep;
+    return creep.isBoss ? 0 : std::max(NbGameManager::settings.creepSkinABC, 0);
+}
+
+std::string CreepSkin::GetChangedCreepSkinName(int skin) const {
+    const auto isNamed = [&](std::string_view word) {
+        return !std::ranges::search(creep.object->name, word, {}, [](unsigned char letter) {
+                    return std::tolower(letter);
+                }).empty();
+    };
+    return fmt::format("Creep{}Skin_{}", isNamed("speeder") ? "Speed" : isNamed("boss") ? "Boss" : "", skin);
+}
+
+void CreepSkin::Update() {
+    if (!hasSkins || !creep.renderObj || std::exchange(worn, Number()) == Number()) return;
+    const std::string picture = "Pictures/Creep/Skins/" + GetChangedCreepSkinName(worn);
+    if (auto* sprite = creep.renderObj->GetComponentInChildren<engine::SpriteRenderer>(true))
+        sprite->picture = engine::Assets::FindResource(picture) ? engine::Picture(picture) : creep.icon;
+    const engine::TemplateName death = fmt::format("Prefabs/CreepDeath/CreepDeath_{}", worn);
+    ownDeath = worn > 0 && death ? death : engine::TemplateName();
+}
+
+float CreepSkin::HPTextHeight() const {
+    const int skin = Number();
+    if ((skin < 1 || skin > 6) && skin != 10) return 0;
+    return creep.IsPlayer ? -hpTextDistance : hpTextDistance;
+}
+
+void CreepSkin::AwardEventPoints() {
+    if (std::exchange(eventCreep, -1) < 0 || !EventCreepManager::dataAssigned) return;
+    if (creep.IsPlayer || GameControl::IsCoopMode()) EventCreepManager::EventCreepKilled(creep.object->name);
+}
+
+void CreepSkin::HitBy(Unit& attacker) {
+    const UnitTower* tower = attacker.GetTower();
+    if (tower == nullptr) return;
+    lastElement = tower->ActiveElement();
+    if (tower->unitFrame) lastTowerColor = tower->unitFrame->baseColour;
+}
+
+void CreepSkin::ShowDeath() const {
+    if (!engine::Audience::IsThere()) return;
+    const VisualObject& own = creep.effectDestroyed;
+    if (!own.obj) return;
+    const engine::SceneObject* look = ownDeath       ? &*ownDeath
+                                      : creep.isBoss ? nullptr
+                                                     : ItemConstants::GetCreepDeathEffect(lastElement);
+    engine::SceneObject* shown = ObjectPoolManager::Spawn(look != nullptr ? *look : *own.obj, creep.GetPos(),
+                                                          creep.renderObj->transform.Rotation(), own.duration);
+    if (const engine::SceneObject* tinted = shown->Find("Tinted"))
+        tinted->GetComponent<engine::ParticleSystem>()->SetStartColor(lastTowerColor);
+}
+
+} // namespace TDCore

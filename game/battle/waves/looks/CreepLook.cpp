@@ -1,0 +1,50 @@
+#include "engine/drawing/Audience.h"
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
+
+namespace TDCore {
+
+/// Draws a creep as large as it is, upright for this device's player and looking where it walks. Flyers hover above
+/// their shadow, and those that merge into the boss shrink and fade.
+class CreepLook : public engine::Component {
+public:
+    static constexpr float plainRadius = 0.25f; ///< Of a creep that is drawn as the layout has it.
+    static constexpr float hoverHeight = 0.2f;
+    static constexpr float mergedSize = 0.7f, mergedAlpha = 0.5f;
+
+    engine::Ref<engine::SpriteRenderer> sprite;
+    engine::Ref<engine::SceneObject> body;
+
+    void OnEnable() override {
+        creep = object->GetComponentInParent<UnitCreep>();
+        Transform().SetLocalScale(creep->unitRadius / plainRadius);
+        Transform().SetLocalAngles({0, GameController::IsPlayerHost() ? 0 : 180, 0});
+        body->transform.SetLocalPosition({0, 0, creep->flying ? hoverHeight : 0});
+        sprite->color.a = 1;
+    }
+
+    void OnLateUpdate() override {
+        if (!engine::Audience::IsThere()) return;
+        // On the way up and down it looks towards the board.
+        const float x = creep->GetPos().x, ahead = creep->targetPos.x - creep->lastTargetPos.x;
+        sprite->flipX = ((std::abs(ahead) > 1 ? ahead : -x) < 0) == GameController::IsPlayerHost();
+        if (!creep->isMergingIntoBoss) return;
+        const float progress = SpawnManager::instance->bosses.merge.Progress();
+        Transform().SetLocalScale(creep->unitRadius / plainRadius * glm::mix(1.0f, mergedSize, progress));
+        sprite->color.a = mergedAlpha;
+    }
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("sprite", sprite)("body", body);
+    }
+
+private:
+    engine::Ref<UnitCreep> creep;
+};
+
+static const engine::Registered<CreepLook> registered;
+
+} // namespace TDCore

@@ -1,0 +1,56 @@
+#include "engine/drawing/Audience.h"
+#include "engine/world/SpriteRenderer.h"
+#include "engine/world/WorldText.h"
+#include "game/battle/units/stats/Rounding.h"
+#include "game/battle/waves/Path.h"
+#include "game/battle/waves/SpawnManager.h"
+
+#include <fmt/core.h>
+
+namespace TDCore {
+
+/// The portal at the start of a road. It whirls while creeps come, turns round to swallow them for the boss, counting
+/// up his hit points, and stays shut while he walks.
+class RoadPortal : public engine::Component {
+public:
+    static constexpr float openSpin = -120, swallowSpin = 540; ///< Degrees a second.
+    static constexpr float swallowSize = 1.3f, opening = 6;
+    static constexpr float countInset = 0.95f; ///< Towards the board, so that a long number stays on the screen.
+
+    engine::Ref<engine::SpriteRenderer> swirl;
+    engine::Ref<engine::WorldText> count;
+    engine::Ref<engine::SceneObject> suction;
+    engine::Color openColor, swallowColor;
+
+    void OnUpdate() override {
+        if (!engine::Audience::IsThere() || !SpawnManager::instance) return;
+        const bool isPlayer = object->GetComponentInParent<Path>()->IsPlayer();
+        const BossMerge& merge = SpawnManager::instance->bosses.merge;
+        const bool swallows = merge.IsRunning();
+        const float seconds = engine::Time::Delta();
+
+        const float wanted = swallows ? swallowSize : SpawnManager::instance->IsPortalOpen(isPlayer) ? 1 : 0;
+        size = glm::mix(size, wanted, std::min(opening * seconds, 1.0f));
+        swirl->Transform().SetLocalScale(size);
+        swirl->Transform().Turn({0, 0, 1}, (swallows ? swallowSpin : openSpin) * seconds);
+        swirl->color = swallows ? swallowColor : openColor;
+        suction->SetActive(swallows);
+        count->object->SetActive(swallows);
+        if (!swallows) return;
+        const glm::vec3 place = Transform().Position();
+        count->Transform().SetPosition(place - glm::vec3(std::copysign(countInset, place.x), 0, 0));
+        count->text = fmt::format("{:.0f}", Rounding::HalfToEven(merge.ShownHP(isPlayer)));
+    }
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("swirl", swirl)("count", count)("suction", suction)("openColor", openColor)("swallowColor", swallowColor);
+    }
+
+private:
+    float size = 0;
+};
+
+static const engine::Registered<RoadPortal> registered;
+
+} // namespace TDCore

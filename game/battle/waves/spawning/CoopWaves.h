@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace TDCore {
+
+struct CoopWaveData;
+class SpawnManager;
+struct SubWave;
+struct Wave;
+
+/// The waves of a co-op match: each comes when the last is cleared on both boards, they grow without end, and each
+/// earns tickets.
+class CoopWaves {
+public:
+    explicit CoopWaves(SpawnManager& manager) : manager(manager) {}
+
+    static constexpr int MAX_TICKETS_PER_RUN = 200;
+    static constexpr float COOP_BACKUP_SPAWN_TIME = 5;
+
+    float startTimer = 5; ///< Seconds to the first wave.
+    int coopIntensifyMusicRound = 9;
+    // Where no table says it.
+    int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
+    std::vector<int> coopHPWaveInc; ///< For each boss round.
+
+    float coopBaseCreepHP = 0; ///< Of the wave's first creep;
+    int coopPerCreepHPInc = 0; ///< each one after it has this much more.
+    int coopBossRound = 0;     ///< Boss waves that have spawned.
+
+    void Start();
+    /// Seconds to the first wave; 0 once it is due, and in a duel.
+    float TimeToStart() const;
+    /// The partner is away: the first wave doesn't wait for him.
+    void DisconnectCoopSpawn();
+
+    void WaveBegins();
+    void SetUpWave(Wave& wave);
+    void SetUpSubWave(const Wave& wave, SubWave& subWave);
+    float NextBossHP() const;
+
+    int GetCoopWaveTickets(int numWaves) const;
+    /// Stores the player's balance, with what the waves so far have earned.
+    void SaveTickets();
+
+    /// While no countdown runs: a wave that is over on both boards goes on, even if nobody has noticed its end.
+    void WatchForStuckWave();
+
+    void Describe(engine::Fields& f);
+
+private:
+    /// The first wave never follows the table.
+    const CoopWaveData* CurrentRow() const;
+    engine::Routine CountToStart();
+    engine::Routine BackupSpawnCoopWave(int waveIdx);
+
+    SpawnManager& manager;
+    double startsAt = 0;
+    int preGameCoopTickets = 0;
+    float coopBackupSpawnTimer = 0;
+    engine::RoutineHandle backup;
+};
+
+} // namespace TDCore

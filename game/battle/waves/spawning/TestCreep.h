@@ -1,0 +1,25 @@
+#pragma once
+
+namespace TDCore {
+
+class SpawnManager;
+
+/// For testers who measure towers: no waves, only one creep that stands still and never loses hit points.
+class TestCreep {
+public:
+    explicit TestCreep(SpawnManager& manager) : manager(manager) {}
+
+    /// For the rest of this match.
+    void EnterTestMode();
+    bool IsTestMode() const { return isTestMode; }
+    void SpawnTestCreep(bool isPlayer, float hp);
+    void ClearTestCreep();
+    void Step();
+
+private:
+    SpawnManager& manager;
+    bool isTestMode = false;
+    float testHpOverride = 0;
+};
+
+} // namespace TDCore

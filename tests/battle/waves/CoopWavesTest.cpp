@@ -1,0 +1,83 @@
+#include "game/battle/perks/RscManager.h"
+#include "tests/battle/waves/Waves.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+TEST(CoopWaves, WithoutATableTheyGrowByRule) {
+    Waves match(Waves::Coop());
+    CoopWaves& coop = Waves::Manager().coop;
+    Waves::Manager().tables = {};
+    coop.coopBaseCreepHP = 100;
+    coop.coopPerCreepHPInc = 10;
+    coop.coopHPWaveInc = {10, 20};
+    coop.coopCreepSpawnCount = 2;
+    match.PlayIntro();
+    EXPECT_NEAR(FightClock::Now(), coop.startTimer, 0.1);
+    match.PlayToWave(41, true);
+
+    std::vector<int> bossNumbers;
+    for (int wave = 0; wave < 36; ++wave)
+        if (Waves::Manager().waveList[wave].isBossWave) bossNumbers.push_back(wave + 1);
+    EXPECT_EQ(bossNumbers, (std::vector{5, 10, 15, 20, 25, 30, 32, 34, 36}));
+    for (const auto& [number, hammers] : {std::pair{4, 10}, {5, 100}, {6, 20}, {10, 200}, {21, 50}, {40, 500}})
+        EXPECT_EQ(match.ArrivalsOf(number - 1, true).at(0).hammers, hammers) << number;
+    // 100 110, 130 150, 180 210, 250 290, a boss on 340, and the next round's increment.
+    for (const auto& [wave, first, second] : {std::tuple{0, 100, 110}, {1, 130, 150}, {3, 250, 290}, {5, 410, 480}}) {
+        const auto creeps = match.ArrivalsOf(wave, false);
+        ASSERT_EQ(creeps.size(), 2u) << "nothing crosses";
+        EXPECT_EQ(std::pair(creeps[0].hp, creeps[1].hp), (std::pair<float, float>(first, second))) << wave;
+    }
+    EXPECT_FLOAT_EQ(match.ArrivalsOf(4, true).at(0).hp,
+                    340 * 10 * Waves::Manager().bosses.picker.completeBossList[0].hpModifier);
+    EXPECT_EQ(RscManager::GetRscAmount(true), RscManager::GetRscAmount(false)) << "each kill pays both";
+
+    for (const auto& [waves, tickets] : {std::pair{0, 1}, {49, 50}, {50, 54}, {100, 200}})
+        EXPECT_EQ(coop.GetCoopWaveTickets(waves), tickets);
+    GameController::match.arena.tutorialReplay = true;
+    EXPECT_EQ(coop.GetCoopWaveTickets(49), 0);
+}
+
+TEST(CoopWaves, TheTableBringsMiniBossesAndNamedBosses) {
+    Waves match(Waves::Coop());
+    Waves::Manager().tables.coopWaveData = {
+        {},
+        {.bossName = "Mini",
+         .coopBaseCreepHP = 200,
+         .creepCount = 10,
+         .speederSpawnCount = 3,
+         .coopMiniBossCreepHp = 999,
+         .coopTickets = 7,
+         .baseCreepRscGain = 30},
+        {.isBossWave = true, .bossName = "Dragon", .coopBaseCreepHP = 12345, .baseCreepRscGain = 60}};
+    match.PlayToWave(2, true);
+    EXPECT_EQ(Waves::Manager().coop.GetCoopWaveTickets(1), 7);
+    match.game.Wait(1);
+
+    std::string kinds;
+    for (const auto& creep : match.ArrivalsOf(1, true))
+        kinds += creep.kind == "Creep_Base" ? 'c' : creep.kind == "Creep_Speeder" ? 's' : 'B';
+    EXPECT_EQ(kinds, "Bccccccsss");
+    EXPECT_EQ(match.ArrivalsOf(1, true)[0].hp, 999);
+    const Waves::Arrival boss = match.ArrivalsOf(2, true).at(0);
+    EXPECT_EQ(std::tuple(boss.kind, boss.hp, boss.hammers), std::tuple("Boss_Dragon", 12345, 500));
+}
+
+TEST(CoopWaves, ASummonBetweenTwoWavesComesOnBothRoadsAndDoesNotStopTheMatch) {
+    Waves match(Waves::Coop());
+    match.PlayIntro();
+    match.game.WaitUntil([] { return Waves::KillAll(), SpawnManager::GetTimeToNextWave() > 0; }, 20);
+    CreepSummoner::SummonConjurerCreep(2, true, 1);
+    match.game.Wait(3);
+    EXPECT_EQ(Waves::Creeps(true).size(), 1u);
+    EXPECT_EQ(Waves::Creeps(false).size(), 1u);
+    EXPECT_EQ(Waves::Manager().currentWaveIdx, 0) << "a wave waits until the roads are empty";
+    match.PlayToWave(1, true);
+    match.game.WaitUntil([] { return Waves::KillAll(), Waves::Manager().waveList[1].spawned; }, 20);
+    EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "the request that waited has been served";
+}
+
+} // namespace
