@@ -3,8 +3,6 @@
 /// The opponent of a match without a second player.
 class AiManager {
 public:
-    /// Weakens what the bot's towers deal, so that a match stays open.
-    static float DamageSuppressor() { return 1; }
     enum class ShutdownCode {
         WolfEffect = 12,
         NoBossTitlesToRoll = 15,

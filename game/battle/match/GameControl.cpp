@@ -9,12 +9,24 @@
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/liveops/reports/MatchReports.h"
 
 namespace TDCore {
 
 static const engine::Registered<GameControl> registered;
 
 engine::Ref<GameControl> GameControl::instance;
+
+struct GameControl::Calls {
+    inline static const RemoteCall<&GameControl::OnLostLife> lostLife{NetworkGameEvent::LostLife, From::Anyone};
+    inline static const RemoteCall<&GameControl::OnSurrendered> surrendered{NetworkGameEvent::SurrenderedGame,
+                                                                            From::Anyone};
+    inline static const RemoteCall<&GameControl::OnEndGameStats> endGameStats{NetworkGameEvent::EndGameStats,
+                                                                              From::Master};
+};
 
 // ---------------------------------------------------------------- the beginning
 
@@ -58,8 +70,8 @@ void GameControl::StartGame() {
 
 // ---------------------------------------------------------------- while it runs
 
-void GameControl::OnFixedUpdate() {
-    if (gameState != GameState::Init && gameState != GameState::Playing) return;
+void GameControl::OnStep() {
+    if (gameState == GameState::Over) return;
     totalGameTime += engine::Time::Delta();
     timeSinceWaveStart += engine::Time::Delta();
     RegenerateLife();
@@ -104,13 +116,18 @@ void GameControl::GainLife(int value, bool isPlayer) {
 }
 
 void GameControl::LostLife(int value, bool isPlayer) {
+    if (!IsGameOver() && RemoteCalls::IsMaster()) Calls::lostLife.ToAll(value, isPlayer);
+}
+
+void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) {
+    const bool isPlayer = sender.Side(sendersSide);
     // Two creeps can arrive in one step: the winner keeps the lives that he won with.
-    if (!instance || value <= 0 || IsGameOver()) return;
+    if (!instance || value <= 0 || !sender.MayActFor(isPlayer) || IsGameOver()) return;
     instance->statistics.Of(isPlayer).lifeLostWaves.push_back(instance->waveIdx);
-    instance->SetLife(isPlayer, std::max(0, instance->Life(isPlayer) - value));
+    instance->SetLife(isPlayer, std::max(0, GetLife(isPlayer) - value));
     if (GameController::match.type == MatchType::Tutorial2)
         onTutorialActionE(isPlayer ? TutorialStep::HeartLost : TutorialStep::AIHeartLost);
-    if (instance->Life(isPlayer) == 0) EndGame();
+    if (GetLife(isPlayer) == 0) EndGame();
 }
 
 void GameControl::ModifyLifeCap(int value, bool isPlayer) {
@@ -133,7 +150,15 @@ void GameControl::RegenerateLife() {
 void GameControl::Surrender() {
     if (!instance || IsGameOver()) return;
     instance->hasSurrendered = true;
-    LostLife(instance->life, true);
+    Calls::surrendered.ToOthers(instance->life, true);
+    if (IsCoopMode()) OnLostLife(RemoteCalls::Self(), instance->life, true); // the partner plays on
+    else Calls::lostLife.ToAll(instance->life, true);
+}
+
+void GameControl::OnSurrendered(const Sender& sender, int, bool) {
+    if (!instance || sender.isLocal || instance->opponentSurrendered || IsGameOver()) return;
+    instance->opponentSurrendered = true;
+    onOpponentSurrenderedE();
 }
 
 void GameControl::EndGame() {
@@ -148,6 +173,36 @@ void GameControl::EndGame(MatchResult result) {
     instance->result = result;
     if (result == MatchResult::Win) PerkManager::GainRsc(instance->perkRscGainOnWin);
     onGameOverE(result);
+    const MatchStatistics& counted = instance->statistics;
+    Calls::endGameStats.ToOthers(counted.CardsOf(true), counted.DamagesOf(true), counted.CardsOf(false),
+                                 counted.DamagesOf(false));
+    instance->Settle();
+}
+
+void GameControl::OnEndGameStats(const std::vector<int>& mastersCards, const std::vector<float>& mastersDamages,
+                                 const std::vector<int>& guestsCards, const std::vector<float>& guestsDamages) {
+    if (!instance || mastersCards.empty() || guestsCards.empty()) return;
+    instance->statistics.Replace(mastersCards, mastersDamages, false);
+    instance->statistics.Replace(guestsCards, guestsDamages, true);
+}
+
+void GameControl::Settle() {
+    // Whoever has ended the match, a creep in the middle of its step or a tap, must be able to finish.
+    try {
+        Settlement::GameOverEconomyGrant(result, waveIdx);
+        if (GameController::IsPlayersOwn()) Report::MatchEnded(result, Settlement::Last().previousTrophies);
+    } catch (...) {
+        engine::Log::CurrentException("Exception in EndGame()");
+    }
+}
+
+void GameControl::OnAppQuit() {
+    if (!IsGameOver() && GameController::IsSpecialEventGame())
+        Settlement::GameOverEconomyGrant(MatchResult::Lose, waveIdx);
+}
+
+void GameControl::OnDestroy() {
+    if (gameState != GameState::Over) MatchEntry::TakeStake(); // who leaves a match has lost it
 }
 
 void GameControl::EndGameDueToDisconnect() {

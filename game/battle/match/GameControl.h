@@ -1,8 +1,10 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/battle/fight/Stepped.h"
 #include "game/battle/match/MatchResult.h"
 #include "game/battle/match/flow/MatchStatistics.h"
+
+struct Sender;
 
 namespace TDCore {
 
@@ -12,7 +14,7 @@ enum class InGameNetworkState { Disconnected, ConnectedAndReady, Reconnecting, C
 
 /// The running match: its state, both sides' lives, the order in which it begins and how it ends. Without one nothing
 /// fights.
-class GameControl : public engine::Component {
+class GameControl : public Stepped {
 public:
     enum class GameState { Init, Playing, Paused, Over };
     enum class GameMode { PVP, Coop };
@@ -64,7 +66,7 @@ public:
     int Life(bool isPlayer) const { return isPlayer ? life : aiLife; }
     static int GetLife(bool isPlayer) { return instance ? instance->Life(isPlayer) : 0; }
     static void GainLife(int value, bool isPlayer);
-    /// The last one ends the match.
+    /// The master decides it, for both devices. The last one ends the match.
     static void LostLife(int value, bool isPlayer);
     static void ModifyLifeCap(int value, bool isPlayer);
 
@@ -75,12 +77,21 @@ public:
     static void AddUnitTowerDamage(const Unit& source, float damage, bool isPlayer);
     static void AddUnitTowerDamage(int cardId, float damage, bool isPlayer);
 
+    GameControl() : Stepped(StepOrder::Drivers) {}
     void OnCreate() override;
-    void OnFixedUpdate() override;
+    void OnStep() override;
+    void OnAppQuit() override;
+    void OnDestroy() override;
     void Describe(engine::Fields& f) override;
 
 private:
     static bool Is(GameState state) { return instance && instance->gameState == state; }
+    struct Calls;
+    static void OnLostLife(const Sender& sender, int value, bool sendersSide);
+    static void OnSurrendered(const Sender& sender, int lives, bool sendersSide);
+    static void OnEndGameStats(const std::vector<int>& mastersCards, const std::vector<float>& mastersDamages,
+                               const std::vector<int>& guestsCards, const std::vector<float>& guestsDamages);
+    void Settle();
     void SetLife(bool isPlayer, int newLife);
     void RegenerateLife();
     void InstantiatePerks(bool isPlayer);

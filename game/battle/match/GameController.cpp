@@ -3,10 +3,12 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/battle/match/stakes/MatchEntry.h"
 
 void GameController::Play(MatchDescription description, const char* scene) {
     match = std::move(description);
     isPlayersOwn = false;
+    MatchEntry::TakeStake(); // a match of his that still runs is given up
     engine::SceneManager::Load(scene);
 }
 

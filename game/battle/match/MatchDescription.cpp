@@ -11,9 +11,15 @@ const MatchCard* MatchSide::FindCard(int cardId) const {
     return found != deck.end() ? &*found : nullptr;
 }
 
+int MatchSide::SlotOf(int cardId) const {
+    const MatchCard* card = FindCard(cardId);
+    return card != nullptr ? static_cast<int>(card - deck.data()) : -1;
+}
+
 void MatchSide::Describe(engine::Fields& f) {
     f("deck", deck)("critMultiplier", critMultiplier)("damageFactor", damageFactor)("driver", driver);
     f("name", name)("trophies", trophies)("arena", arena)("expLevel", expLevel)("avatar", avatar)("isVip", isVip);
+    f("trophyDeviation", trophyDeviation);
 }
 
 void MatchDescription::Describe(engine::Fields& f) {

@@ -45,9 +45,12 @@ struct MatchSide {
     std::string name;
     int trophies = 0, arena = 0, expLevel = 0, avatar = 0;
     bool isVip = false;
+    int trophyDeviation = 0; ///< How far from the player's trophies this opponent could have been drawn.
 
     /// None when the deck doesn't hold the card.
     const MatchCard* FindCard(int cardId) const;
+    /// Its place in the deck, or -1.
+    int SlotOf(int cardId) const;
     void Describe(engine::Fields& f);
 };
 

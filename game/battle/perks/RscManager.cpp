@@ -1,12 +1,12 @@
 #include "game/battle/perks/RscManager.h"
 
-#include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Rsc_DB.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/opponents/CassettePlayer.h"
+#include "game/multiplayer/RemoteCalls.h"
 
 #include <limits>
 
@@ -76,8 +76,21 @@ void RscManager::GainRsc(int hammers, bool isPlayer, GainType type) {
     if (instance) GainRsc(instance->OnlyHammers(hammers), type, isPlayer);
 }
 
+/// A guest is believed only about his own side, and only as far as a tower or a merge could have paid.
+static void OnBonusRsc(const Sender& sender, float hammers, RscManager::GainType type, bool sendersSide) {
+    constexpr float largestBonus = 10'000;
+    const bool isPlayer = sender.Side(sendersSide);
+    const bool isBonus = type == RscManager::GainType::Generic || type == RscManager::GainType::RscTower;
+    if (!sender.MayActFor(isPlayer) || !isBonus || hammers < 0 || hammers > largestBonus) return;
+    RscManager::Amounts gain{hammers};
+    RscManager::MatchRscList(gain, 0);
+    RscManager::ConfirmBonusRscGain(gain, type, isPlayer);
+}
+static const RemoteCall<&OnBonusRsc> bonusRsc{"BonusRscRPC", From::Anyone};
+
 void RscManager::GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer) {
     if (GameController::IsMasterClient()) ConfirmBonusRscGain(gain, type, isPlayer);
+    else if (isPlayer && !gain.empty()) bonusRsc.ToMaster(gain.front(), type, isPlayer);
 }
 
 void RscManager::ConfirmBonusRscGain(const Amounts& gain, GainType type, bool isPlayer) {
@@ -86,8 +99,8 @@ void RscManager::ConfirmBonusRscGain(const Amounts& gain, GainType type, bool is
     GainRsc(gain, type, isPlayer);
 }
 
-void RscManager::OnFixedUpdate() {
-    if (!regenerateRsc || GameControl::IsGamePaused()) return;
+void RscManager::OnStep() {
+    if (!regenerateRsc) return;
     bool paid = false;
     for (std::size_t kind = 0; kind < regenCachedList.size(); ++kind) {
         float& grown = regenCachedList[kind];

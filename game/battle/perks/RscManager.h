@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/battle/fight/Stepped.h"
 
 #include <span>
 #include <vector>
@@ -9,7 +9,7 @@ namespace TDCore {
 
 /// The resources that both sides gain and spend in a match. A list holds one amount for each kind, hammers first.
 /// Without a manager both sides have nothing and gain nothing.
-class RscManager : public engine::Component {
+class RscManager : public Stepped {
 public:
     /// Perks change each kind of gain by itself.
     enum class GainType { Generic, CreepKilled, WaveCleared, RscTower };
@@ -55,9 +55,10 @@ public:
     static void ApplyModifier(Amounts& list, const Amounts& added);
     static void ApplyMultiplier(Amounts& list, const Amounts& factors);
 
+    RscManager() : Stepped(StepOrder::Resources) {}
     void OnCreate() override;
     void OnStart() override;
-    void OnFixedUpdate() override;
+    void OnStep() override;
     void Describe(engine::Fields& f) override;
 
 private:

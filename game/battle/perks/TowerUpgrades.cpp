@@ -6,6 +6,7 @@
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/opponents/CassettePlayer.h"
+#include "game/multiplayer/RemoteCalls.h"
 
 namespace TDCore {
 
@@ -19,15 +20,22 @@ static bool IsSlot(bool isPlayer, int slot) {
     return slot >= 0 && slot < MatchSide::deckSize && slot < std::ssize(GameController::match.Side(isPlayer).deck);
 }
 
+static void OnUpgradeTower(const Sender& sender, int cardId) {
+    if (sender.isLocal) return;
+    // The master knows what a guest can pay. A guest's count of the master's hammers may be behind, or ahead.
+    const int slot = GameController::match.opponent.SlotOf(cardId);
+    if (sender.isMaster) TowerUpgrades::Repeat(false, slot);
+    else TowerUpgrades::Buy(false, slot);
+}
+static const RemoteCall<&OnUpgradeTower> upgradeTower{NetworkGameEvent::UpgradeTower, From::Anyone};
+
 int TowerUpgrades::LevelOfSlot(bool isPlayer, int slot) {
     if (!instance || !IsSlot(isPlayer, slot)) return 0;
     return (isPlayer ? instance->playerLevels : instance->opponentLevels)[slot];
 }
 
 int TowerUpgrades::Level(bool isPlayer, int prefabID) {
-    const MatchSide& side = GameController::match.Side(isPlayer);
-    const MatchCard* card = side.FindCard(Tower_DB::GetStaticId(prefabID));
-    return card != nullptr ? LevelOfSlot(isPlayer, static_cast<int>(card - side.deck.data())) : 0;
+    return LevelOfSlot(isPlayer, GameController::match.Side(isPlayer).SlotOf(Tower_DB::GetStaticId(prefabID)));
 }
 
 std::optional<int> TowerUpgrades::PriceOf(bool isPlayer, int slot) {
@@ -44,7 +52,9 @@ bool TowerUpgrades::CanBuy(bool isPlayer, int slot) {
 bool TowerUpgrades::Buy(bool isPlayer, int slot) {
     if (!Upgrade(isPlayer, slot, true)) return false;
     if (!isPlayer) return true;
-    MatchRecorder::RecordAction(fmt::format("Purchase perk:{}", GameController::match.player.deck[slot].id));
+    const int cardId = GameController::match.player.deck[slot].id;
+    MatchRecorder::RecordAction(fmt::format("Purchase perk:{}", cardId));
+    upgradeTower.ToOthers(cardId);
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::UpgradedTower);
     return true;
 }

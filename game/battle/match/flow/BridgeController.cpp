@@ -4,6 +4,8 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
+#include "game/battle/fight/MatchChance.h"
+#include "game/battle/fight/MatchReset.h"
 
 namespace TDCore {
 
@@ -12,6 +14,8 @@ static const engine::Registered<BridgeController> registered;
 void BridgeController::OnCreate() {
     if (GameController::match.type == MatchType::None) GameController::match = testMatch;
     GameController::MatchupsLocked = true;
+    MatchReset::Run();
+    MatchChance::Seed(GameController::match.seed);
 }
 
 void BridgeController::OnDestroy() { GameController::MatchupsLocked = false; }

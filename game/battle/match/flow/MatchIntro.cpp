@@ -1,6 +1,5 @@
 #include "game/battle/match/flow/MatchIntro.h"
 
-#include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 
 namespace TDCore {
@@ -16,8 +15,7 @@ void MatchIntro::OnCreate() {
     onNewWaveE.Subscribe(this, [this](int) { Enter(Phase::Go); }); // a match without bosses has no roll
 }
 
-void MatchIntro::OnFixedUpdate() {
-    if (GameControl::IsGamePaused()) return;
+void MatchIntro::OnStep() {
     secondsInPhase += engine::Time::Delta();
     if (phase == Phase::Versus && secondsInPhase >= versusSeconds) Enter(Phase::BossRoll);
 }

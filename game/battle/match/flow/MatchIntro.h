@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/battle/fight/Stepped.h"
 
 namespace TDCore {
 
 /// The way into a match, in fixed steps, for the pictures to follow: the two sides face each other, the first boss is
 /// rolled, and the end of that roll starts the first wave.
-class MatchIntro : public engine::Component {
+class MatchIntro : public Stepped {
 public:
     enum class Phase {
         Waiting, ///< For the opponent.
@@ -20,8 +20,9 @@ public:
     static Phase GetPhase() { return instance ? instance->phase : Phase::Waiting; }
     static float SecondsInPhase() { return instance ? instance->secondsInPhase : 0; }
 
+    MatchIntro() : Stepped(StepOrder::Drivers) {}
     void OnCreate() override;
-    void OnFixedUpdate() override;
+    void OnStep() override;
 
 private:
     void Enter(Phase next);

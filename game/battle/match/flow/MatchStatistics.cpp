@@ -31,4 +31,22 @@ TowerPerformance MatchStatistics::GetTowerMVP(bool rawDamageBased) const {
     return (rawDamageBased ? own.damage > other.damage : own.share > other.share) ? own : other;
 }
 
+std::vector<int> MatchStatistics::CardsOf(bool isPlayer) const {
+    std::vector<int> cards;
+    for (const CardDamage& card : Of(isPlayer).cards) cards.push_back(card.cardId);
+    return cards;
+}
+
+std::vector<float> MatchStatistics::DamagesOf(bool isPlayer) const {
+    std::vector<float> damages;
+    for (const CardDamage& card : Of(isPlayer).cards) damages.push_back(card.damage);
+    return damages;
+}
+
+void MatchStatistics::Replace(const std::vector<int>& cards, const std::vector<float>& damages, bool isPlayer) {
+    if (cards.size() != damages.size()) return;
+    Of(isPlayer).cards.clear();
+    for (std::size_t i = 0; i < cards.size(); ++i) AddDamage(cards[i], std::max(damages[i], 0.0f), isPlayer);
+}
+
 } // namespace TDCore

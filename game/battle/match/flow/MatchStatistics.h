@@ -35,6 +35,12 @@ public:
     /// card is -1.
     TowerPerformance GetTowerMVP(bool rawDamageBased = true) const;
 
+    // A side's table as it travels from the master to the guest, so that both show the same.
+    std::vector<int> CardsOf(bool isPlayer) const;
+    std::vector<float> DamagesOf(bool isPlayer) const;
+    /// Lists that don't fit together change nothing.
+    void Replace(const std::vector<int>& cards, const std::vector<float>& damages, bool isPlayer);
+
 private:
     TowerPerformance BestOf(bool isPlayer) const;
 

@@ -17,8 +17,8 @@ SideDriver& SideDriver::Seat(std::string_view className, bool isPlayer, engine::
     return *driver;
 }
 
-void SideDriver::OnFixedUpdate() {
-    if (!GameControl::IsGamePaused() && !GameControl::IsGameOver()) Play();
+void SideDriver::OnStep() {
+    if (!GameControl::IsGameOver()) Play();
 }
 
 } // namespace TDCore

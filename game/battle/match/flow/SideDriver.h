@@ -1,20 +1,21 @@
 #pragma once
 
 #include "engine/core/Random.h"
-#include "engine/scene/Component.h"
+#include "game/battle/fight/Stepped.h"
 
 namespace TDCore {
 
 /// Plays one side of a match in the place of a player's hands: a bot, a replay, a test. A match's description names
 /// the class; it makes its moves through the rules that the hands use.
-class SideDriver : public engine::Component {
+class SideDriver : public Stepped {
 public:
     bool isPlayer = false; ///< Its side.
 
     /// Puts a driver of that class into the match. Throws when there is no such class.
     static SideDriver& Seat(std::string_view className, bool isPlayer, engine::SceneObject& match);
 
-    void OnFixedUpdate() override;
+    SideDriver() : Stepped(StepOrder::Drivers) {}
+    void OnStep() override;
 
 protected:
     /// Once in every step, from when the boards are ready to the match's end, and not in a pause.

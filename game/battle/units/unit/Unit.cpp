@@ -10,7 +10,6 @@
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/TargetScan.h"
-#include "game/opponents/AiManager.h"
 #include "game/opponents/CassetteController.h"
 
 #include <algorithm>
@@ -100,7 +99,7 @@ bool Unit::Regenerate(float seconds) {
     sh -= absorbed;
     loss -= absorbed;
     if (!(loss > 0)) return true;
-    if (IsCreep() && !IsPlayer) loss *= AiManager::DamageSuppressor();
+    if (IsCreep()) loss *= GameController::match.Side(IsPlayer).damageFactor;
     hp -= loss;
     const bool counts = IsCreep() && GameControl::IsPVPMode();
     if (counts) GameControl::AddTotalDamage(IsPlayer, loss);

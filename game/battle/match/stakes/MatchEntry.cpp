@@ -1,0 +1,66 @@
+#include "game/battle/match/stakes/MatchEntry.h"
+
+#include "engine/scene/Loop.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/ScreenFade.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/core/NbGameManager.h"
+#include "game/liveops/reports/MatchReports.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+
+static constexpr float fadeSpeed = 2;
+
+void MatchEntry::StartGame() {
+    if (stake) return; // the screen is being covered already
+    NbGameManager::StopConnectionPings();
+    MatchSetup::Complete();
+    Report::MatchStarted();
+    if (!GameController::IsMultiplayerGame()) Enter();
+}
+
+/// Answers the coins that it cost.
+static int Pay(const MatchDescription& match) {
+    UserData& player = *UserData::Instance();
+    const int before = player.FreemiumCurrency();
+    if (GameController::IsCoopGame())
+        PlayerPrefsHandler::CoopModeCount.Set(std::max(PlayerPrefsHandler::CoopModeCount.Get() - 1, 0));
+    else if (!GameController::IsTutorialGame() && !GameController::IsSpecialEventGame())
+        player.AddFreemiumCurrency(-match.arena.betAmount);
+    return before - player.FreemiumCurrency();
+}
+
+void MatchEntry::Enter() {
+    if (stake) return;
+    const MatchDescription& match = GameController::match;
+    engine::Log::Info("Is Player Host? {}", match.isHost);
+    const int coins = Pay(match);
+    stake = GameStartDeductTrophies();
+    stake->coins = coins;
+    GameController::isPlayersOwn = true;
+    Report::MatchPaid(match.arena.betAmount, stake->gameStartTrophyDeduct);
+    if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(match.eventId);
+    engine::ScreenFade::To(GameController::matchScene, {0, 0, 0, 1}, fadeSpeed);
+}
+
+void MatchEntry::Abort() {
+    NbGameManager::StartConnectionPings();
+    engine::SceneManager::LoadInBackground("StandardMenu");
+}
+
+MatchStake MatchEntry::GameStartDeductTrophies() {
+    UserData& player = *UserData::Instance();
+    MatchStake taken{player.TotalTrophies(), player.WinStreak()};
+    if (!GameController::IsPVPGame() || GameController::IsInCustomMatch()) return taken;
+    player.SetWinStreak(0);
+    player.IncrementTrophyCount(Settlement::TrophiesAtStake().lose, GameController::match.arena.id);
+    taken.gameStartTrophyDeduct = player.TotalTrophies() - taken.previousTrophies; // he may have had fewer
+    return taken;
+}
+
+std::optional<MatchStake> MatchEntry::TakeStake() {
+    if (stake && !engine::Loop::IsQuitting()) NbGameManager::StartConnectionPings();
+    return std::exchange(stake, std::nullopt);
+}

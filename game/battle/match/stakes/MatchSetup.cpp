@@ -1,0 +1,96 @@
+#include "game/battle/match/stakes/MatchSetup.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbRandom.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+
+static MatchDescription& match = GameController::match;
+
+void MatchSetup::SetArena(int arenaId) { match.arena = ArenaCatalog::Current().GetArenaInfo(arenaId); }
+
+static void SetStakes() {
+    constexpr int tutorialTrophyWin = 30;
+    if (match.type == MatchType::Tutorial) match.arena = {};
+    else if (match.type == MatchType::Tutorial2)
+        match.arena = {.trophyWin = tutorialTrophyWin, .trophyLose = -2, .betAmount = 50};
+    else if (match.arena.name.empty()) MatchSetup::SetArena(ArenaCatalog::Current().GetHighestPlayableArenaId());
+}
+
+void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
+    GameController::MatchupsLocked = false;
+    GameController::SetMatchType(type, eventId);
+    match.isHost = true;
+    match.isCustom = false;
+    SetStakes();
+    if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
+    if (type == MatchType::Rematch) return;
+    match.opponent = {.deck = match.player.deck, .name = "Bot"};
+}
+
+void MatchSetup::SetUserRoster() {
+    std::vector<MatchCard> deck;
+    for (const PlayerInfoStatic* card : Inventory::Instance()->SelectedCards())
+        if (card != nullptr) deck.push_back({.id = card->id, .level = card->Level()});
+    GameController::SetDeck(true, std::move(deck));
+}
+
+void MatchSetup::SetEventOverrides(float critMultiplier, int startingHammers) {
+    eventCriticalDamage = critMultiplier;
+    eventStartingResources = startingHammers;
+}
+
+static int ChosenSkill(int cardId) {
+    for (const int id : UserData::Instance()->userDataInfo.selectedPerksNew)
+        if (const auto* perk = TDCore::LevelPerk_DB::GetByStaticPerkId(id); perk && perk->towerStaticId == cardId)
+            return id;
+    return -1;
+}
+
+static void DescribePlayer(MatchSide& side) {
+    const UserData& player = *UserData::Instance();
+    for (MatchCard& card : side.deck) card.skill = ChosenSkill(card.id);
+    side.critMultiplier = player.CurrentCriticalMultiplier();
+    side.name = player.Nickname();
+    side.trophies = player.TotalTrophies();
+    side.arena = player.Arena();
+    side.expLevel = player.CurrentExperienceLevel();
+    side.avatar = player.CurrentAvatar();
+    side.isVip = player.IsBattlePassUnlocked();
+}
+
+/// Testers give it in percent.
+static void OverrideCrit(MatchSide& side, int percent) {
+    if (percent >= 1) side.critMultiplier = static_cast<float>(percent) * 0.01f;
+}
+
+/// Now and then a bot takes a while, as players do.
+static float DrawStartDelay() {
+    if (NbRandom::NextFloat() <= 0.75f) return 0;
+    return NbRandom::Range(2.0f, NbRandom::NextFloat() > 0.95f ? 6.0f : 4.0f);
+}
+
+void MatchSetup::Complete() {
+    DescribePlayer(match.player);
+    match.opponent.critMultiplier = std::max(match.opponent.critMultiplier, 1.0f);
+    OverrideCrit(match.player, UserData::Instance()->playerAtkOverride);
+    OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride);
+
+    const bool isEvent = GameController::IsSpecialEventGame();
+    if (isEvent) match.player.critMultiplier = match.opponent.critMultiplier = eventCriticalDamage;
+    match.startingHammers = isEvent ? eventStartingResources : MatchDescription::defaultStartingHammers;
+    match.isBoosted = NbPrefs::GetInt(GameController::IsCoopGame() ? "CoopBoosted" : "PVPBoosted") == 1;
+    match.seed = static_cast<std::uint32_t>(NbRandom::NextInt());
+
+    if (GameController::IsMultiplayerGame()) {
+        match.opponent.driver.clear();
+        match.opponent.damageFactor = 1;
+    } else {
+        match.isHost = true;
+        match.isCustom = false;
+        match.startDelay = DrawStartDelay();
+    }
+}

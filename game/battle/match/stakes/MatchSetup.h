@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/battle/match/MatchDescription.h"
+
+/// Writes the description of the player's next match, `GameController::match`, from his record and his collection.
+class MatchSetup {
+public:
+    /// The arena that the next matches are played for. Without a choice it is the highest that he can play.
+    static void SetArena(int arenaId);
+    /// Begins a match of this kind. Its opponent is a bot, until a search puts a player in its place; a rematch keeps
+    /// the last one.
+    static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent);
+    /// The selected deck becomes the player's.
+    static void SetUserRoster();
+    /// What both sides have in the special events to come, in the place of their own.
+    static void SetEventOverrides(float critMultiplier, int startingHammers);
+
+    /// Copies what the record says now, and rolls the seed: the last thing before the match.
+    static void Complete();
+
+private:
+    inline static float eventCriticalDamage = 1;
+    inline static int eventStartingResources = MatchDescription::defaultStartingHammers;
+};

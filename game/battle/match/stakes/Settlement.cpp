@@ -1,0 +1,164 @@
+#include "game/battle/match/stakes/Settlement.h"
+
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/NbRandom.h"
+#include "game/liveops/reports/MatchReports.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+
+MatchOutcome Settlement::last;
+
+static const MatchDescription& match = GameController::match;
+
+static UserData& Player() { return *UserData::Instance(); }
+static bool IsForNothing() { return GameController::IsCoopGame() || match.isCustom; }
+static int Between(int from, int to, float share) {
+    return static_cast<int>(static_cast<float>(from) + static_cast<float>(to - from) * share);
+}
+
+// ---------------------------------------------------------------- the amounts
+
+Settlement::Trophies Settlement::TrophiesAtStake() {
+    if (IsForNothing()) return {};
+    const ArenaCatalog& catalog = ArenaCatalog::Current();
+    if (catalog.randomTrophyGrant) {
+        const int deviation = match.opponent.trophyDeviation;
+        const auto lead =
+            static_cast<float>(std::int64_t{Player().TotalTrophies()} + deviation - match.opponent.trophies);
+        const float share = std::clamp(lead / static_cast<float>(std::max(2 * deviation, 1)), 0.0f, 1.0f);
+        return {Between(catalog.trophyWinMax, catalog.trophyWinMin, share),
+                Between(catalog.trophyLoseMin, catalog.trophyLoseMax, share)};
+    }
+    if (!catalog.stopTrophiesAboveArenaMax) return {match.arena.trophyWin, match.arena.trophyLose};
+    const ArenaInfo& band = catalog.arena.at(match.arena.id);
+    const int held = Player().ArenaTrophies().at(match.arena.id);
+    const int room = std::max(0, band.trophyMax - band.trophyMin - held + band.trophyLose);
+    return {std::min(match.arena.trophyWin, room), std::max(match.arena.trophyLose, -held)};
+}
+
+int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
+    constexpr int longestThatCounts = 6;
+    return isActive ? 2 * (std::clamp(winStreak, 1, longestThatCounts) - 1) : 0;
+}
+
+/// The prize, before a boost and without the player's own bet.
+static int CoinsOfWin() {
+    if (IsForNothing()) return 0;
+    const ArenaInfo& arena = match.arena;
+    const bool hasRange = arena.coinGrantWinMin != 0 && arena.coinGrantWinMax != 0;
+    return 2 * arena.betAmount +
+           (hasRange ? Between(arena.coinGrantWinMin, arena.coinGrantWinMax, NbRandom::NextFloat()) : 0);
+}
+
+static bool BringsChest() {
+    const ArenaCatalog& catalog = ArenaCatalog::Current();
+    const bool onlyTrophyRoad = catalog.showTrophyPass && !catalog.showChests && !catalog.showLuckyDrop;
+    return !onlyTrophyRoad && !IsForNothing() && !match.arena.tutorialReplay;
+}
+
+// ---------------------------------------------------------------- the results
+
+void Settlement::CountWin(const MatchStake& stake) {
+    UserData& player = Player();
+    last.isBoosted = GameController::IsBoostedGame();
+    player.SetWinCount(player.WinCount() + 1);
+    player.SetDailyWinCount(player.DailyWinCount() + 1);
+    if (!match.isCustom) player.SetWinStreak(stake.pregameWinStreak + (GameController::IsTutorialGame() ? 0 : 1));
+
+    last.trophyWin = TrophiesAtStake().win;
+    last.streakBonus = GetTrophiesForWinStreak(
+        player.WinStreak(), NbGameManager::settings.additionalTrophiesForWinStreak && !IsForNothing());
+    last.trophyChange = (last.trophyWin + last.streakBonus) * (last.isBoosted ? TROPHY_BOOST : 1);
+    player.IncrementTrophyCount(-stake.gameStartTrophyDeduct);
+    player.IncrementTrophyCount(last.trophyChange);
+
+    if (BringsChest()) last.chest = ChestCycle::DetermineAndGrantReward(match.arena.id);
+    last.gemGrant = last.isBoosted ? GEM_BOOST : 0;
+    player.AddPremiumCurrency(last.gemGrant);
+    if (player.DailyWinCount() <= PlayCounters::maxDailyWinCount)
+        last.currencyGrant = match.arena.betAmount + (last.isBoosted ? COIN_BOOST : 1) * CoinsOfWin();
+    player.AddFreemiumCurrency(last.currencyGrant);
+}
+
+void Settlement::CountLoss(const MatchStake& stake) {
+    Player().SetLossCount(Player().LossCount() + 1);
+    last.trophyChange = stake.gameStartTrophyDeduct; // they went at the start, and so did the streak
+}
+
+static void GiveBackCoopTicket() { PlayerPrefsHandler::CoopModeCount.Set(PlayerPrefsHandler::CoopModeCount.Get() + 1); }
+
+void Settlement::GiveBack(const MatchStake& stake) {
+    if (GameController::IsCoopGame()) GiveBackCoopTicket();
+    Player().IncrementTrophyCount(-stake.gameStartTrophyDeduct);
+    Player().SetWinStreak(stake.pregameWinStreak);
+    Player().AddFreemiumCurrency(stake.coins);
+}
+
+static int GrantPassPoint(MatchResult result) {
+    if (result != MatchResult::Win || IsForNothing() || match.arena.tutorialReplay) return 0;
+    Player().SetBattlePassPoints(Player().GetBattlePassPoints() + 1, true);
+    return 1;
+}
+
+static void CountIntoRecords(MatchResult result, int waveIndex) {
+    std::vector<int> cards;
+    for (const MatchCard& card : match.player.deck) cards.push_back(card.id);
+    if (GameController::IsCoopGame()) Player().CoopGameEnded(cards, waveIndex + 1);
+    else Player().GameEnded(cards, result == MatchResult::Win);
+    NbPrefs::SetInt("NewCardFeature", -1);
+    NbPrefs::SetInt("NewCardFeatureChance", 0);
+}
+
+static void FinishTutorials(MatchResult result) {
+    if (match.type == MatchType::CoopTutorial) PlayerPrefsHandler::CoopTutorialComplete.Set(1);
+    if (match.type != MatchType::Tutorial2 || result != MatchResult::Win) return;
+    NbPrefs::SetInt("tutChestcomplete", 1);
+    PlayerPrefsHandler::TutorialOneComplete.Set(1);
+    PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+}
+
+static bool PartnerLeftAtOnce(int waveIndex) {
+    const auto& control = TDCore::GameControl::instance;
+    return match.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 1;
+}
+
+void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
+    last = {.result = result};
+    const std::optional<MatchStake> stake = MatchEntry::TakeStake();
+    if (!stake) return;
+    last.previousTrophies = stake->previousTrophies;
+    last.battlePassPointGrant = GrantPassPoint(result);
+    if (GameController::IsSpecialEventGame()) {
+        Player().OnSpecialEventGameOver(match.eventId, result == MatchResult::Win);
+    } else {
+        if (result == MatchResult::Win) CountWin(*stake);
+        else if (result == MatchResult::Lose) CountLoss(*stake);
+        else GiveBack(*stake);
+        if (PartnerLeftAtOnce(waveIndex)) GiveBackCoopTicket();
+        CountIntoRecords(result, waveIndex);
+        FinishTutorials(result);
+    }
+    last.winStreak = Player().WinStreak();
+    if (result == MatchResult::Win)
+        Report::MatchRewarded(last.currencyGrant, last.gemGrant, last.trophyChange - stake->gameStartTrophyDeduct,
+                              last.battlePassPointGrant, last.isBoosted ? "boosted" : "");
+    onSettled(last);
+}
+
+void Settlement::PostgameBoostGameOverEconomy() {
+    if (last.result != MatchResult::Win || last.isBoosted || !GameController::IsPlayersOwn()) return;
+    const int coins = last.currencyGrant * (COIN_BOOST - 1), trophies = last.trophyWin * (TROPHY_BOOST - 1);
+    last.isBoosted = true;
+    last.currencyGrant += coins;
+    last.gemGrant = GEM_BOOST;
+    last.trophyChange += trophies;
+    Player().AddFreemiumCurrency(coins);
+    Player().AddPremiumCurrency(GEM_BOOST);
+    Player().IncrementTrophyCount(trophies, match.arena.id);
+    Report::MatchRewarded(coins, GEM_BOOST, trophies, 0, "postgame_boosted");
+}

@@ -1,0 +1,138 @@
+#include "game/liveops/reports/MatchReports.h"
+
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/units/stats/Rounding.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/liveops/EventNames.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/persistence/record/UserData.h"
+
+using namespace TDCore;
+
+static const MatchDescription& match = GameController::match;
+
+static std::string TypeName() {
+    static constexpr std::array events = {"specialevent", "specialevent", "towerfeature", "mirrormatch", "mergebonus",
+                                          "movetowers",   "trapmatch",    "bossblitz",    "multideck"};
+    if (GameController::IsSpecialEventGame()) return events.at(static_cast<std::size_t>(match.eventId));
+    std::string name(engine::NameOf(match.type));
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return name;
+}
+
+static std::string Skills(int lowestId) {
+    std::string text;
+    for (const MatchCard& card : match.player.deck)
+        text += card.skill >= lowestId ? fmt::format("_{:02}", card.skill) : "_-1";
+    return text;
+}
+
+static std::string DeckText(const MatchSide& side) {
+    std::string text;
+    for (const MatchCard& card : side.deck)
+        if (const PlayerInfoStatic* record = Inventory::Instance()->GetPlayerInfoStatic(card.id))
+            text += fmt::format("_{}_{:.0f}", card.id, record->stats[0].At(card.level));
+    return text;
+}
+
+/// The slots that the start and the end of a match fill alike.
+static PlayerStat AboutTheMatch(const char* counter) {
+    const UserData& player = *UserData::Instance();
+    const std::string eventRun =
+        GameController::IsSpecialEventGame()
+            ? fmt::format("{}_{}", player.SpecialEventWins(match.eventId), player.SpecialEventLoses(match.eventId))
+            : "n_n";
+    PlayerStat stat;
+    stat.counter = counter;
+    stat.type = TypeName();
+    stat.price = match.type == MatchType::Tutorial      ? -1
+                 : match.type == MatchType::Tutorial2   ? -2
+                 : GameController::IsSpecialEventGame() ? match.opponent.damageFactor
+                                                        : static_cast<float>(match.arena.id);
+    stat.gameMode = fmt::format("A{}_B{}_C_n_n_D_n_n_E_{}_V_{:.2f}_W_{:.2f}_a_{:.2f}", DeckText(match.player),
+                                DeckText(match.opponent), eventRun, match.player.critMultiplier,
+                                match.opponent.critMultiplier, match.opponent.damageFactor);
+    stat.currentLevel = static_cast<int>(
+        std::ranges::count_if(Inventory::Instance()->playerInfoStatic, &PlayerInfoStatic::IsUpgradeable));
+    return stat;
+}
+
+void Report::MatchStarted() {
+    PlayerStat stat = AboutTheMatch("game");
+    stat.type2 = fmt::format("a_{:d}_b_0_c_{:d}{}", GameController::IsBoostedGame(), match.isCustom, Skills(1));
+    stat.SendEvent("View");
+}
+
+static PlayerStat Grant(const char* type) {
+    PlayerStat stat;
+    stat.counter = StatConsts::counterGrant;
+    stat.type = type;
+    stat.price = static_cast<float>(UserData::Instance()->Arena());
+    return stat;
+}
+
+void Report::MatchPaid(int bet, int trophies) {
+    PlayerStat stat = Grant("game_start");
+    stat.gameMode = fmt::format("{}_0_{}_0_0", -bet, trophies);
+    stat.SendEvent(StatConsts::search);
+}
+
+void Report::MatchRewarded(int coins, int gems, int trophies, int passPoints, const std::string& boost) {
+    PlayerStat stat = Grant("game_end");
+    stat.type2 = boost;
+    stat.gameMode = fmt::format("{}_{}_{}_0_{}", coins, gems, trophies, passPoints);
+    if (GameController::IsSpecialEventGame()) stat.currentLevel = static_cast<int>(MatchType::SpecialEvent);
+    stat.SendEvent(StatConsts::search);
+}
+
+// ---------------------------------------------------------------- how it went
+
+/// A figure of the player's side and the same of the opponent's.
+static std::string OfBoth(auto figure) { return fmt::format("{}_{}", figure(true), figure(false)); }
+
+/// A figure for each card of a side's deck.
+static std::string OfCards(bool isPlayer, auto figure) {
+    std::vector<int> figures;
+    for (int slot = 0; slot < MatchSide::deckSize; ++slot) figures.push_back(figure(isPlayer, slot));
+    return fmt::format("{}", fmt::join(figures, "_"));
+}
+
+static std::string Course(const GameControl& control) {
+    const auto lostLives = [&](bool isPlayer) {
+        std::vector<int> waves = control.statistics.Of(isPlayer).lifeLostWaves;
+        waves.resize(3, -1);
+        return fmt::format("{}", fmt::join(waves, "_"));
+    };
+    const auto damage = [&](bool isPlayer) {
+        return Rounding::HalfToEvenInt(control.statistics.Of(isPlayer).totalDamage);
+    };
+    return fmt::format("_I_{}_J_{}_K_{}_M_{}_N_{}", control.waveIdx, static_cast<int>(control.totalGameTime),
+                       OfBoth(RscManager::GetTotalRscGained), OfBoth(lostLives), OfBoth(damage));
+}
+
+static std::string SeasonOfTheDeck() {
+    const UserData& player = *UserData::Instance();
+    constexpr RecordCategory season = RecordCategory::ThisSeason;
+    std::string text = fmt::format("_X_{:.0f}_Y_{}_a_{:d}_Z", player.GetWinrate(season, 999'999),
+                                   player.GetFavouriteTower(season), GameController::IsBoostedGame());
+    for (const MatchCard& card : match.player.deck)
+        text += fmt::format("_{}_{:.0f}", card.id,
+                            GameController::IsCoopGame() ? player.GetTowerAvgWaves(card.id, season)
+                                                         : player.GetTowerWinrate(card.id, season));
+    return text;
+}
+
+void Report::MatchEnded(MatchResult result, int previousTrophies) {
+    static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
+    PlayerStat stat = AboutTheMatch("game_completion");
+    stat.type += Course(*GameControl::instance);
+    stat.type2 = fmt::format("_P_{:d}{}{}", match.isCustom, SeasonOfTheDeck(), Skills(0));
+    stat.gameMode2 =
+        fmt::format("_G_H_{}", OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }));
+    stat.endState = endStates.at(static_cast<std::size_t>(result));
+    stat.moves = previousTrophies;
+    stat.SendEvent("Level Complete");
+}

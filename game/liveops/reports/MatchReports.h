@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/battle/match/MatchResult.h"
+
+#include <string>
+
+/// What analytics hear of the player's matches. They read `GameController::match`.
+namespace Report {
+
+void MatchStarted();
+/// With what it cost to enter; the trophies are 0 or less.
+void MatchPaid(int bet, int trophies);
+void MatchRewarded(int coins, int gems, int trophies, int passPoints, const std::string& boost);
+/// While the match's scene is still there.
+void MatchEnded(MatchResult result, int previousTrophies);
+
+} // namespace Report
