@@ -7,6 +7,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/persistence/record/fields/SkillFields.h"
 
 static MatchDescription& match = GameController::match;
 
@@ -28,7 +29,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
     if (type == MatchType::Rematch) return;
-    match.opponent = {.deck = match.player.deck, .name = "Bot"};
+    match.opponent = {.deck = match.player.deck, .driver = "RandomDriver", .name = "Bot"};
 }
 
 void MatchSetup::SetUserRoster() {
@@ -44,7 +45,7 @@ void MatchSetup::SetEventOverrides(float critMultiplier, int startingHammers) {
 }
 
 static int ChosenSkill(int cardId) {
-    for (const int id : UserData::Instance()->userDataInfo.selectedPerksNew)
+    for (const int id : UserData::Instance()->userDataInfo.skills.selectedPerksNew)
         if (const auto* perk = TDCore::LevelPerk_DB::GetByStaticPerkId(id); perk && perk->towerStaticId == cardId)
             return id;
     return -1;

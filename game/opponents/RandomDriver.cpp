@@ -1,0 +1,39 @@
+#include "game/opponents/RandomDriver.h"
+
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/perks/TowerUpgrades.h"
+
+using namespace TDCore;
+
+static const engine::Registered<RandomDriver> registered;
+
+void RandomDriver::Play() {
+    if (!timer.Passed(secondsPerMove)) return;
+    const int slot = chance.Range(0, MatchSide::deckSize);
+    if (chance.NextDouble() < upgradeChance && TowerUpgrades::CanBuy(isPlayer, slot))
+        TowerUpgrades::Buy(isPlayer, slot);
+    else if (TowerManager::IsBoardFull(isPlayer)) MergeAnyPair();
+    else TowerManager::BuyTower(isPlayer);
+}
+
+void RandomDriver::MergeAnyPair() {
+    const auto towers = TowerManager::GetActiveTowerList(isPlayer);
+    UnitTower *dragged = nullptr, *target = nullptr;
+    int pairs = 0;
+    for (UnitTower* one : towers) {
+        for (UnitTower* other : towers) {
+            // Each pair takes the place of the one chosen so far just so often that all are equally likely.
+            if (one == other || !Merge::CanMergeTower(*one, *other) || chance.Range(0, ++pairs) != 0) continue;
+            dragged = one;
+            target = other;
+        }
+    }
+    if (dragged != nullptr) TowerManager::MergeTower(*dragged, *target);
+}
+
+void RandomDriver::Describe(engine::Fields& f) {
+    SideDriver::Describe(f);
+    f("secondsPerMove", secondsPerMove)("upgradeChance", upgradeChance);
+}
