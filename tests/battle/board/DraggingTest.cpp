@@ -94,6 +94,7 @@ TEST(Dragging, RefillsOnceOverAFlameAndMovesWhereTheEventAllows) {
     boards.DragTower(0, 2);
     EXPECT_EQ(moltov.remainingAmmo, moltov.Level().maxAmmo);
     EXPECT_EQ(std::ranges::count(boards.recorded, "Refill:0"), 1);
+    EXPECT_TRUE(boards.messages.empty());
 
     TowerManager::Instance()->rules.mayMove = [](const UnitTower&) { return true; };
     moltov.UpdateRemainingAmmo(3);

@@ -135,7 +135,8 @@ static void HintToBuild() {
 void TowerDrag::Drop(const SelectInfo& under) {
     UnitTower& dragged = *dndOldTower;
     UnitTower* target = under.GetTower();
-    if (!hasMoved) return End();
+    const bool cameToRefill = target != nullptr && TowerManager::CanAmmoRefill(dragged, *target);
+    if (!hasMoved || cameToRefill) return End();
 
     if (target != nullptr && Merge::CanMergeTower(dragged, *target)) {
         if (TowerManager::MergeTower(dragged, *target)) HintToBuild();
