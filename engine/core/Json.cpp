@@ -1,9 +1,11 @@
 #include "engine/core/Json.h"
 
+#include "engine/core/JsonAudit.h"
 #include "engine/core/Text.h"
 
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <unordered_set>
 
 namespace engine {
 
@@ -68,6 +70,40 @@ std::string JsonWriter::Text(bool readable) const {
     return impl->root.dump(readable ? 2 : -1, ' ', false, json::error_handler_t::replace);
 }
 
+// ---------------------------------------------------------------- what a reading has left out
+
+namespace {
+
+std::function<void(std::string_view, const JsonAudit::Findings&)> auditor;
+
+struct Audit {
+    std::string text;
+    std::unordered_set<const json*> opened, asked; ///< Records in which a key was looked for; values that were found.
+
+    void Walk(const json& at, const std::string& path, const json* failed, JsonAudit::Findings& findings) const {
+        if (&at == failed) findings.failedAt = path;
+        if (!at.is_structured() || (at.is_object() && !opened.contains(&at))) return;
+        for (const auto& [key, value] : at.items()) {
+            const bool isUnread = at.is_object() && !asked.contains(&value) && !value.is_null() && key != "source";
+            if (!isUnread && !value.is_structured() && &value != failed) continue;
+            const std::string place = path + (path.empty() ? "" : "/") + key + Title(value);
+            if (isUnread) findings.unread.push_back(place);
+            else Walk(value, place, failed, findings);
+        }
+    }
+    static std::string Title(const json& record) {
+        for (const char* key : {"source", "name", "title"})
+            if (record.contains(key) && record[key].is_string()) return " (" + record[key].get<std::string>() + ")";
+        return {};
+    }
+};
+
+} // namespace
+
+void JsonAudit::Listen(std::function<void(std::string_view, const Findings&)> listener) {
+    auditor = std::move(listener);
+}
+
 // ---------------------------------------------------------------- reading
 
 class JsonReader::Impl : public Fields {
@@ -76,6 +112,7 @@ public:
     std::vector<const json*> stack;
     Resolver resolver;
     std::function<void(const char*)> heard;
+    std::unique_ptr<Audit> audit;
     // Lists and records written inside a text (an attribute of a layout) are parsed when they are asked for.
     std::vector<std::unique_ptr<json>> unfolded;
 
@@ -87,7 +124,9 @@ public:
         const json& record = Unfold();
         if (!record.is_object()) return false;
         auto found = record.find(name);
+        if (audit) audit->opened.insert(&record);
         if (found == record.end() || found->is_null()) return false;
+        if (audit) audit->asked.insert(&*found);
         stack.push_back(&*found);
         return true;
     }
@@ -211,9 +250,17 @@ private:
 JsonReader::JsonReader(std::string_view text) : impl(std::make_unique<Impl>()) {
     impl->owned = json::parse(text);
     impl->stack.push_back(&impl->owned);
+    if (auditor) impl->audit.reset(new Audit{std::string(text)});
 }
 JsonReader::JsonReader(const json& tree) : impl(std::make_unique<Impl>()) { impl->stack.push_back(&tree); }
-JsonReader::~JsonReader() = default;
+JsonReader::~JsonReader() {
+    if (!impl->audit) return;
+    JsonAudit::Findings findings;
+    const bool failed = impl->stack.size() > 1; // a visit that ends well has left all that it entered
+    impl->audit->Walk(impl->owned, "", failed ? impl->stack.back() : nullptr, findings);
+    if (failed) findings.unread.clear();
+    auditor(impl->audit->text, findings);
+}
 Fields& JsonReader::Root() { return *impl; }
 std::string JsonReader::DropFailed() { return impl->DropFailed(); }
 void JsonReader::ResolveReferences(Resolver resolver) { impl->resolver = std::move(resolver); }

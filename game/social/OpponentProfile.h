@@ -1,8 +1,37 @@
 #pragma once
 
-/// Whom the player fights. Until opponents have profiles, nobody stands out.
-class OpponentProfile {
+#include "game/core/AbstractSingleton.h"
+
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+struct MatchSide;
+
+/// Whom the player meets in his next match, or met in the last one. It makes up a believable person for a bot; what a
+/// match needs of him stands in its description.
+class OpponentProfile : public AbstractSingleton<OpponentProfile> {
 public:
-    /// The factor of the opponent's critical hits; below 1 it counts as 1.
-    static float CritMul() { return 1; }
+    static constexpr float vipChance = 0.15f;
+    static constexpr std::array countries{"France",   "England", "Russia",    "Brazil",  "Japan",
+                                          "Portugal", "Egypt",   "Argentina", "USA",     "Netherlands",
+                                          "Spain",    "Croatia", "Serbia",    "Uruguay", "Colombia"};
+
+    std::string countryIcon = countries[0]; ///< Its flag is "Country/" and this.
+    /// The trophies that each bot has shown in this run, so that he is the same when the player looks him up.
+    std::map<std::string, int> historicalUsernameTrophies;
+
+    /// Where a bot's trophies come from, besides the player's.
+    struct Origin {
+        bool specialEvent = false;
+        int cassetteTrophies = -1; ///< Of the recording that he repeats.
+        int maxTrophy = 0;         ///< Of the leaderboard's last place, if it is known: no bot could stand on it.
+    };
+    /// Gives a bot that has his deck a name, a country, trophies, an arena, a level and an avatar.
+    void SetProfile(MatchSide& bot, Origin origin);
+
+    static int CalculateTrophies(Origin origin, int playerTrophies);
+    /// The same for the same name.
+    static int GetRandomOpponentAvatar(const MatchSide& bot);
 };

@@ -7,6 +7,7 @@ import json
 import sys
 from pathlib import Path
 
+import bots
 import collection
 import source
 from combat import Combat
@@ -28,10 +29,16 @@ def expand(content):
     design = Design(content)
     cards = [collection.card_record(card, design) for card in design.cards]
     combat = Combat(design)
+    strategies = [bots.strategies(card) for card in design.cards]
+    brackets, decks, coop_decks = bots.catalogs(design, cards)
     design.finish()
     return {
         "bundles/data/players.json": catalog(playerStatic=cards),
         "bundles/data/cardPools.json": catalog(pools=[collection.basic_pool(design)]),
+        "bundles/data/trophyMatchmaking.json": catalog(trophyMatchmaking=brackets),
+        "bundles/data/trophyMatchmaking_Loadout.json": catalog(trophyLoadout=decks),
+        "bundles/data/trophyMatchmaking_Loadout_Coop.json": catalog(trophyLoadout=coop_decks),
+        "resources/DB/BotStrategies.json": catalog(cards=strategies),
         "bundles/databases/LevelPerkDB.json": catalog(lvlPerkList=combat.skillRecords,
                                                       availablePerkList=sorted(combat.skillWords)),
         "resources/DB/TowerDB.json": catalog(towerList=combat.towerRecords),

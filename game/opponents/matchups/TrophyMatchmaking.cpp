@@ -1,0 +1,89 @@
+#include "game/opponents/matchups/TrophyMatchmaking.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/core/bundles/Catalog.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+
+TrophyBracket::Levels TrophyBracket::LevelsOf(std::string_view rarity) const {
+    const auto found = std::ranges::find(rarities, rarity);
+    return found != rarities.end() ? levels[found - rarities.begin()] : Levels();
+}
+
+void TrophyBracket::Describe(engine::Fields& f) {
+    f("expectedArenaMin", expectedArenaMin)("expectedArenaMax", expectedArenaMax);
+    f("trophyBracketMin", trophyBracketMin)("trophyBracketMax", trophyBracketMax);
+    f("enemyTrophyDeviation", enemyTrophyDeviation)("statSuppressor", statSuppressor);
+    f("commonLevelMin", levels[0].min)("commonLevelMax", levels[0].max);
+    f("rareLevelMin", levels[1].min)("rareLevelMax", levels[1].max);
+    f("epicLevelMin", levels[2].min)("epicLevelMax", levels[2].max);
+    f("legendaryLevelMin", levels[3].min)("legendaryLevelMax", levels[3].max);
+}
+
+void TrophyMatchmakingInfo::Describe(engine::Fields& f) {
+    TrophyBracket::Describe(f);
+    f("id", id)("tuningVersion", tuningVersion)("cardArenaMin", cardArenaMin)("cardArenaMax", cardArenaMax);
+    f("startersAllowed", startersAllowed)("startersOnly", startersOnly)("maxRarity", maxRarity);
+}
+
+void TrophyMatchmakingLoadout::Describe(engine::Fields& f) {
+    TrophyBracket::Describe(f);
+    f("Id", Id)("probability", probability)("recordingIDs", recordingIDs)("cardName", cardName)("cardID", cardID);
+    f("aiGoal", aiGoal)("enemyDisplayTrophy", enemyDisplayTrophy)("critMultiplier", critMultiplier);
+}
+
+// ---------------------------------------------------------------- brackets
+
+void TrophyMatchmakingCatalog::Describe(engine::Fields& f) { f("trophyMatchmaking", trophyMatchmaking); }
+
+const TrophyMatchmakingInfo* TrophyMatchmakingCatalog::Find(int trophies) const {
+    for (const TrophyMatchmakingInfo& bracket : trophyMatchmaking | std::views::reverse)
+        if (bracket.Holds(trophies)) return &bracket;
+    return nullptr;
+}
+
+const TrophyMatchmakingCatalog& TrophyMatchmakingCatalog::Current() {
+    static auto& catalog = *new Catalog<TrophyMatchmakingCatalog>(&AssetManager::LoadTrophyMatchmakingData);
+    return catalog.Get();
+}
+
+// ---------------------------------------------------------------- decks
+
+void TrophyMatchmakingLoadoutCatalog::Describe(engine::Fields& f) { f("trophyLoadout", trophyLoadout); }
+
+std::vector<const TrophyMatchmakingLoadout*> TrophyMatchmakingLoadoutCatalog::For(int trophies) const {
+    const int arena = ArenaCatalog::Current().GetCurrentArenaLevel(trophies);
+    std::vector<const TrophyMatchmakingLoadout*> found;
+    for (const TrophyMatchmakingLoadout& loadout : trophyLoadout)
+        if (loadout.expectedArenaMin <= arena && arena <= loadout.expectedArenaMax && loadout.Holds(trophies))
+            found.push_back(&loadout);
+    return found;
+}
+
+std::optional<int> TrophyMatchmakingLoadoutCatalog::FirstGap() const {
+    // A gap can only begin where an arena does, or where a bracket has ended.
+    std::set<int> suspects{0};
+    for (const ArenaInfo& arena : ArenaCatalog::Current().arena) suspects.insert(arena.trophyMin);
+    for (const TrophyMatchmakingLoadout& loadout : trophyLoadout)
+        if (loadout.trophyBracketMax < std::numeric_limits<int>::max()) suspects.insert(loadout.trophyBracketMax + 1);
+    for (const int trophies : suspects)
+        if (For(trophies).empty()) return trophies;
+    return std::nullopt;
+}
+
+TrophyMatchmakingLoadoutCatalog TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType type, EventID event) {
+    AssetManager::Text text;
+    if (type == MatchType::SpecialEvent) text = AssetManager::LoadSpecialEventLoadout(static_cast<int>(event));
+    else if (GameController::MatchIsCoop(type)) text = AssetManager::LoadTrophyMatchmakingLoadoutCoop();
+    // An event without decks of its own is played against the usual ones.
+    if (!text) text = AssetManager::LoadTrophyMatchmakingLoadout();
+
+    TrophyMatchmakingLoadoutCatalog catalog;
+    try {
+        if (text) catalog = engine::FromJson<TrophyMatchmakingLoadoutCatalog>(*text);
+    } catch (...) {
+        engine::Log::CurrentException("The bots' decks");
+    }
+    if (const std::optional<int> gap = catalog.FirstGap())
+        engine::Log::Warning("The bots of a match of type {} have no deck for {} trophies", engine::NameOf(type), *gap);
+    return catalog;
+}

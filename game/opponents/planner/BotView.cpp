@@ -1,0 +1,114 @@
+#include "game/opponents/planner/BotView.h"
+
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/waves/SpawnManager.h"
+
+namespace TDCore {
+namespace {
+
+bool AreAdjacent(const UnitTower& a, const UnitTower& b) {
+    return glm::distance(a.GetPos(), b.GetPos()) < Unit::supportRange;
+}
+
+} // namespace
+
+std::span<UnitTower* const> BotView::Towers() const { return TowerManager::GetActiveTowerList(isPlayer); }
+std::span<const UnitTower* const> BotView::Deck() const { return TowerManager::GetDeck(isPlayer); }
+int BotView::Hammers() const { return RscManager::GetRscAmount(isPlayer); }
+int BotView::TowerPrice() const { return TowerManager::GetTowerPrice(isPlayer); }
+
+bool BotView::IsBossWave() { return SpawnManager::instance && SpawnManager::instance->bosses.isPvpBossWaveInProgress; }
+bool BotView::BossOfRoundIsMage() {
+    return SpawnManager::instance && SpawnManager::instance->bosses.nextBossName.find("Mage") != std::string::npos;
+}
+
+// ---------------------------------------------------------------- the layout
+
+int BotView::Goal(const UnitTower& tower) const {
+    const auto found = layoutGoals.find(tower.prefabID);
+    return found != layoutGoals.end() ? found->second : 0;
+}
+
+int BotView::Count(const UnitTower& tower) const { return TowerManager::CountTowers(isPlayer, tower.prefabID); }
+
+int BotView::Upgrades(const UnitTower& tower) const {
+    return TowerManager::DeckHas(isPlayer, tower.PlayerInfoStaticId) ? TowerUpgrades::Level(isPlayer, tower.prefabID)
+                                                                     : -1;
+}
+
+float BotView::GetAverageLayoutGoalCount() const {
+    float sum = 0;
+    for (const int goal : layoutGoals | std::views::values) sum += goal;
+    return layoutGoals.empty() ? 0 : sum / layoutGoals.size();
+}
+
+bool BotView::IdealLayoutAchieved() const {
+    int wanted = 0;
+    for (const auto& [prefabID, goal] : layoutGoals) {
+        if (goal != 0 && goal != TowerManager::CountTowers(isPlayer, prefabID)) return false;
+        wanted += goal;
+    }
+    return wanted >= fullBoard || std::ssize(Towers()) >= fullBoard - 1;
+}
+
+// ---------------------------------------------------------------- neighbours
+
+int BotView::AdjacentSupportStars(const UnitTower& tower) const {
+    int stars = 0;
+    for (const UnitTower* other : Towers())
+        if (other->towerType == TowerType::Support && AreAdjacent(tower, *other)) stars += other->level + 1;
+    return stars;
+}
+
+float BotView::EvaluateAdjacentTowers(const UnitTower& tower) const {
+    float sum = 0;
+    for (const UnitTower* other : Towers())
+        if (AreAdjacent(tower, *other)) sum += EvaluateTower(*other);
+    return sum;
+}
+
+int BotView::ChainLength(const UnitTower& tower, const UnitTower* swapped) const {
+    const auto placeOf = [&](const UnitTower* each) {
+        return swapped == nullptr ? each : each == &tower ? swapped : each == swapped ? &tower : each;
+    };
+    std::vector<const UnitTower*> chain{&tower};
+    for (std::size_t i = 0; i < chain.size(); ++i)
+        for (const UnitTower* other : Towers())
+            if (other->prefabID == tower.prefabID && std::ranges::find(chain, other) == chain.end() &&
+                AreAdjacent(*placeOf(chain[i]), *placeOf(other)))
+                chain.push_back(other);
+    return static_cast<int>(chain.size());
+}
+
+// ---------------------------------------------------------------- worth
+
+float BotView::EvaluateTower(const UnitTower& tower) const {
+    using enum MergeStrategy;
+    const auto value = static_cast<float>((tower.level + 1) * (std::max(Upgrades(tower), 0) + 1));
+    switch (GetMergeStrategy(&tower)) {
+    case MaximizeDamage:
+    case MaximizeSplashDamage:
+    case MaximizeDamageChain:
+    case MaximizeDamagePosition:
+    case ComboMerge:
+    case Molotov: return value;
+    case OnlyWantOne: return Count(tower) == 1 ? 1 : 0;
+    case MergeUnusedSupport:
+        return value * 0.2f * std::ranges::count_if(Towers(), [&](const UnitTower* other) {
+                   return !Has(other->towerType, TowerTrait::BasicSupport) && other != &tower &&
+                          AreAdjacent(tower, *other);
+               });
+    case EvensMerge: return Count(tower) % 2 == 0 ? 2 : 0.5f;
+    case OddsMerge: return Count(tower) % 2 == 1 ? 2 : 0.5f;
+    default: return 0.2f;
+    }
+}
+
+MergeStrategy BotView::GetMergeStrategy(const UnitTower* tower) {
+    return tower != nullptr ? Strategies::Of(tower->PlayerInfoStaticId).merge : MergeStrategy::NeverMerge;
+}
+
+} // namespace TDCore

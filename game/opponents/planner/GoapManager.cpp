@@ -1,0 +1,101 @@
+#include "game/opponents/planner/GoapManager.h"
+
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/fight/FightClock.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/waves/bosses/Boss.h"
+#include "game/core/NbGameManager.h"
+#include "game/opponents/planner/PlannerActions.h"
+
+namespace TDCore {
+
+static const engine::Registered<GoapManager> registered;
+
+void GoapManager::OnCreate() {
+    SideDriver::OnCreate();
+    onCloseNextBossWindowE.Subscribe(this, &GoapManager::OnBossRolled);
+}
+
+void GoapManager::OnBossRolled(int, const Boss& boss) {
+    bossrollFinished = true;
+    view.nextBossTitle = boss.title;
+    for (char& letter : view.nextBossTitle)
+        letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+}
+
+void GoapManager::Init() {
+    view.isPlayer = isPlayer;
+    view.mergeGoalWeight = std::min(NbGameManager::settings.aiMergeGoalSlider, 1.0f);
+    view.upgradeGoalWeight = std::min(NbGameManager::settings.aiUpgradeGoalSlider, 1.0f);
+
+    const MatchSide& side = GameController::match.Side(isPlayer);
+    const bool hasGoals = std::ranges::any_of(side.deck, &MatchCard::aiLogic);
+    for (const UnitTower* tower : view.Deck()) {
+        const MatchCard* card = side.FindCard(tower->PlayerInfoStaticId);
+        view.layoutGoals[tower->prefabID] = hasGoals && card != nullptr ? card->aiLogic : goalWithoutLoadout;
+    }
+    agent.goals = {Merged, Invested, LookedAround};
+    agent.actions = MakePlannerActions(*this);
+}
+
+void GoapManager::Play() {
+    if (!TowerManager::ReadyForSpawn()) return;
+    if (!std::exchange(initialized, true)) Init();
+
+    const double now = FightClock::Now();
+    if (now >= nextAnalysis) {
+        GoapAnalysis();
+        if (!isRefilling && chance.NextDouble() <= 0.3) StartRoutine(HandleRefills());
+        // It is wide awake while its rival sets up his first towers.
+        nextAnalysis = now + (TowerManager::GetSide(!isPlayer).spawnCounter <= 4 ? 0.2f : chance.Range(1.0f, 3.0f));
+    }
+    if (now < nextThought) return;
+    nextThought = now + secondsBetweenThoughts;
+    Set(CanPayTower, view.Hammers() >= view.TowerPrice());
+    Set(CanPayUpgrade, upgradeTower && TowerUpgrades::CanBuy(isPlayer, upgradeTower->towerIndex));
+    agent.Think(now);
+}
+
+void GoapManager::GoapAnalysis() {
+    GetBestTowerToUpgradeCost();
+    Set(BoardFull, std::ssize(view.Towers()) >= BotView::fullBoard);
+    Set(IdealLayoutAchieved, view.IdealLayoutAchieved());
+}
+
+void GoapManager::GetBestTowerToUpgradeCost() {
+    float best = 0;
+    for (int slot = 0; slot < std::ssize(view.Deck()); ++slot) {
+        const UnitTower& tower = *view.Deck()[slot];
+        if (!TowerUpgrades::PriceOf(isPlayer, slot) || view.Count(tower) == 0) continue;
+        AiActionUpgrade upgrade(view, slot);
+        upgrade.potentialDmg = upgrade.value * tower.Level().cooldown * 100;
+        if (upgrade.potentialDmg <= best) continue;
+        best = upgrade.potentialDmg;
+        upgradeTower = upgrade;
+    }
+}
+
+engine::Routine GoapManager::HandleRefills() {
+    view.refillsHappening = false;
+    std::vector<engine::Ref<UnitTower>> towers;
+    for (UnitTower* tower : view.Towers())
+        if (tower->Level().useAmmo)
+            towers.insert(towers.begin() + chance.Range(0, static_cast<int>(towers.size()) + 1), tower);
+
+    isRefilling = true;
+    for (const engine::Ref<UnitTower>& tower : towers) {
+        bool hasFiller = false;
+        for (const UnitTower* filler : view.Towers())
+            hasFiller |= tower && TowerManager::CanAmmoRefill(*tower, *filler);
+        if (!hasFiller) continue;
+        TowerManager::RefillTowerAmmo(*tower);
+        view.refillsHappening = true;
+        co_await engine::StepSeconds(chance.Range(0.0f, 2.0f));
+    }
+    isRefilling = false;
+}
+
+} // namespace TDCore

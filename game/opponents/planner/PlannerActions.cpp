@@ -1,0 +1,188 @@
+#include "game/opponents/planner/PlannerActions.h"
+
+#include "game/battle/board/BoardQueries.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/fight/FightClock.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/opponents/planner/GoapManager.h"
+
+namespace TDCore {
+namespace {
+
+using enum GoapManager::Fact;
+using enum BasicAction::Status;
+
+class BotAction : public BasicAction {
+protected:
+    BotAction(GoapManager& bot, Facts needs, Facts forbids, Facts gives)
+        : BasicAction(needs, forbids, gives), bot(bot), view(bot.view) {}
+    /// A pause, as a person would make it.
+    float Between(float shortest, float longest) { return bot.Chance().Range(shortest, longest); }
+    /// The board has changed by its own hand, so it knows at once.
+    Status Done(bool success) {
+        bot.GoapAnalysis();
+        return success ? Success : Failed;
+    }
+
+    GoapManager& bot;
+    BotView& view;
+};
+
+class BuildAction : public BotAction {
+public:
+    explicit BuildAction(GoapManager& bot)
+        : BotAction(bot, CanPayTower, BoardFull | IdealLayoutAchieved | SavingMoneyDoNotBuy, Invested),
+          spamBuyTowersAtStart(bot.Chance().NextDouble() > 0.5) {}
+
+    bool IsUsable() override { return !view.Deck().empty() && !TowerManager::IsBoardFull(view.isPlayer); }
+    float Cost() override {
+        float sum = 0;
+        for (const UnitTower* tower : view.Deck()) sum += tower->Level().cooldown * 100;
+        return view.TowerPrice() > 0 ? view.TowerPrice() / (sum / view.Deck().size()) : 1;
+    }
+    Status Perform() override { return Done(TowerManager::BuyTower(view.isPlayer) == TowerManager::Purchase::Bought); }
+    float CoolDownTime() override {
+        return spamBuyTowersAtStart && view.Towers().size() < 4 ? Between(0.2f, 0.4f) : Between(0.3f, 2);
+    }
+
+private:
+    const bool spamBuyTowersAtStart;
+};
+
+class UpgradeAction : public BotAction {
+public:
+    static constexpr float costBalancingMultiplier = 8.2f;
+    static constexpr int leastTowerPrice = 50; ///< The first five towers come before any upgrade.
+
+    explicit UpgradeAction(GoapManager& bot) : BotAction(bot, CanPayUpgrade, SavingMoneyDoNotBuy, Invested) {}
+
+    bool IsUsable() override {
+        return bot.upgradeTower && view.TowerPrice() >= leastTowerPrice &&
+               bot.upgradeTower->strategy != UpgradeStrategy::NeverUpgrade &&
+               TowerUpgrades::PriceOf(view.isPlayer, bot.upgradeTower->towerIndex);
+    }
+    /// It falls as towers get dearer.
+    float Cost() override {
+        const AiActionUpgrade& upgrade = *bot.upgradeTower;
+        if (upgrade.potentialDmg == 0) return 100'000;
+        const float againstTowers = 8 - 7 * std::clamp(view.TowerPrice() / 150.0f, 0.0f, 1.0f);
+        return upgrade.GetCostMultiplier() * upgrade.cost * againstTowers / upgrade.potentialDmg *
+               costBalancingMultiplier;
+    }
+    Status Perform() override { return Done(TowerUpgrades::Buy(view.isPlayer, bot.upgradeTower->towerIndex)); }
+    float CoolDownTime() override { return Between(0.4f, 3); }
+};
+
+/// The nearer the bot is to a price, the cheaper the wait.
+class SaveMoneyAction : public BotAction {
+public:
+    static constexpr float Min = 0.1f, Max = 5;
+
+    SaveMoneyAction(GoapManager& bot, Facts target) : BotAction(bot, 0, 0, target), isForTower(target == CanPayTower) {}
+
+    float Cost() override {
+        actionCost = isForTower ? view.TowerPrice() : bot.upgradeTower->cost;
+        return Max + (Min - Max) * std::clamp(view.Hammers() / std::max(actionCost, 1.0f), 0.0f, 1.0f);
+    }
+    void PrePerform() override { bot.Set(SavingMoneyDoNotBuy, true); }
+    Status Perform() override { return actionCost <= view.Hammers() ? Success : Running; }
+    void PostPerform() override { bot.Set(SavingMoneyDoNotBuy, false); }
+    float CoolDownTime() override { return 2; }
+
+private:
+    const bool isForTower;
+    float actionCost = 0;
+};
+
+class MergeAction : public BotAction {
+public:
+    static constexpr float urgentScore = 2000,
+                           fairScore = 100;  ///< Lesser merges wait for a fuller board, or a full one.
+    static constexpr float dangerousWay = 5; ///< With a creep this near the end it hurries.
+
+    explicit MergeAction(GoapManager& bot) : BotAction(bot, 0, 0, Merged) {}
+
+    /// This also chooses the merge.
+    bool IsUsable() override {
+        if (!bot.bossrollFinished && !GameControl::IsCoopMode()) return false;
+        const std::vector<AiActionMerge> best = BestMerges();
+        if (best.empty()) return false;
+        const float score = best.front().GetScore();
+        const auto towers = std::ssize(view.Towers());
+        if (score < urgentScore && towers <= 9 && bot.Chance().NextDouble() > 0.1) return false;
+        if (score < fairScore && towers < BotView::fullBoard) return false;
+
+        bot.mergeTower = best[bot.Chance().Range(0, static_cast<int>(best.size()))];
+        const MergeStrategy strategy = bot.mergeTower->mergeStrategy;
+        return !BotView::IsBossWave() || strategy == MergeStrategy::Nuke ||
+               (BotView::BossOfRoundIsMage() && IsHasty(strategy));
+    }
+    float Cost() override { return 1 / bot.mergeTower->GetScore(); }
+
+    Status Perform() override {
+        const AiActionMerge& merge = *bot.mergeTower;
+        targetStrategy = BotView::GetMergeStrategy(merge.targetTower.Get());
+        if (merge.mergeStrategy == MergeStrategy::Nuke) view.lastNukeTime = FightClock::Now();
+        return Done(TowerManager::MergeTower(*merge.mergeTower, *merge.targetTower));
+    }
+    float CoolDownTime() override {
+        float way = WayLeft(view.isPlayer);
+        if (GameControl::IsCoopMode()) way = std::max(way, WayLeft(!view.isPlayer));
+        if (way < dangerousWay) return 0.5f;
+        const bool isNuke = targetStrategy == MergeStrategy::Nuke;
+        if (IsHasty(targetStrategy) || (isNuke && BotView::IsBossWave())) return Between(0, 0.3f);
+        if (!isNuke) return Between(0.4f, 3);
+        const float first = Between(0.5f, 2.5f);
+        return first + Between(0.5f, 2.5f);
+    }
+
+private:
+    static bool IsHasty(MergeStrategy strategy) {
+        return strategy == MergeStrategy::MergeImmediately || strategy == MergeStrategy::CloneMerge;
+    }
+    static float WayLeft(bool isPlayer) {
+        const UnitCreep* first = ActiveUnits::GetFurthestCreep(isPlayer, false);
+        return first != nullptr ? first->GetPathDist() : std::numeric_limits<float>::max();
+    }
+
+    /// Those with the highest score above 0.
+    std::vector<AiActionMerge> BestMerges() const {
+        std::vector<AiActionMerge> best;
+        for (const auto& [moved, target] : BoardQueries::MergeOptionsAvailable(view.isPlayer)) {
+            const AiActionMerge merge(view, *moved, *target);
+            const float score = merge.GetScore(), soFar = best.empty() ? 0 : best.front().GetScore();
+            if (score > soFar) best.clear();
+            if (score > 0 && score >= soFar) best.push_back(merge);
+        }
+        return best;
+    }
+
+    MergeStrategy targetStrategy = MergeStrategy::NeverMerge;
+};
+
+class CheckLayoutAction : public BotAction {
+public:
+    explicit CheckLayoutAction(GoapManager& bot) : BotAction(bot, 0, 0, LookedAround) {}
+
+    Status Perform() override { return Done(true); }
+    float CoolDownTime() override { return static_cast<float>(bot.Chance().Range(2, 4)); }
+};
+
+} // namespace
+
+std::vector<std::unique_ptr<BasicAction>> MakePlannerActions(GoapManager& bot) {
+    std::vector<std::unique_ptr<BasicAction>> actions;
+    actions.push_back(std::make_unique<MergeAction>(bot));
+    actions.push_back(std::make_unique<BuildAction>(bot));
+    actions.push_back(std::make_unique<UpgradeAction>(bot));
+    actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayTower));
+    actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayUpgrade));
+    actions.push_back(std::make_unique<CheckLayoutAction>(bot));
+    return actions;
+}
+
+} // namespace TDCore

@@ -1,0 +1,64 @@
+#pragma once
+
+namespace engine {
+class Fields;
+}
+
+namespace TDCore {
+
+enum class BuildStrategy {
+    MaximizeDamage,
+    MaximizeSplashDamage,
+    MaximizeDamagePosition,
+    MaximizeRsc,
+    OnlyWantOne,
+    BuildSupport,
+    MaximizeDamageChain,
+    BoardManagement,
+    Always,
+    Solar,
+    Evens,
+    Odds
+};
+
+/// The order counts: a wildcard goes first to the towers that stand first here.
+enum class MergeStrategy {
+    MergeImmediately,
+    MaximizeDamage,
+    MaximizeSplashDamage,
+    MaximizeDamageChain,
+    MaximizeDamagePosition,
+    OnlyWantOne,
+    RscGain,
+    Swap,
+    MergeUnusedSupport,
+    NeverMerge,
+    Wildcard,
+    CloneMerge,
+    HelperMerge,
+    SolarMerge,
+    ComboMerge,
+    EvensMerge,
+    OddsMerge,
+    Molotov,
+    Saver,
+    Nuke,
+    Ninja,
+    Tide,
+    Conjurer,
+    Moonlight
+};
+
+enum class UpgradeStrategy { MaximizeSplashDamage, MaximizeDamage, LowDamage, UpgradeWhenOptimal, Ammo, NeverUpgrade };
+
+/// How bots play a card: the table `bot` of its file in content/cards.
+struct Strategies {
+    BuildStrategy build{};
+    MergeStrategy merge{};
+    UpgradeStrategy upgrade{};
+
+    static const Strategies& Of(int cardId);
+    void Describe(engine::Fields& f);
+};
+
+} // namespace TDCore
