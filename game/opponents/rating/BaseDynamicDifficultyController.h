@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/opponents/rating/EloConfig.h"
+#include "game/persistence/prefs/Pref.h"
+
+#include <span>
+
+class ContentBundle;
+
+namespace DynamicDifficulty {
+
+/// A game with a known difficulty. Its deck says which one it is.
+struct EloGame {
+    std::string Deck;
+    float AvgWinRate = 0, Elo = 0;
+    std::string GameType;
+};
+
+/// Keeps the player's rating, and picks his next game from a pool of rated ones. A derived class loads that pool.
+///
+/// After a game and before the next pick: `UpdatePlayerElo`, `UpdateGameResult`, `LastGameWon` and
+/// `IsLastGameDailyChallenge`.
+class BaseDynamicDifficultyController : public engine::Component {
+public:
+    static constexpr std::size_t remembered = 20; ///< Results, and decks that aren't served again.
+
+    static constexpr Pref<float> lastPlayedGameElo{"lastPlayedGameElo"};
+    static constexpr Pref<int> tutorialGamePlayed{"tutorialGamePlayed"};
+    static constexpr Pref<int> EloGamesPlayed{"EloGamesPlayed"}, EloGamesWins{"EloGamesPlayedOneCardWins"};
+    static constexpr Pref<bool> LastGameWon{"LastGameWon"}, IsLastGameDailyChallenge{"isLastGameDCForEvent"};
+    static constexpr Pref<GamePhase> LastDealCategory{"LastDealCategory"};
+
+    static float PlayerElo();
+    static void SetPlayerElo(float elo);
+    inline static engine::Event<float /*newElo*/> OnPlayerEloUpdate;
+
+    /// One of the pool, or none.
+    static const EloGame* GetEloGame(std::span<const EloGame> deckPool);
+    static const EloGame* GetEloGameWithoutProgress(std::span<const EloGame> deckPool,
+                                                    const std::optional<OnBoardingGameMode>& currentOnboardingPhase);
+
+    static void UpdateGameResult(bool won);
+    static void UpdatePlayerElo(bool won, float scale);
+    /// What `UpdatePlayerElo` would store.
+    static float GetModifiedElo(bool won, float scale);
+    static float GetPlayerWinRate();
+
+    /// Whether the rating is shown to the player. The answer is kept until it is refreshed.
+    static bool EnableELOVisuals();
+    static void RefreshEloVisualsCache() { cachedEloVisuals.reset(); }
+
+    void OnCreate() override;
+    void OnStart() override { OnPlayerEloUpdate(PlayerElo()); }
+
+protected:
+    virtual void LoadDataFromResources() = 0;
+    /// Once this succeeds, it holds for the whole run.
+    virtual bool LoadDataFromRemote(const ContentBundle& dataBundle) = 0;
+
+private:
+    void OnBundleLoaded();
+
+    bool eloLoadedFromBundle = false;
+    inline static std::optional<bool> cachedEloVisuals;
+};
+
+} // namespace DynamicDifficulty

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "game/core/AbstractSingleton.h"
+#include "game/persistence/prefs/Pref.h"
+
+/// Counts how often the player restarts a level without winning, and says when it should be made easier. The
+/// experiment "EnableDifficultyRelief" switches it on. Nothing is stored for a level without a key.
+class DifficultyReliefManager : public AbstractSingleton<DifficultyReliefManager> {
+public:
+    static constexpr Pref<bool> isReliefActive{"isReliefActive"};
+
+    int retryCount = 0;
+    std::string currentLevelKey;
+    engine::Event<> OnThresholdReached;
+
+    static bool IsEnabled();
+    bool IsThresholdReached() const;
+    bool IsReliefActiveForCurrentLevel();
+
+    void OnNewGame(const std::string& levelKey = {});
+    /// True when relief is due.
+    bool OnGameRestarted();
+    void OnGameWin();
+
+    // The count is stored only when somebody asks.
+    void SaveRetryCount(const std::string& levelKey) const;
+    void RestoreRetryCount(const std::string& levelKey);
+
+private:
+    std::string LevelKey() const;
+    void StartOver(const std::string& levelKey);
+};

@@ -1,0 +1,101 @@
+#include "game/opponents/rating/OnboardingPhaseManager.h"
+
+#include "game/core/NbRandom.h"
+
+namespace DynamicDifficulty::OnboardingPhaseManager {
+namespace {
+
+using engine::Log;
+using engine::NameOf;
+
+const EloConfigData& Loaded() {
+    if (!EloConfig::IsLoaded()) LoadConfig();
+    return EloConfig::Config();
+}
+
+const OnBoardingGameMode* CurrentPhase() {
+    const int place = CurrentOnboardingPhase;
+    return place >= 0 && place < std::ssize(Loaded().onboarding) ? &Loaded().onboarding[place] : nullptr;
+}
+
+std::nullopt_t EndOnboarding(std::string_view why) {
+    Log::Info("[DDA] Phase: MAIN ({})", why);
+    OnboardingDone = true;
+    return std::nullopt;
+}
+
+/// The likeliest of those that may stand in; without any, the first.
+const MainGameMode& Fallback() {
+    return *std::ranges::max_element(
+        Loaded().main, {}, [](const MainGameMode& bucket) { return bucket.fallback ? bucket.chancePercentage : -1; });
+}
+
+const MainGameMode& BucketOf(GamePhase category) {
+    const auto found = std::ranges::find(Loaded().main, category, &MainGameMode::category);
+    return found != Loaded().main.end() ? *found : Fallback();
+}
+
+const MainGameMode& Rolled(float roll) {
+    float sum = 0;
+    for (const MainGameMode& bucket : Loaded().main)
+        if (roll <= (sum += bucket.chancePercentage)) return bucket;
+    return Fallback();
+}
+
+} // namespace
+
+void LoadConfig() { EloConfig::LoadFromJson(EloConfig::DDAGameConfig); }
+
+std::string OnboardingEvent() {
+    const int phase = CurrentOnboardingPhase;
+    const std::string name(NameOf(GamePhase{phase}));
+    return fmt::format("{}_{}", name.empty() ? std::to_string(phase) : name, GamesPlayedInCurrentPhase.Get());
+}
+
+std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool isLastGameDailyChallenge) {
+    if (Loaded().onboarding.empty()) return EndOnboarding("no onboarding config");
+    const OnBoardingGameMode* phase = CurrentPhase();
+    if (isLastGameDailyChallenge && !OnboardingDone) return phase != nullptr ? std::optional(*phase) : std::nullopt;
+
+    OnboardingGamesPlayedTotal = OnboardingGamesPlayedTotal + 1;
+    OnboardingGamesWinTotal = OnboardingGamesWinTotal + lastGameWon;
+    GamesWinInCurrentPhase = GamesWinInCurrentPhase + lastGameWon;
+    if (phase == nullptr) return EndOnboarding("onboarding complete - index out of range");
+    if (!phase->allowConsecutive && CurrentOnboardingPhase == static_cast<int>(phase->category))
+        return EndOnboarding(fmt::format("onboarding {} not allowed consecutively", NameOf(phase->category)));
+
+    if (GamesPlayedInCurrentPhase >= phase->maxGames || GamesWinInCurrentPhase >= phase->maxWins) {
+        CurrentOnboardingPhase = CurrentOnboardingPhase + 1;
+        GamesPlayedInCurrentPhase = 0;
+        GamesWinInCurrentPhase = 0;
+        phase = CurrentPhase();
+        if (phase == nullptr) return EndOnboarding("onboarding complete - all phases done");
+    }
+    CurrentOnboardingPhase = static_cast<int>(phase->category);
+    GamesPlayedInCurrentPhase = GamesPlayedInCurrentPhase + !isLastGameDailyChallenge;
+    if (!phase->allowAfterLoss && !lastGameWon)
+        return EndOnboarding(fmt::format("onboarding {} not allowed after loss", NameOf(phase->category)));
+
+    Log::Info("[DDA] Phase: ONBOARDING {} | Game {}/{}, Wins {}/{}", NameOf(phase->category),
+              GamesPlayedInCurrentPhase.Get(), phase->maxGames, GamesWinInCurrentPhase.Get(), phase->maxWins);
+    return *phase;
+}
+
+std::optional<MainGameMode> GetNextMainGameDeck(GamePhase lastGamePhase, bool lastGameWon, float winRate) {
+    if (Loaded().main.empty()) {
+        Log::Error("[DDA] No main game config available!");
+        return std::nullopt;
+    }
+    const auto roll = static_cast<float>(NbRandom::NextDouble() * 101);
+    const auto& limits = Loaded().matchmaking;
+    if (lastGameWon && winRate >= limits.forceVeryHardWinRate && lastGamePhase != GamePhase::VERYHARD)
+        return BucketOf(GamePhase::VERYHARD);
+
+    const MainGameMode& pick =
+        !lastGameWon && winRate <= limits.forceVeryEasyWinRate ? BucketOf(GamePhase::VERYEASY) : Rolled(roll);
+    const bool isRefused =
+        (!pick.allowConsecutive && pick.category == lastGamePhase) || (!pick.allowAfterLoss && !lastGameWon);
+    return isRefused ? Fallback() : pick;
+}
+
+} // namespace DynamicDifficulty::OnboardingPhaseManager

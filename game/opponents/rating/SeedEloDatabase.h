@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/OrderedMap.h"
+#include "game/core/AbstractSingleton.h"
+
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+namespace DynamicDifficulty {
+
+struct SeedEloEntry {
+    int seed = 0;
+    float elo = 0, winRate = 0;
+    std::string confidence = "unknown", method = "player_data";
+
+    void Describe(engine::Fields& f);
+};
+
+/// How hard the games of known seeds are, for each type of game.
+class SeedEloDatabase : public AbstractSingleton<SeedEloDatabase> {
+public:
+    bool IsLoaded = false;
+    int Version = 0;
+    engine::Event<> OnDatabaseReloaded;
+
+    /// A list of entries for this type, or a record of such lists by type. It replaces the types that it has.
+    void LoadFromJson(std::string_view json, const std::string& gameType = {});
+    /// Of this type, or of all when it isn't loaded.
+    std::string ExportToJson(const std::string& gameType = {}) const;
+    void Clear();
+
+    /// By rising rating.
+    std::span<const SeedEloEntry> GetPool(const std::string& gameType) const;
+    std::vector<SeedEloEntry> GetSeedsInEloRange(const std::string& gameType, float minElo, float maxElo) const;
+    /// None for an unknown seed; the later one of two.
+    const SeedEloEntry* GetEntry(const std::string& gameType, int seed) const;
+    int GetTotalSeedCount() const;
+    std::vector<std::string> GetAvailableGameTypes() const;
+
+private:
+    void Add(const std::string& gameType, std::vector<SeedEloEntry> entries);
+
+    struct Pool {
+        std::vector<SeedEloEntry> byElo;
+        std::map<int, SeedEloEntry> bySeed;
+    };
+    engine::OrderedMap<std::string, Pool> pools;
+};
+
+} // namespace DynamicDifficulty
