@@ -12,6 +12,8 @@
 namespace TDCore {
 namespace {
 
+using TowerIDs::TowerID;
+
 constexpr float evenOddMergeValueOnBoost = 0.01f, evenOddMergeValueOffBoost = 0.2f;
 constexpr float modifierTargetNearSupport = 1.05f, modifierMergeNearSupport = 0.8f;
 constexpr float nextBossMergeModifier = 0.8f;

@@ -24,7 +24,7 @@ void Modernize(json& root) {
     const json warmup = section(root, "warmup"), older = section(root, "warmupSeeds"), own = section(warmup, "seeds");
     json seeds = json::object();
     const auto addSeeds = [&](const std::optional<std::string>& mode, const json& list) {
-        if (mode && list.is_array() && !list.empty()) seeds.emplace(*mode, list);
+        if (mode && list.is_array() && !list.empty()) seeds.emplace(*mode, json(list));
     };
     for (const auto& [mode, list] : own.items()) addSeeds(mode, list);
     for (const auto& [key, list] : warmup.items()) addSeeds(ModeAfter("seeds", key), list);

@@ -5,7 +5,7 @@
 namespace DynamicDifficulty::OnboardingPhaseManager {
 namespace {
 
-using engine::Log;
+namespace Log = engine::Log;
 using engine::NameOf;
 
 const EloConfigData& Loaded() {

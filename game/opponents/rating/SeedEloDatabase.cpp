@@ -9,7 +9,7 @@
 namespace DynamicDifficulty {
 
 using json = nlohmann::ordered_json;
-using engine::Log;
+namespace Log = engine::Log;
 
 void SeedEloEntry::Describe(engine::Fields& f) {
     f("seed", seed)("elo", elo)("winRate", winRate)("wr", winRate)("confidence", confidence)("method", method);
