@@ -4,6 +4,7 @@
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbRandom.h"
+#include "game/opponents/matchups/Matchups.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
@@ -29,7 +30,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
     if (type == MatchType::Rematch) return;
-    match.opponent = {.deck = match.player.deck, .driver = "RandomDriver", .name = "Bot"};
+    match.opponent = Matchups::DrawBot(type, eventId);
 }
 
 void MatchSetup::SetUserRoster() {
