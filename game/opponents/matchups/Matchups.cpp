@@ -38,6 +38,7 @@ void TakeLoadout(MatchSide& bot, const TrophyMatchmakingLoadout& loadout, engine
             {.id = card.id, .level = chance.Range(lowest, highest + 1), .aiLogic = loadout.aiGoal[slot]});
     }
     bot.damageFactor = loadout.statSuppressor;
+    bot.trophyDeviation = loadout.enemyTrophyDeviation;
     const float jitter = chance.Range(loadout.critMultiplier <= 1.05f ? 0.0f : -0.05f, 0.05f);
     bot.critMultiplier = loadout.critMultiplier + Rounding::HalfToEven(jitter * 100) / 100;
 }

@@ -37,7 +37,10 @@ protected:
         const std::string catalog = "{" + switches + R"("arena": [
             {"id": 0, "name": "Yard", "trophyMax": 199, "trophyWin": 10, "trophyLose": -8, "betAmount": 20},
             {"id": 1, "trophyMin": 200, "trophyMax": 999}, {"id": 2, "trophyMin": 1000, "trophyMax": 9999}]})";
-        LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{"arena.json", catalog}})));
+        const std::string bots = R"({"trophyLoadout": [{"expectedArenaMax": 2, "trophyBracketMax": 2147483647,
+            "cardID": [0, 1, 2, 3, 5], "aiGoal": [3, 3, 3, 3, 3]}]})";
+        LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack(
+                                       "data", {{"arena.json", catalog}, {"trophyMatchmaking_Loadout.json", bots}})));
         AssetManager::onAssetBundlesLoaded();
         MatchSetup::SetArena(0);
     }
