@@ -18,6 +18,14 @@ public:
     static void OnTowerMerged(int /*level*/) {}
     static void OnTowerDestroyed() {}
     static void OnTowerFired(int /*level*/) {}
+    static void OnBossRoll() {}
+    static void OnBossRollEnd() {}
+    static void OnSelectTower() {}
+    static void OnPlayerWon() {}
+    static void OnPlayerLost() {}
+    static void OnGainTrophies() {}
+    static void OnLoseTrophies() {}
+    static void OnGainCurrency() {}
 };
 
 } // namespace TDCore

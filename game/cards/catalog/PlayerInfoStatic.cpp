@@ -46,6 +46,7 @@ std::string PlayerInfoStatic::Name() const { return Text("Name"); }
 std::string PlayerInfoStatic::Description1() const { return Text("Desc1"); }
 std::string PlayerInfoStatic::Description2() const { return Text("Desc2"); }
 std::string PlayerInfoStatic::Description3() const { return Text("Desc3"); }
+std::string PlayerInfoStatic::Description4() const { return Text("Desc4"); }
 std::string PlayerInfoStatic::Rarity() const {
     return LocalizationManager::GetTextWithTag(RarityInfo::Of(rarity).textTag);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/ScreenFade.h"
+#include "game/core/scenes/OverrideFader.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
@@ -10,8 +10,6 @@
 #include "game/liveops/reports/MatchReports.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-
-static constexpr float fadeSpeed = 2;
 
 void MatchEntry::StartGame() {
     if (stake) return; // the screen is being covered already
@@ -42,7 +40,7 @@ void MatchEntry::Enter() {
     GameController::isPlayersOwn = true;
     Report::MatchPaid(match.arena.betAmount, stake->gameStartTrophyDeduct);
     if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(match.eventId);
-    engine::ScreenFade::To(GameController::matchScene, {0, 0, 0, 1}, fadeSpeed);
+    OverrideFader::FadeTo(GameController::matchScene);
 }
 
 void MatchEntry::Abort() {

@@ -1,0 +1,44 @@
+#include "game/battle/screens/hud/Duelist.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/screens/kit/UI.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/StaticRosterDisplay.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/TextStyles.h"
+
+#include <fmt/core.h>
+
+namespace TDCore {
+
+static const engine::Registered<Duelist> registered;
+
+static constexpr int avatarCount = 12;
+
+void Duelist::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("isPlayer", isPlayer)("avatar", avatar)("frame", frame)("nameText", nameText);
+    f("trophiesText", trophiesText)("criticalText", criticalText)("roster", roster);
+}
+
+void Duelist::Show() {
+    const MatchSide& side = GameController::match.Side(isPlayer);
+    const bool isFriend = isPlayer || GameController::IsCoopGame();
+    const bool hasOwnAvatar = ArenaCatalog::Current().showAvatar && side.avatar >= 0 && side.avatar < avatarCount;
+    avatar->SetPicture(fmt::format("Icons/Avatars/avatar_{}", hasOwnAvatar ? side.avatar : 0));
+    frame->SetPicture(isFriend ? "UI/frame_player" : "UI/frame_opponent");
+    TextStyles::ShowUsername(*nameText, side.name, side.isVip);
+    if (trophiesText) trophiesText->SetText(std::to_string(side.trophies));
+    if (criticalText) criticalText->SetText(fmt::format("{:.0f}%", side.critMultiplier * 100));
+    if (!roster) return;
+
+    StaticRosterDisplay::Deck deck;
+    for (const MatchCard& card : side.deck)
+        if (const PlayerInfoStatic* info = UI::FindCard(card.id))
+            deck.emplace_back(info, Inventory::Instance()->upgradeInfo.GetDisplayLevel(info->rarity, card.level));
+    roster->Show(deck);
+}
+
+} // namespace TDCore

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+class LocalizedTMPro;
+class StaticRosterDisplay;
+
+namespace TDCore {
+
+/// Shows who plays one side of the match, with whichever of its parts the layout has.
+class Duelist : public engine::Component {
+public:
+    bool isPlayer = true;
+
+    void Show();
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override { Show(); }
+
+private:
+    engine::Ref<engine::Image> avatar, frame;
+    engine::Ref<LocalizedTMPro> nameText;
+    engine::Ref<engine::Label> trophiesText, criticalText;
+    engine::Ref<StaticRosterDisplay> roster;
+};
+
+} // namespace TDCore

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <optional>
+
+class LocalizedTMPro;
+
+namespace TDCore {
+
+/// A hand that shows a newcomer who hesitates what he could do now: build, merge or upgrade. It never holds him up, and
+/// leaves at his first touch.
+class FingerHint : public engine::Component {
+public:
+    static constexpr int newcomerTrophies = 99;
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    /// A tap where both places are one, else a drag. They are pixels of the screen.
+    struct Gesture {
+        const char* caption;
+        glm::vec3 from, to;
+    };
+    std::optional<Gesture> Choose() const;
+    std::optional<Gesture> FindMerge() const;
+    std::optional<Gesture> FindUpgrade() const;
+    engine::Routine Play(Gesture gesture);
+    void Hide();
+
+    engine::Ref<engine::SceneObject> hand, captionPlate, buildButton, deck;
+    engine::Ref<LocalizedTMPro> caption;
+
+    float idleSeconds = 0;
+    bool hasMerged = false, hasUpgraded = false;
+    engine::RoutineHandle playing;
+};
+
+} // namespace TDCore

@@ -1,0 +1,36 @@
+#include "game/battle/screens/hud/HealthBar.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Motions.h"
+#include "game/battle/screens/kit/UI.h"
+#include "game/ui/widgets/Pulse.h"
+
+namespace TDCore {
+
+static const engine::Registered<HealthBar> registered;
+
+void HealthBar::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("healthFilledObjects", healthFilledObjects)("pulseAnim", pulseAnim);
+}
+
+void HealthBar::SetHealth(int health) {
+    for (int life = 0; const auto& heart : healthFilledObjects) heart->SetActive(life++ < health);
+}
+
+void HealthBar::UpdateHealth(int newHealth) {
+    if (newHealth < maxHealth) pulseAnim->Play();
+    for (int life = 0; const auto& heart : healthFilledObjects)
+        if (life++ >= newHealth && heart->IsActive()) Break(*heart);
+    SetHealth(newHealth);
+}
+
+void HealthBar::Break(const engine::SceneObject& heart) {
+    constexpr float seconds = 0.7f;
+    engine::SceneObject& lost = UI::Clone(heart, "LostHeart");
+    engine::Tween::Start(&lost, engine::ScaleTo(lost, 4, seconds).With(engine::Ease::OutCubic))
+        .Join(engine::AlphaTo(*lost.GetComponent<engine::Image>(), 0, seconds).With(engine::Ease::InQuad))
+        .OnComplete([&lost] { engine::Destroy(&lost); });
+}
+
+} // namespace TDCore

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Pulse;
+
+namespace TDCore {
+
+/// The lives of one side, as hearts. One that is lost leaps from its place and fades.
+class HealthBar : public engine::Component {
+public:
+    static constexpr int maxHealth = 3;
+
+    /// Only shows the count: nothing moves.
+    void SetHealth(int health);
+    void UpdateHealth(int newHealth);
+    void Describe(engine::Fields& f) override;
+
+private:
+    void Break(const engine::SceneObject& heart);
+
+    std::vector<engine::Ref<engine::SceneObject>> healthFilledObjects;
+    engine::Ref<Pulse> pulseAnim;
+};
+
+} // namespace TDCore

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace TDCore {
+
+/// A bin that appears while a tower is dragged. The tower that is brought there is gone at once.
+class TowerDeletionHandler : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    engine::Ref<engine::SceneObject> zone;
+    engine::Ref<engine::SceneObject> idleContent; ///< Has the place while nothing is dragged.
+};
+
+} // namespace TDCore

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Button.h"
+
+namespace TDCore {
+
+/// Buys a tower, on the press, and shows what the next one costs. Greyed, it still says when hammers are missing.
+class UIBuildButton : public engine::Component {
+public:
+    /// The player has the hammers for a tower, and room for it.
+    static bool CanBuild();
+
+    void OnBuildButton();
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnStart() override { UpdateBuildButton(); }
+
+private:
+    void UpdateBuildButton();
+    void SuggestBuilding();
+
+    engine::Ref<engine::Button> button;
+    engine::Ref<engine::Label> costText;
+    engine::Ref<engine::SceneObject> cardIconOverlay, buildButtonShine;
+    engine::Ref<engine::SceneObject> refusal; ///< Shakes when hammers are missing.
+    engine::Tween shaking;
+    int towersBuilt = 0;
+};
+
+} // namespace TDCore

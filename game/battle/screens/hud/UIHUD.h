@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/core/SceneSingleton.h"
+#include "engine/ui/Label.h"
+
+#include <span>
+
+class GenericPopup;
+class LocalizedTMPro;
+class Pulse;
+struct PopupContent;
+
+namespace TDCore {
+
+class FadeOutText;
+class HealthBar;
+
+/// What the player sees of the match at a glance: lives, hammers and the wave. It is also the match's place for
+/// questions and notices.
+class UIHUD : public SceneSingleton<UIHUD> {
+public:
+    /// Do nothing in a match without screens.
+    static void ShowGenericPopup(PopupContent content);
+    /// A text over the whole screen, until it is taken away with an empty one.
+    static void ShowMessage(const std::string& message);
+
+    /// Asks first.
+    void SurrenderGame();
+    void SetActiveSurrenderButton(bool active) { surrenderButton->SetActive(active); }
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnStart() override;
+    void OnDisable() override;
+
+private:
+    void Init();
+    void OnRscChanged(std::span<const int> amounts, bool playEffect);
+    void OnNewWave(int wave);
+    void OnOpponentSurrendered();
+    engine::Routine ShowOpponentLoadingText();
+
+    engine::Ref<engine::SceneObject> pvpUI, coopUI, intro, surrenderButton, screenOverlayMessageGO;
+    engine::Ref<HealthBar> lifeBar, aiLifeBar;
+    engine::Ref<LocalizedTMPro> waveText;
+    engine::Ref<engine::Label> hammerText, screenOverlayMessage;
+    engine::Ref<Pulse> hammerPulse;
+    engine::Ref<FadeOutText> countDownText;
+    engine::Ref<GenericPopup> genericPopup;
+};
+
+} // namespace TDCore

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Button.h"
+
+class Pulse;
+
+namespace TDCore {
+
+class LevelPerkBadge;
+class UnitTower;
+
+/// A card of a side's deck: its upgrade level, and the stars of its towers on the board. A tap on the player's own buys
+/// the next upgrade; a long press on any tells about the card.
+class UIPerkButton : public engine::Component, public engine::PressHandler, public engine::ClickHandler {
+public:
+    static constexpr float PlayerTowerHoldTime = 0.8f, OppTowerHoldTime = 0.1f;
+
+    void Initialize(const UnitTower& tower, bool ofPlayer, int deckSlot);
+    void OnUpgradeButtonClick();
+    /// The player can pay for its upgrade, and has no better use for his hammers.
+    bool IsRecommended() const { return ActiveShine && ActiveShine->IsActiveSelf(); }
+    int StarCount() const { return lastStarCount; }
+
+    void OnPointerDown(engine::PointerEvent& event) override;
+    void OnPointerUp(engine::PointerEvent& event) override;
+    void OnPointerClick(engine::PointerEvent& event) override;
+    void Describe(engine::Fields& f) override;
+
+private:
+    void ShowUpgrade();
+    void UpdateStarCount();
+    void OnUpgraded(int newLevel, int upgradedPrefabID, bool ofPlayer);
+    engine::Routine TellAfterHolding();
+
+    engine::Ref<engine::Image> iconBackground, icon;
+    engine::Ref<engine::Label> levelText, starCountText;
+    engine::Ref<Pulse> starPulse, upgradePulse;
+    engine::Ref<LevelPerkBadge> perkBadge;
+    // Only the player's have these.
+    engine::Ref<engine::Button> button;
+    engine::Ref<engine::Label> costText;
+    engine::Ref<engine::SceneObject> costIcon, ActiveShine;
+    std::vector<engine::Ref<engine::SceneObject>> readyMarks; ///< Shown while the upgrade can be paid.
+
+    bool isPlayer = true;
+    int slot = 0, cardId = -1, prefabID = -1;
+    int lastStarCount = 0;
+    engine::RoutineHandle holding;
+    bool hasTold = false; ///< The press was a question, and its release buys nothing.
+};
+
+} // namespace TDCore

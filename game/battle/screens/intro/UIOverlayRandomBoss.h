@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
+#include "engine/ui/Image.h"
+
+class LocalizedTMPro;
+
+namespace TDCore {
+
+class RandomBossRollIcon;
+struct Boss;
+
+/// The window of `BossRoll`: the bosses on offer run past, ever slower, and stop on the one that was rolled.
+class UIOverlayRandomBoss : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+
+private:
+    engine::Routine RollBosses(std::vector<Boss> bossList, int rolled);
+    void SetupBossIconContainer(const std::vector<Boss>& bossList);
+    /// The icons form a ring; at position 2 the third one is in the middle.
+    void Scroll(float position);
+    void Mark(const Boss& boss, int rolled);
+
+    engine::Ref<engine::SceneObject> parentContainer, reel;
+    engine::TemplateName bossIconPrefab;
+    engine::Ref<engine::Image> gradientBottom;
+    engine::Ref<LocalizedTMPro> hintText;
+
+    std::vector<engine::Ref<RandomBossRollIcon>> currentIcons;
+    engine::RoutineHandle rollRoutine;
+};
+
+} // namespace TDCore

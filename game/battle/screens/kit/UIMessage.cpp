@@ -1,0 +1,73 @@
+#include "game/battle/screens/kit/UIMessage.h"
+
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/screens/kit/UI.h"
+#include "game/ui/framework/Ticker.h"
+#include "game/core/texts/LocText.h"
+
+#include <algorithm>
+#include <fmt/core.h>
+
+namespace TDCore {
+
+static const engine::Registered<UIMessage> registered;
+
+static constexpr float shortSeconds = 1.25f, longSeconds = 5;
+
+static engine::Label& LabelOf(const engine::SceneObject& item) {
+    return *item.GetComponentInChildren<engine::Label>(true);
+}
+
+/// Hints begin with the same word in each language.
+static bool IsHint(const std::string& message) { return message.find(LocText("txtHint").Get()) != std::string::npos; }
+
+void UIMessage::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("messageObj", messageObj)("scaleZoomed", scaleZoomed);
+}
+
+void UIMessage::OnCreate() {
+    SceneSingleton::OnCreate();
+    msgList = {messageObj};
+}
+
+void UIMessage::OnEnable() { onPopupMessageE.Subscribe(this, &UIMessage::DisplayMessage); }
+
+void UIMessage::OnDisable() {
+    onPopupMessageE.Unsubscribe(this);
+    for (const auto& item : msgList)
+        if (item) item->SetActive(false); // their routines end here
+}
+
+void UIMessage::DisplayMessageStack(const std::string& message, bool longDuration, bool toast) {
+    if (toast) Ticker::Show(LocText::Final(message), longSeconds * engine::Time::Scale());
+    if (Available() && Instance()->IsActive()) Instance()->DisplayMessage(message, longDuration);
+}
+
+void UIMessage::DisplayMessage(const std::string& message, bool longDuration) {
+    const auto showsHint = [](const auto& item) { return item->IsActiveSelf() && IsHint(LabelOf(*item).Text()); };
+    if (IsHint(message) && std::ranges::any_of(msgList, showsHint)) return;
+    engine::SceneObject& item = FreeItem();
+    LabelOf(item).SetText(message);
+    StartRoutine(ShowItem(&item, longDuration ? longSeconds : shortSeconds));
+}
+
+engine::SceneObject& UIMessage::FreeItem() {
+    for (const auto& item : msgList)
+        if (!item->IsActiveSelf()) return *item;
+    return *msgList.emplace_back(&UI::Clone(*messageObj, fmt::format("TextMessage{}", msgList.size() + 1)));
+}
+
+engine::Routine UIMessage::ShowItem(engine::Ref<engine::SceneObject> item, float holdSeconds) {
+    item->SetSiblingIndex(static_cast<int>(msgList.size()) - 1);
+    item->transform.SetLocalScale(1);
+    UI::FadeIn(*item->GetComponent<engine::CanvasGroup>(), 0.1f);
+    engine::Tween::Start(this, engine::ScaleTo(*item, scaleZoomed, 0.1f)).Append(engine::ScaleTo(*item, 1, 0.25f));
+    co_await engine::RealSeconds(0.1);
+    co_await engine::RealSeconds(holdSeconds * engine::Time::Scale());
+    UI::FadeOut(*item->GetComponent<engine::CanvasGroup>(), 0.25f);
+}
+
+} // namespace TDCore

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/battle/screens/kit/CostList.h"
+#include "game/core/SceneSingleton.h"
+
+namespace TDCore {
+
+/// Names what a button would buy, sell or do, and its price. Without one in the scene nothing is shown.
+class UITooltip : public SceneSingleton<UITooltip> {
+public:
+    struct Content {
+        std::string name, description;
+        std::vector<float> cost;
+        bool isOwnResource = false; ///< The one amount is of a resource that isn't the match's.
+    };
+    /// Above the button.
+    static void Show(const Content& content, engine::SceneObject& button);
+    static void Hide();
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<engine::SceneObject> panel;
+    engine::Ref<engine::Label> labelName, labelDesp;
+    engine::Ref<CostList> costs;
+};
+
+} // namespace TDCore

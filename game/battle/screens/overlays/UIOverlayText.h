@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/scene/Component.h"
+
+#include <optional>
+
+namespace TDCore {
+
+class UITextOverlayItem;
+
+/// Words and numbers that float up from a place on the boards: heals, misses, hits of traps.
+class UIOverlayText : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void Show(const std::string& message, const glm::vec3& place, bool isCritical,
+              const std::optional<engine::Color>& colour);
+    UITextOverlayItem& FreeItem();
+
+    engine::Ref<engine::SceneObject> rootOverlayItem;
+    std::vector<engine::Ref<UITextOverlayItem>> overlayItemList; ///< Only grows. One that is switched off is free.
+};
+
+} // namespace TDCore

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace TDCore {
+
+/// One floating text. A plain one shrinks as it goes; a critical one grows, before a splash, and stays longer.
+class UITextOverlayItem : public engine::Component {
+public:
+    void Show(const std::string& message, const glm::vec3& place, const glm::vec3& drift, bool critical,
+              const engine::Color& colour);
+
+    void Describe(engine::Fields& f) override;
+    void OnUpdate() override;
+
+private:
+    void ShowAge();
+
+    engine::Ref<engine::Label> label;
+    engine::Ref<engine::Image> critSplash;
+    float defaultFontSize = 52;
+    engine::Curve animCurve; ///< The splash's opacity, by 1 less the seconds that are left.
+
+    glm::vec3 startPos{0}, direction{0};
+    engine::Color textColour;
+    float age = 0, splashScale = 1;
+    bool isCritical = false;
+};
+
+} // namespace TDCore

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/battle/screens/kit/UIScreen.h"
+
+class LocalizedTMPro;
+
+namespace TDCore {
+
+/// The plain end of a match with nothing at stake: a word, and the ways out.
+class UIGameOverScreen : public UIScreen {
+public:
+    void Show(bool playerWon);
+    void Hide() { HideScreen(); }
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<LocalizedTMPro> lbGameOverMsg;
+};
+
+} // namespace TDCore

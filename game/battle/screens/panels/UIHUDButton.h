@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class LocalizedTMPro;
+
+namespace engine {
+class Slider;
+}
+
+namespace TDCore {
+
+/// A bar of buttons: perks, pause, and one that calls the next wave before its time.
+class UIHUDButton : public engine::Component {
+public:
+    void OnSpawnButton();
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    engine::Ref<engine::SceneObject> buttonSpawn, buttonPerk;
+    engine::Ref<LocalizedTMPro> spawnText;
+    engine::Ref<engine::Slider> sliderSpawnTimer;
+    bool countingDown = false;
+};
+
+} // namespace TDCore

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/battle/screens/kit/CostList.h"
+#include "game/battle/screens/kit/UIObject.h"
+#include "game/battle/screens/kit/UIScreen.h"
+
+namespace TDCore {
+
+/// Perks to look at and to buy one by one. The match stands still meanwhile.
+class UIPerkScreen : public UIScreen {
+public:
+    std::vector<int> perkIds; ///< Those on offer. Without any, all of the database.
+
+    void Show();
+    void Hide();
+    void OnPurchaseButton();
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    struct UIPerkItem : UIButton {
+        int linkedPerkPID = -1;
+    };
+    void MakeItems();
+    void OnItem(std::size_t index);
+    void UpdateList();
+
+    engine::Ref<engine::SceneObject> itemTemplate, selectHighlightT, buttonPurchase;
+    engine::Ref<engine::Label> lbPerkCount, lbPerkName, lbPerkDesp, lbPerkUnavailable;
+    engine::Ref<CostList> costs;
+
+    std::vector<UIPerkItem> itemList;
+    std::size_t selectedIdx = 0;
+    float cachedTimeScale = 1;
+};
+
+} // namespace TDCore

@@ -1,0 +1,25 @@
+#include "game/battle/screens/panels/WaysOut.h"
+
+#include "engine/scene/Scene.h"
+#include "game/battle/match/GameController.h"
+
+namespace TDCore {
+
+static const engine::Registered<WaysOut> registered;
+
+void WaysOut::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f.Method("RestartLevel", this, &WaysOut::RestartLevel).Method("MainMenu", this, &WaysOut::MainMenu);
+}
+
+void WaysOut::RestartLevel() {
+    engine::Time::SetScale(1);
+    GameController::Play(GameController::match);
+}
+
+void WaysOut::MainMenu() {
+    engine::Time::SetScale(1);
+    engine::SceneManager::Load("StandardMenu");
+}
+
+} // namespace TDCore

@@ -1,0 +1,75 @@
+#include "game/battle/screens/results/MatchRewards.h"
+
+#include "game/battle/match/AudioBridge.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/screens/results/RewardTile.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/texts/LocText.h"
+#include "game/progression/chests/Chests.h"
+
+namespace TDCore {
+
+static const engine::Registered<MatchRewards> registered;
+
+static constexpr float firstDelay = 0.6f, betweenRewards = 0.3f;
+
+/// Of the kinds that wins bring.
+static const char* PictureOfChest(int chestType) {
+    switch (chestType) {
+    case 2: return "Icons/Chests/gold_closed";
+    case 10: return "Icons/Chests/giant_closed";
+    case 11: return "Icons/Chests/magical_closed";
+    case 12: return "Icons/Chests/legendary_closed";
+    case 100: return "Icons/Chests/lightning_closed";
+    default: return "Icons/Chests/silver_closed";
+    }
+}
+
+void MatchRewards::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("trophies", trophies)("streak", streak)("coins", coins)("gems", gems)("chest", chest)("tickets", tickets);
+}
+
+void MatchRewards::Show() {
+    if (GameController::IsSpecialEventGame()) return; // an event pays on its own page
+    counting.Stop();
+    counting = StartRoutine(CountOut());
+}
+
+engine::Routine MatchRewards::CountOut() {
+    const MatchOutcome outcome = Settlement::Last();
+    co_await engine::RealSeconds(firstDelay);
+    if (GameController::IsCoopGame()) {
+        const SpawnManager& waves = *SpawnManager::instance;
+        const int scripted = waves.tutorial.ticketOverride;
+        tickets->ShowAmount(scripted > 0 ? scripted : waves.coop.GetCoopWaveTickets(waves.currentWaveIdx));
+        AudioBridge::OnGainTrophies();
+        co_return;
+    }
+
+    if (outcome.trophyChange != 0) {
+        trophies->ShowAmount(outcome.trophyChange - outcome.streakBonus, outcome.isBoosted);
+        outcome.trophyChange > 0 ? AudioBridge::OnGainTrophies() : AudioBridge::OnLoseTrophies();
+        co_await engine::RealSeconds(betweenRewards);
+    }
+    if (outcome.streakBonus > 0) {
+        streak->ShowAmount(outcome.streakBonus);
+        co_await engine::RealSeconds(betweenRewards);
+    }
+    if (outcome.currencyGrant > 0) {
+        coins->ShowAmount(outcome.currencyGrant, outcome.isBoosted);
+        AudioBridge::OnGainCurrency();
+        co_await engine::RealSeconds(betweenRewards);
+    }
+    if (outcome.gemGrant > 0) {
+        gems->ShowAmount(outcome.gemGrant, outcome.isBoosted);
+        co_await engine::RealSeconds(betweenRewards);
+    }
+    if (outcome.chest.slotsFull) chest->ShowThing(PictureOfChest(1), "txtSlotsFull", true);
+    if (const auto type = outcome.chest.chestType)
+        if (const ChestInfo* info = Chests::GetChestInfo(*type, GameController::match.arena.id))
+            chest->ShowThing(PictureOfChest(*type), LocText::Final(info->chestName), false);
+}
+
+} // namespace TDCore

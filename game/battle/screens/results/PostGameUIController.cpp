@@ -1,0 +1,177 @@
+#include "game/battle/screens/results/PostGameUIController.h"
+
+#include "game/battle/match/AudioBridge.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/screens/hud/UIHUD.h"
+#include "game/battle/screens/kit/UI.h"
+#include "game/battle/screens/results/MatchRewards.h"
+#include "game/battle/screens/results/SideResult.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/screens/PlayerPrefab.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/core/settings/Experiments.h"
+#include "game/liveops/RewardedAds.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/GenericPopup.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/MatchStart.h"
+#include "game/ui/menu/TextStyles.h"
+
+#include <cmath>
+#include <fmt/core.h>
+
+namespace TDCore {
+
+static const engine::Registered<PostGameUIController> registered;
+
+static constexpr float optionsDelay = 2;
+static constexpr int firstArenaWithBoost = 2;
+static constexpr int hammersWorthAWord = 300;
+
+static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
+
+/// What decided the duel, and after a loss what could have gone better.
+static std::string Reason(MatchResult result) {
+    const GameControl& match = *GameControl::instance;
+    if (match.hasSurrendered) return LocText("txtYouSurrendered").Get();
+    if (match.opponentSurrendered)
+        return LocText("txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)})
+            .Get();
+    if (GameController::IsCoopGame()) return {};
+    if (result == MatchResult::Win && match.aiLife == 0) return LocText("txtWonInWave", {WaveReached()}).Get();
+    if (result != MatchResult::Lose || match.life > 0) return {};
+
+    const bool wasBoss = SpawnManager::IsBossWave();
+    const int hammers = RscManager::GetRscAmount(true);
+    const LocText advice = hammers >= hammersWorthAWord ? LocText("txtLostWithHammers", {std::to_string(hammers)})
+                                                        : LocText(wasBoss ? "TipBoss" : "TipUpgrades");
+    return fmt::format("{}\n<color=accentLight>{}</color>",
+                       LocText(wasBoss ? "txtLostToBoss" : "txtLostToCreeps", {WaveReached()}).Get(), advice.Get());
+}
+
+void PostGameUIController::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("ribbon", ribbon)("resultHeader", resultHeader)("rays", rays)("reasonText", reasonText)("vsText", vsText);
+    f("player", player)("opponent", opponent)("rewards", rewards)("trophyProgress", trophyProgress);
+    f("mvpContainer", mvpContainer)("mvpIcon", mvpIcon)("mvpCardName", mvpCardName);
+    f("mvpPlayerName", mvpPlayerName)("mvpDamageOutput", mvpDamageOutput);
+    f("postGameOptions", postGameOptions)("standardOkButton", standardOkButton);
+    f("rematchButtonContainer", rematchButtonContainer)("BoostButton", BoostButton);
+    f.Method("ShowMainMenu", this, &PostGameUIController::ShowMainMenu);
+    f.Method("StartRematch", this, &PostGameUIController::StartRematch);
+    f.Method("StartNewRound", this, &PostGameUIController::StartNewRound);
+    f.Method("BoostButtonClicked", this, &PostGameUIController::BoostButtonClicked);
+}
+
+// ---------------------------------------------------------------- the result
+
+void PostGameUIController::MultiplayerGameOver(MatchResult result) {
+    endStateResult = result;
+    object->SetActive(true);
+    const bool isDuel = !GameController::IsCoopGame();
+    player->Show(true, isDuel && result == MatchResult::Win);
+    opponent->Show(false, isDuel && result == MatchResult::Lose);
+    ShowHeader();
+    ShowTrophies();
+    ShowMVP();
+    rewards->Show();
+    CallLater(optionsDelay, &PostGameUIController::ShowOptions);
+}
+
+void PostGameUIController::ShowHeader() {
+    const bool isCoop = GameController::IsCoopGame();
+    const bool isWon = endStateResult == MatchResult::Win, isLost = endStateResult == MatchResult::Lose && !isCoop;
+    resultHeader->Show(isCoop ? "txtMatchComplete" : isWon ? "txtWon" : isLost ? "txtLost" : "txtTie");
+    ribbon->SetPicture(isWon ? "UI/ribbon" : isLost ? "UI/ribbon_red" : "UI/ribbon_blue");
+    rays->SetActive(isWon || isCoop);
+    reasonText->SetText(Reason(endStateResult));
+    vsText->Show(isCoop ? LocText("txtWaveNumber", {WaveReached()}) : LocText("txtVersus"));
+    if (isWon) AudioBridge::OnPlayerWon();
+    if (isLost) AudioBridge::OnPlayerLost();
+}
+
+void PostGameUIController::ShowTrophies() {
+    const MatchDescription& match = GameController::match;
+    const bool counts = GameController::IsPlayersOwn() && !GameController::IsCoopGame() &&
+                        !GameController::IsSpecialEventGame() && !match.isCustom;
+    trophyProgress->SetActive(counts);
+    if (!counts || endStateResult == MatchResult::Draw) return;
+
+    const MatchOutcome& outcome = Settlement::Last();
+    player->ShowTrophies(outcome.trophyChange, outcome.previousTrophies + outcome.trophyChange);
+    const int theirs = endStateResult == MatchResult::Win ? match.arena.trophyLose : match.arena.trophyWin;
+    opponent->ShowTrophies(theirs, std::max(0, match.opponent.trophies + theirs));
+}
+
+void PostGameUIController::ShowMVP() {
+    const TowerPerformance best = GameControl::instance->statistics.GetTowerMVP();
+    const PlayerInfoStatic* card = UI::FindCard(best.cardId);
+    mvpContainer->SetActive(card != nullptr);
+    if (card == nullptr) return;
+    const MatchSide& owner = GameController::match.Side(best.isPlayer);
+    mvpIcon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
+    mvpCardName->Show({"txtBestTower", {card->Name()}});
+    TextStyles::ShowUsername(*mvpPlayerName, owner.name, owner.isVip);
+    mvpDamageOutput->SetText(fmt::format("{:.0f}", best.damage));
+}
+
+// ---------------------------------------------------------------- the ways on
+
+void PostGameUIController::ShowOptions() {
+    // An event's entry is paid on its page.
+    const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && GameController::IsPlayersOwn() &&
+                              !GameController::IsInCustomMatch() && !GameController::IsSpecialEventGame();
+    standardOkButton->SetActive(!mayPlayAgain);
+    rematchButtonContainer->SetActive(mayPlayAgain);
+    BoostButton->SetActive(MayBoost());
+    postGameOptions->SetActive(true);
+}
+
+void PostGameUIController::ShowMainMenu() {
+    if (GameController::IsPlayersOwn()) NbPrefs::SetInt("tutChestcomplete", 1);
+    OverrideFader::FadeTo("StandardMenu");
+}
+
+void PostGameUIController::StartRematch() { MatchStart::StartMatchmaking(MatchType::Rematch); }
+
+void PostGameUIController::StartNewRound() {
+    // The other player has left with the room.
+    MatchStart::StartMatchmaking(GameController::IsCoopGame() ? MatchType::Coop : MatchType::New);
+}
+
+bool PostGameUIController::MayBoost() const {
+    const MatchOutcome& outcome = Settlement::Last();
+    if (!RewardedAds::IsReady() || outcome.result != MatchResult::Win || outcome.currencyGrant <= 0 ||
+        outcome.isBoosted)
+        return false;
+    const UserData& user = *UserData::Instance();
+    return !GameController::IsSpecialEventGame() && user.Arena() >= firstArenaWithBoost &&
+           user.PurchasedIapItems().empty();
+}
+
+void PostGameUIController::BoostButtonClicked() {
+    if (showingAd) return;
+    if (!RewardedAds::IsReady())
+        return UIHUD::ShowGenericPopup({.title = "txtMessage", .messages = {{"txtLoadingAd"}}, .okText = "txtOK"});
+    showingAd = true;
+    RewardedAds::show("postgame_boosted", [screen = engine::Ref<PostGameUIController>(this)](bool isRewarded) {
+        if (isRewarded) Settlement::PostgameBoostGameOverEconomy();
+        else engine::Log::Warning("Reward is not available, please try next time.");
+        if (screen) screen->OnAdDone(isRewarded);
+    });
+}
+
+void PostGameUIController::OnAdDone(bool isRewarded) {
+    showingAd = false;
+    if (!isRewarded) return;
+    BoostButton->SetActive(false);
+    ShowTrophies();
+    rewards->Show();
+}
+
+} // namespace TDCore

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/battle/match/MatchResult.h"
+
+class LocalizedTMPro;
+
+namespace TDCore {
+
+class MatchRewards;
+class SideResult;
+
+/// The screen after a match: who won and why, what the cards did, what the player takes home, and the ways on.
+class PostGameUIController : public engine::Component {
+public:
+    void MultiplayerGameOver(MatchResult result);
+
+    void ShowMainMenu();
+    /// The same opponent again.
+    void StartRematch();
+    /// Another match of the same kind.
+    void StartNewRound();
+    /// An ad, for more of all that the win has brought.
+    void BoostButtonClicked();
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    void ShowHeader();
+    void ShowTrophies();
+    void ShowMVP();
+    void ShowOptions();
+    bool MayBoost() const;
+    void OnAdDone(bool isRewarded);
+
+    engine::Ref<engine::Image> ribbon, mvpIcon;
+    engine::Ref<LocalizedTMPro> resultHeader, reasonText, vsText, mvpCardName, mvpPlayerName;
+    engine::Ref<engine::Label> mvpDamageOutput;
+    engine::Ref<SideResult> player, opponent;
+    engine::Ref<MatchRewards> rewards;
+    engine::Ref<engine::SceneObject> rays, mvpContainer, trophyProgress;
+    engine::Ref<engine::SceneObject> postGameOptions, standardOkButton, rematchButtonContainer, BoostButton;
+
+    MatchResult endStateResult = MatchResult::None;
+    bool showingAd = false;
+};
+
+} // namespace TDCore

@@ -1,0 +1,67 @@
+#include "game/core/scenes/OverrideFader.h"
+
+#include "engine/core/Random.h"
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Label.h"
+#include "game/core/texts/LocalizationManager.h"
+
+#include <algorithm>
+
+static const engine::Registered<OverrideFader> registered;
+
+template <class T> static const T& AnyOf(const std::vector<T>& list) {
+    return list.at(engine::Random::Decoration().Range(0, static_cast<int>(list.size())));
+}
+
+void OverrideFader::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("canvasGroup", canvasGroup)("backgrounds", backgrounds)("tooltipContents", tooltipContents);
+    f("tipText", tipText)("tips", tips);
+}
+
+void OverrideFader::FadeTo(const std::string& scene, float damping) {
+    if (!engine::SceneManager::Exists(scene)) throw std::invalid_argument("There is no scene '" + scene + "'");
+    if (!running) {
+        engine::SceneObject* overlay = engine::Instantiate(engine::Layout::Template("popups/LoadingOverlay"));
+        engine::SceneManager::Keep(*overlay);
+        running = overlay->GetComponent<OverrideFader>();
+    }
+    running->scene = scene;
+    running->damping = damping;
+    running->fade.Stop();
+    running->fade = running->StartRoutine(running->Run());
+}
+
+void OverrideFader::OnCreate() {
+    const auto chosen = AnyOf(backgrounds);
+    for (const auto& background : backgrounds) background->SetActive(background == chosen);
+    tooltipContents->SetActive(engine::Random::Decoration().NextDouble() < 0.5);
+    tipText->SetText(LocalizationManager::GetTextWithTag(AnyOf(tips)));
+}
+
+/// It aims a little beyond both ends, which it would never reach otherwise.
+engine::Routine OverrideFader::Run() {
+    canvasGroup->blocksPointer = true;
+    while (canvasGroup->alpha < 1) {
+        co_await engine::NextFrame();
+        Approach(1.1f);
+    }
+    const auto load = engine::SceneManager::LoadInBackground(scene);
+    const auto isLoaded = [load] { return load->IsDone(); };
+    co_await engine::Until(isLoaded);
+    co_await engine::NextFrame(); // the first frame of a scene is a long one
+
+    while (canvasGroup->alpha > 0) {
+        co_await engine::NextFrame();
+        Approach(-0.1f);
+        canvasGroup->blocksPointer = canvasGroup->alpha > 0.5f; // what can be seen can be touched
+    }
+    engine::Destroy(object);
+}
+
+void OverrideFader::Approach(float alpha) {
+    const float share = std::min(1.0f, damping * engine::Time::UnscaledDelta());
+    canvasGroup->alpha = std::clamp(std::lerp(canvasGroup->alpha, alpha, share), 0.0f, 1.0f);
+}

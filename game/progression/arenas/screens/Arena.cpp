@@ -1,0 +1,100 @@
+#include "game/battle/match/GameController.h"
+#include "game/progression/arenas/screens/Arena.h"
+
+#include "engine/ui/RectTransform.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/settings/Experiments.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/screens/ArenaPrefab.h"
+#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/menu/MatchStart.h"
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<Arena> registered;
+
+static bool heartLimitReminderShown = false; // once a run
+
+void Arena::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("currentArena", currentArena)("playButton", playButton)("arenaPrefab", arenaPrefab);
+    f.Method("StartGame", this, &Arena::StartGame);
+    f.Method("ShowArenaScreen", this, &Arena::ShowArenaScreen);
+}
+
+void Arena::OnStart() {
+    playButton->SetActive(!ArenaCatalog::Current().hidePlayButton);
+    UserData::OnTrophyChange.Subscribe(this, [this](auto&&...) { PopulateMainMenuSlot(); });
+    PopulateMainMenuSlot();
+}
+
+void Arena::PopulateMainMenuSlot() {
+    const ArenaCatalog& catalog = ArenaCatalog::Current();
+    if (!UserData::Available() || catalog.arena.empty()) return;
+    currentArena->SetArenaPrefabInfo(catalog.GetArenaInfo(UserData::Instance()->Arena()));
+    currentArena->object->SetActive(catalog.korvaneArenaScreen && catalog.showMainMenuSlot);
+}
+
+void Arena::ShowArenaScreen() {
+    const ArenaCatalog& catalog = ArenaCatalog::Current();
+    UserData::Instance()->CheckCurrentArena();
+    const int highest = catalog.GetHighestPlayableArenaId();
+    if (catalog.skipArenaScreen) {
+        GameController::match.arena = catalog.GetArenaInfo(highest);
+        return MatchStart::StartMatchmaking(MatchType::New);
+    }
+    arenaScreen = StandardUIController::Instance()->OpenWindow("arenas/ArenaScreen");
+    engine::SceneObject& list = *arenaScreen->FindDeep("Arenas")->Find("Content");
+    for (const ArenaInfo& arena : catalog.arena) {
+        if (&arena == &catalog.arena.back()) break; // it only says where the one before it ends
+        engine::SceneObject& card = *engine::Instantiate(*arenaPrefab, &list);
+        card.name = "Arena" + std::to_string(arena.id);
+        card.GetComponent<ArenaPrefab>()->SetArenaPrefabInfo(arena);
+    }
+    const float row = engine::RectTransform::Of(*list.Child(0)).Height() + 16;
+    engine::RectTransform::Of(list).SetAnchoredPosition({0, row * static_cast<float>(highest)});
+}
+
+// ---------------------------------------------------------------- the play button
+
+std::optional<LocText> Arena::GetBannedPlayersInRosterMsg(std::span<const PlayerInfoStatic* const> deck,
+                                                          std::span<const int> disabledCardIds) {
+    for (const int id : disabledCardIds)
+        for (const PlayerInfoStatic* card : deck)
+            if (card != nullptr && card->id == id) return LocText("txtTowerDisabled", {card->Name()});
+    return {};
+}
+
+bool Arena::CheckDeck() {
+    const std::optional<LocText> refusal =
+        Inventory::FinishedLoading() ? GetBannedPlayersInRosterMsg(Inventory::Instance()->SelectedCards(),
+                                                                   NbGameManager::settings.disabledPlayerStaticInfoIDs)
+                                     : LocText("txtFailedToStartGame");
+    if (refusal) ToasterManager::Toast(*refusal);
+    return !refusal;
+}
+
+void Arena::StartGame() {
+    if (!CheckDeck()) return;
+    if (!ArenaCatalog::Current().showMatchPopup) return StartGameWithCurrentArena();
+    MatchStart::OpenQuickMatchPopup(MatchType::Multiplayer, "txtPvpMode", [this] { StartGameWithCurrentArena(); });
+}
+
+void Arena::StartGameWithCurrentArena() {
+    const auto start = [this] { currentArena->StartGame(); };
+    if (heartLimitReminderShown || Experiments::Value("showHeartLimitReachPopup") != 1 ||
+        !UserData::Instance()->HasHitBattlePassDailyLimit())
+        return start();
+    heartLimitReminderShown = true;
+    StandardUIController::ShowGenericPopup(
+        {.title = "HeartLimitReached",
+         .messages = {{"HeartLimitReachedMsg"}},
+         .okText = "txtYes",
+         .cancelText = "txtKorvanePass",
+         .onOk = start,
+         .onCancel = [] { StandardUIController::Instance()->OpenWindow("pass/PurchasePopup"); },
+         .titleColour = TitleColours::Red,
+         .cancelColour = TitleColours::Yellow,
+         .manualCloseOnly = true});
+}

@@ -1,0 +1,99 @@
+#include "game/battle/match/GameController.h"
+#include "game/progression/arenas/screens/ArenaPrefab.h"
+
+#include "engine/text/Look.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Slider.h"
+#include "game/device/NetworkInfo.h"
+#include "game/liveops/reports/ArenaReports.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/screens/Arena.h"
+#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/menu/MatchStart.h"
+#include "game/ui/menu/StandardUIController.h"
+
+#include <fmt/core.h>
+
+static const engine::Registered<ArenaPrefab> registered;
+
+void ArenaPrefab::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("nameText", nameText)("numberText", numberText)("trophyWinText", trophyWinText)("trophyLoseText", trophyLoseText);
+    f("entryFeeText", entryFeeText)("trophyMinText", trophyMinText)("trophyProgressText", trophyProgressText);
+    f("leftToUnlockText", leftToUnlockText)("lockedMarker", lockedMarker)("openContent", openContent);
+    f("progressBar", progressBar)("picture", picture)("rankIcon", rankIcon);
+    f("mainColorComponents", mainColorComponents)("accentColorComponents", accentColorComponents);
+    f.Method("StartGame", this, &ArenaPrefab::StartGame);
+}
+
+void ArenaPrefab::OnEnable() {
+    const auto refresh = [this](auto&&...) { UpdateInfo(); };
+    UserData::OnTrophyChange.Subscribe(this, refresh);
+    UserData::OnFreemiumChange.Subscribe(this, refresh);
+    UpdateInfo();
+}
+
+void ArenaPrefab::OnDisable() {
+    UserData::OnTrophyChange.Unsubscribe(this);
+    UserData::OnFreemiumChange.Unsubscribe(this);
+}
+
+void ArenaPrefab::SetArenaPrefabInfo(const ArenaInfo& arena) {
+    arenaInfo = arena;
+    UpdateInfo();
+}
+
+void ArenaPrefab::UpdateInfo() {
+    if (!arenaInfo) return;
+    const ArenaInfo& arena = *arenaInfo;
+    const UserData& player = *UserData::Instance();
+    const bool isOpen = player.Arena() >= arena.id;
+    const int trophiesHere = player.ArenaTrophies().at(arena.id);
+
+    const auto write = [](const engine::Ref<engine::Label>& label, std::string text) {
+        if (label) label->SetText(std::move(text));
+    };
+    write(nameText, arena.Name());
+    write(numberText, LocText("txtArenaNumber", {std::to_string(arena.id + 1)}).Get());
+    write(trophyWinText, fmt::format("{:+}", arena.trophyWin));
+    write(trophyLoseText, std::to_string(arena.trophyLose));
+    write(trophyMinText, fmt::format("{}+", arena.trophyMin));
+    write(trophyProgressText, fmt::format("{}/{}", trophiesHere, arena.trophyMax));
+    write(leftToUnlockText, LocText("txtWinMore", {std::to_string(arena.trophyMin - player.TotalTrophies())}).Get());
+    if (entryFeeText) {
+        const LocText fee("txtEntryFee", {std::to_string(arena.betAmount), std::to_string(2 * arena.betAmount)});
+        entryFeeText->SetText(arena.betAmount > 0 ? fee.Get() : "");
+        entryFeeText->color =
+            engine::Look::ColorNamed(player.FreemiumCurrency() < arena.betAmount ? "dangerLight" : "text");
+    }
+
+    if (lockedMarker) lockedMarker->SetActive(!isOpen);
+    if (openContent) openContent->SetActive(isOpen);
+    if (progressBar)
+        progressBar->SetValue(static_cast<float>(trophiesHere) / static_cast<float>(std::max(1, arena.trophyMax)));
+    if (rankIcon) rankIcon->SetPicture(ArenaCatalog::GetArenaIcon(arena.id));
+    if (picture) {
+        picture->SetPicture(fmt::format("Backgrounds/Arenas/arena_{}", arena.id));
+        picture->greyscale = !isOpen;
+    }
+    for (const auto& graphic : mainColorComponents) graphic->color.FromText(arena.arenaColorMain);
+    for (const auto& graphic : accentColorComponents) graphic->color.FromText(arena.arenaColorAccent);
+}
+
+void ArenaPrefab::StartGame() {
+    if (!arenaInfo || !Arena::CheckDeck()) return;
+    if (UserData::Instance()->FreemiumCurrency() >= arenaInfo->betAmount)
+        return StartGameWithArenaInfo(*arenaInfo, MatchType::Multiplayer);
+    StandardUIController::Instance()->ShowPinchPopup(false);
+    Report::EntryFeeTooHigh(arenaInfo->id);
+}
+
+void ArenaPrefab::StartGameWithArenaInfo(ArenaInfo arena, MatchType type) {
+    GameController::match.arena = arena;
+    if (Arena::Available()) Arena::Instance()->HideArenaScreen();
+    if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
+    if (!ArenaCatalog::Current().multiplayer) return;
+    MatchStart::StartFindingOpponent(type);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/battle/match/MatchDescription.h"
+
+#include <functional>
+
+class LocText;
+
+/// Turns a choice in the menu, or on the screen after a match, into a match.
+class MatchStart {
+public:
+    /// The opponent is settled, or a bot: shows him and starts the match.
+    static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
+    /// Waits for another player. A custom match waits for the one who knows its code.
+    static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
+    /// The co-op button.
+    static void StartCoopGame();
+    /// Lets the player choose between a stranger, for whom the action runs, and a friend.
+    static void OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch);
+
+private:
+    static void OpenFindingOpponentWindow(MatchType type, bool isFinding, bool isCustom, EventID eventId);
+};
