@@ -5,6 +5,7 @@
 #include "game/battle/units/databases/Tower_DB.h"
 #include "tests/support/MatchDriver.h"
 #include "engine/core/Random.h"
+#include "engine/core/Log.h"
 
 #include <ctime>
 #include <sys/wait.h>
@@ -30,6 +31,7 @@ MatchDescription League::Describe(std::uint32_t seed) const {
 
 void League::PlayShare(int job, int results) const {
     engine::Audience::Set(false);
+    engine::Log::SetLevel(engine::Log::Kind::Error);
     static Played played;
     GameDriver::ReportFailuresTo([](const std::string& failure) {
         if (played.errors++ == 0) fmt::print(stderr, "Seed {}: {}\n", played.seed, failure);

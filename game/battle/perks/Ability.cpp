@@ -25,7 +25,10 @@ const EffectList& Ability::GetEffectList(bool isPlayer) const {
     auto& [list, isCurrent, perks] = cachedEffects[isPlayer];
     if (isCurrent && perks == PerkManager::Version()) return list;
     list.clear();
-    for (const int id : stats.effectOnHitIDList)
+    const PerkSum& changes = PerkManager::OfAbility(prefabID, isPlayer);
+    std::vector<int> ids = changes.overrideOnHit.empty() ? stats.effectOnHitIDList : changes.overrideOnHit;
+    ids.insert(ids.end(), changes.appendOnHit.begin(), changes.appendOnHit.end());
+    for (const int id : ids)
         if (const EffectPtr effect = Effect_DB::GetPrefab(id))
             list.push_back(Bind(*effect, static_cast<int>(list.size()), isPlayer));
     isCurrent = true;

@@ -7,14 +7,12 @@
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/opponents/CassettePlayer.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/progression/MergeGameStatTracker.h"
 
 namespace TDCore {
 
 static const engine::Registered<TowerUpgrades> registered;
-
-engine::Ref<TowerUpgrades> TowerUpgrades::instance;
-
-void TowerUpgrades::OnCreate() { instance = this; }
 
 static bool IsSlot(bool isPlayer, int slot) {
     return slot >= 0 && slot < MatchSide::deckSize && slot < std::ssize(GameController::match.Side(isPlayer).deck);
@@ -30,8 +28,8 @@ static void OnUpgradeTower(const Sender& sender, int cardId) {
 static const RemoteCall<&OnUpgradeTower> upgradeTower{NetworkGameEvent::UpgradeTower, From::Anyone};
 
 int TowerUpgrades::LevelOfSlot(bool isPlayer, int slot) {
-    if (!instance || !IsSlot(isPlayer, slot)) return 0;
-    return (isPlayer ? instance->playerLevels : instance->opponentLevels)[slot];
+    if (!Available() || !IsSlot(isPlayer, slot)) return 0;
+    return (isPlayer ? Instance()->playerLevels : Instance()->opponentLevels)[slot];
 }
 
 int TowerUpgrades::Level(bool isPlayer, int prefabID) {
@@ -40,7 +38,7 @@ int TowerUpgrades::Level(bool isPlayer, int prefabID) {
 
 std::optional<int> TowerUpgrades::PriceOf(bool isPlayer, int slot) {
     const int level = LevelOfSlot(isPlayer, slot);
-    if (!instance || !IsSlot(isPlayer, slot) || level == maxLevel) return {};
+    if (!Available() || !IsSlot(isPlayer, slot) || level == maxLevel) return {};
     return UpgradeCost[level];
 }
 
@@ -55,6 +53,7 @@ bool TowerUpgrades::Buy(bool isPlayer, int slot) {
     const int cardId = GameController::match.player.deck[slot].id;
     MatchRecorder::RecordAction(fmt::format("Purchase perk:{}", cardId));
     upgradeTower.ToOthers(cardId);
+    if (GameController::IsPlayersOwn()) MergeGameStatTracker::TowerPoweredUp(LevelOfSlot(true, slot), maxLevel);
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::UpgradedTower);
     return true;
 }
@@ -66,9 +65,10 @@ bool TowerUpgrades::Upgrade(bool isPlayer, int slot, bool mustPay) {
     if (!price || !GameControl::IsReady() || GameControl::IsGameOver()) return false;
     const int prefabID =
         Tower_DB::GetByPlayerInfoStaticID(GameController::match.Side(isPlayer).deck[slot].id)->prefabID;
-    int& level = (isPlayer ? instance->playerLevels : instance->opponentLevels)[slot];
+    int& level = (isPlayer ? Instance()->playerLevels : Instance()->opponentLevels)[slot];
     if (!PerkManager::PurchasePerkList(Tower_DB::PerksOf(prefabID).upgrades.at(level), *price, isPlayer, mustPay))
         return false;
+    TowerManager::PlayUpgradeTowerAnim(isPlayer, prefabID);
     onTowerUpgradedE(++level, prefabID, isPlayer);
     return true;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 #include "game/battle/match/MatchDescription.h"
 
 #include <array>
@@ -10,7 +10,7 @@ namespace TDCore {
 
 /// The upgrades that both sides buy with hammers in a match. Each makes all towers of one card stronger, those that
 /// stand and those to come. A slot is a card's place in its side's deck.
-class TowerUpgrades : public engine::Component {
+class TowerUpgrades : public SceneSingleton<TowerUpgrades> {
 public:
     static constexpr std::array UpgradeCost = {100, 200, 400, 700};
     static constexpr int maxLevel = UpgradeCost.size();
@@ -27,12 +27,9 @@ public:
     /// One that was bought elsewhere, on the other device or in a recording: the side gets it, and pays if it can.
     static bool Repeat(bool isPlayer, int slot);
 
-    void OnCreate() override;
-
 private:
     static bool Upgrade(bool isPlayer, int slot, bool mustPay);
 
-    static engine::Ref<TowerUpgrades> instance;
     std::array<int, MatchSide::deckSize> playerLevels{}, opponentLevels{};
 };
 

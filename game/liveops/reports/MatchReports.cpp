@@ -9,6 +9,10 @@
 #include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/SpawnManager.h"
 
 using namespace TDCore;
 
@@ -109,8 +113,28 @@ static std::string Course(const GameControl& control) {
     const auto damage = [&](bool isPlayer) {
         return Rounding::HalfToEvenInt(control.statistics.Of(isPlayer).totalDamage);
     };
-    return fmt::format("_I_{}_J_{}_K_{}_M_{}_N_{}", control.waveIdx, static_cast<int>(control.totalGameTime),
-                       OfBoth(RscManager::GetTotalRscGained), OfBoth(lostLives), OfBoth(damage));
+    const auto bought = [](bool isPlayer) { return TowerManager::GetSide(isPlayer).spawnCounter; };
+    return fmt::format("_I_{}_J_{}_K_{}_L_{}_M_{}_N_{}", control.waveIdx, static_cast<int>(control.totalGameTime),
+                       OfBoth(RscManager::GetTotalRscGained), OfBoth(bought), OfBoth(lostLives), OfBoth(damage));
+}
+
+static std::string Closeness() {
+    const auto creeps = [](bool isPlayer) {
+        return std::ranges::count(ActiveUnits::GetActiveUnitList(), isPlayer, &Unit::IsPlayer);
+    };
+    const auto distance = [](bool isPlayer) {
+        return fmt::format("{:.1f}", ActiveUnits::GetAverageCreepDistance(isPlayer, 3, false, 0));
+    };
+    const LeadTracker& leads = SpawnManager::instance->leads;
+    return fmt::format("_Q_{}_R_{}_S_{}_T_{}", OfBoth(creeps), OfBoth(distance), leads.lifeLeadChanges,
+                       leads.distLeadChanges);
+}
+
+static int Merges(bool isPlayer, int slot) {
+    const TowerManager::Side& side = TowerManager::GetSide(isPlayer);
+    if (slot >= std::ssize(side.deck)) return 0;
+    const auto found = side.towerMergeCount.find(side.deck[slot]->prefabID);
+    return found != side.towerMergeCount.end() ? found->second : 0;
 }
 
 static std::string SeasonOfTheDeck() {
@@ -129,9 +153,9 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
     static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
     PlayerStat stat = AboutTheMatch("game_completion");
     stat.type += Course(*GameControl::instance);
-    stat.type2 = fmt::format("_P_{:d}{}{}", match.isCustom, SeasonOfTheDeck(), Skills(0));
-    stat.gameMode2 =
-        fmt::format("_G_H_{}", OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }));
+    stat.type2 = fmt::format("_P_{:d}{}{}{}", match.isCustom, Closeness(), SeasonOfTheDeck(), Skills(0));
+    stat.gameMode2 = fmt::format("_G_{}_H_{}", OfBoth([](bool isPlayer) { return OfCards(isPlayer, Merges); }),
+                                 OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }));
     stat.endState = endStates.at(static_cast<std::size_t>(result));
     stat.moves = previousTrophies;
     stat.SendEvent("Level Complete");

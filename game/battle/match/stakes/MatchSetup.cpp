@@ -27,6 +27,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     GameController::SetMatchType(type, eventId);
     match.isHost = true;
     match.isCustom = false;
+    match.player = {.deck = std::move(match.player.deck)}; // a replay may have been played last
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
     if (type == MatchType::Rematch) return;

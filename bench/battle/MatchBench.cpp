@@ -1,0 +1,41 @@
+#include "engine/drawing/Audience.h"
+#include "game/battle/match/GameControl.h"
+#include "tests/support/MatchDriver.h"
+
+#include <benchmark/benchmark.h>
+
+using TDCore::GameControl;
+
+namespace {
+
+/// From the description to ready boards. The first of a run also reads the databases and layouts.
+void MatchLoads(benchmark::State& state) {
+    MatchDriver match;
+    MatchDescription duel = MatchDriver::Duel();
+    duel.player.deck = duel.opponent.deck = MatchDriver::Deck({0, 1, 2, 3, 5}, 14);
+    const std::clock_t began = std::clock();
+    match.Start(duel, MatchDriver::Seen::Yes);
+    state.counters["first ms"] = 1000.0 * static_cast<double>(std::clock() - began) / CLOCKS_PER_SEC;
+    for (auto _ : state) match.Start(duel, MatchDriver::Seen::Yes);
+}
+BENCHMARK(MatchLoads)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+/// Two bots who are strong enough to last.
+void FiveUnseenMinutes(benchmark::State& state) {
+    engine::Audience::Set(false);
+    MatchDriver match;
+    MatchDescription duel = MatchDriver::Duel();
+    duel.player.driver = "RandomDriver";
+    duel.player.damageFactor = 200;
+    duel.opponent = duel.player;
+    for (auto _ : state) {
+        match.Start(duel);
+        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        if (match.PlayToEnd(300) != MatchResult::None) state.SkipWithError("The match has ended early");
+    }
+    state.counters["wave"] = GameControl::instance->waveIdx + 1;
+    engine::Audience::Set(true);
+}
+BENCHMARK(FiveUnseenMinutes)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+} // namespace
