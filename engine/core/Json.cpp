@@ -196,6 +196,10 @@ public:
     void Reference(AnyRef ref) override {
         if (Top().is_string() && resolver) resolver(ref, Top().get<std::string>());
     }
+    void Record() override {
+        const json& record = Unfold();
+        if (!record.is_object() && !IsNothing(record)) Wrong("a record");
+    }
     std::size_t List(std::size_t) override {
         const json& list = Unfold();
         if (IsNothing(list)) return 0;

@@ -71,6 +71,8 @@ void KeepPrevious(const fs::path& path) {
     if (noLinksHere) Log::Warning("No previous copy of {}: {}", path.string(), noLinksHere.message());
 }
 
+fs::path AsidePath(fs::path path) { return path += ".damaged-" + std::to_string(Clock::SystemUtcTicks()); }
+
 } // namespace
 
 FileContent ReadFile(const fs::path& path) {
@@ -121,11 +123,31 @@ fs::path PreviousPath(const fs::path& path) {
 }
 
 fs::path SetAside(const fs::path& path) {
-    fs::path aside = path;
-    aside += ".damaged-" + std::to_string(Clock::SystemUtcTicks());
+    const fs::path aside = AsidePath(path);
     std::error_code error;
     fs::rename(path, aside, error);
     return error ? fs::path() : aside;
+}
+
+fs::path KeepAside(const fs::path& path) {
+    const fs::path aside = AsidePath(path);
+    std::error_code error;
+    fs::create_hard_link(path, aside, error); // needs no room
+    if (error) fs::copy_file(path, aside, error);
+    return error ? fs::path() : aside;
+}
+
+void RemoveFile(const fs::path& path) {
+    if (unlink(path.c_str()) == 0) FlushFolderOf(path);
+    else if (errno != ENOENT) Fail("Can't remove", path);
+}
+
+bool CanWriteIn(const fs::path& folder) {
+    const fs::path probe = folder / "probe.tmp";
+    const Descriptor file(probe, O_WRONLY | O_CREAT | O_TRUNC);
+    const bool written = file.number >= 0 && write(file.number, "?", 1) == 1;
+    unlink(probe.c_str());
+    return written;
 }
 
 std::int64_t WrittenAtUtcTicks(const fs::path& path) {

@@ -30,6 +30,15 @@ std::filesystem::path PreviousPath(const std::filesystem::path& path);
 /// Moves a file that nobody understands out of the way, without losing it. Answers where it went; an empty path when
 /// that failed or there was no file.
 std::filesystem::path SetAside(const std::filesystem::path& path);
+/// The same for a file that stays in use: what it holds now outlasts all later writes.
+std::filesystem::path KeepAside(const std::filesystem::path& path);
+
+/// Once the call returns, the file is gone from the disk. One that isn't there is no failure. Throws
+/// `std::system_error`.
+void RemoveFile(const std::filesystem::path& path);
+
+/// Tries it: neither rights nor free space tell the whole story.
+bool CanWriteIn(const std::filesystem::path& folder);
 
 /// When the file was last written, in the ticks of `Clock` (UTC). 0 when there is no such file.
 std::int64_t WrittenAtUtcTicks(const std::filesystem::path& path);

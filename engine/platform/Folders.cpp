@@ -29,14 +29,19 @@ fs::path Root() {
     return value != nullptr && *value != '\0' ? fs::absolute(value) : fs::path();
 }
 
+fs::path Made(const fs::path& folder) {
+    std::error_code toldByTheFirstWrite;
+    fs::create_directories(folder, toldByTheFirstWrite);
+    return folder;
+}
+
 fs::path Folder(const char* belowRoot, const char* variable, const char* belowHome) {
     fs::path folder;
     if (const fs::path root = Root(); !root.empty()) folder = root / belowRoot;
     else if (const fs::path base = FromEnvironment(variable); !base.empty()) folder = base / application;
     else if (const fs::path home = FromEnvironment("HOME"); !home.empty()) folder = home / belowHome / application;
     else folder = fs::temp_directory_path() / application / belowRoot; // a service account without a home
-    fs::create_directories(folder);
-    return folder;
+    return Made(folder);
 }
 
 } // namespace
@@ -48,8 +53,7 @@ fs::path Folders::Temporary() {
     if (const fs::path root = Root(); !root.empty()) return Folder("temporary", "", "");
     // Everybody on this machine shares the folder above, so each user has one of his own.
     const fs::path folder = fs::temp_directory_path() / (application + ("-" + std::to_string(getuid())));
-    fs::create_directories(folder);
-    return folder;
+    return Made(folder);
 }
 
 void Folders::SetRoot(fs::path root) {

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// Where this player's files live, by the conventions of the desktop (XDG). The folders exist when they are given out.
+/// Where this player's files live, by the conventions of the desktop (XDG). The folders exist when they are given out,
+/// unless the disk refuses to make them.
 ///
 /// `KORVANE_DATA` in the environment puts all three below one folder: a second player on one machine, or a test.
 class Folders {

@@ -6,24 +6,42 @@
 
 #include <nlohmann/json.hpp>
 #include <optional>
+#include <zlib.h>
 
 namespace engine {
 namespace {
 
 using Json = nlohmann::json;
 std::optional<Json> loaded;
+bool changed = false;
 
-std::filesystem::path Path() { return Folders::Data() / "prefs.json"; }
+/// A damaged digit leaves valid JSON, so the file carries a checksum. Those of older versions have none.
+constexpr const char* checksumKey = "#checksum";
+
+std::string Dump(const Json& values) { return values.dump(1, ' ', false, Json::error_handler_t::replace); }
+
+std::uint64_t Checksum(const Json& values) {
+    const std::string text = Dump(values);
+    return crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
+}
+
+/// None when the text is damaged.
+std::optional<Json> Parse(const std::string& text) {
+    Json values = Json::parse(text, nullptr, false);
+    if (!values.is_object()) return std::nullopt;
+    const Json checksum = values.value(checksumKey, Json());
+    if (values.erase(checksumKey) > 0 && checksum != Checksum(values)) return std::nullopt;
+    return values;
+}
 
 Json Read() {
-    const FileContent file = ReadFile(Path());
-    Json values = Json::parse(file.bytes, nullptr, false);
-    if (values.is_object()) return values;
-    const Json previous = Json::parse(ReadFile(PreviousPath(Path())).bytes, nullptr, false);
+    const FileContent file = ReadFile(Prefs::Path());
+    if (auto values = Parse(file.bytes)) return std::move(*values);
+    const auto previous = Parse(ReadFile(PreviousPath(Prefs::Path())).bytes);
     if (file.status != FileContent::Status::Missing)
         Log::Error("The settings of this device can't be read, {}. The old file is {}",
-                   previous.is_object() ? "the ones before are used" : "they start anew", SetAside(Path()).string());
-    return previous.is_object() ? previous : Json::object();
+                   previous ? "the ones before are used" : "they start anew", SetAside(Prefs::Path()).string());
+    return previous.value_or(Json::object());
 }
 
 Json& Values() {
@@ -31,21 +49,12 @@ Json& Values() {
     return *loaded;
 }
 
-/// What a full disk refuses stays in memory and goes with the next change.
-void Save() {
-    try {
-        WriteFile(Path(), Values().dump(1, ' ', false, Json::error_handler_t::replace), PreviousCopy::Keep);
-    } catch (const std::exception& failure) {
-        Log::Warning("The settings of this device aren't stored: {}", failure.what());
-    }
-}
-
 void Set(const std::string& key, Json value) {
     Json& present = Values()[key];
     // Saves the disk. The file doesn't say whether a whole number has a sign, so the types needn't be the same.
     if (present == value && present.is_number_float() == value.is_number_float()) return;
     present = std::move(value);
-    Save();
+    changed = true;
 }
 
 const Json* Find(const std::string& key, Json::value_t type) {
@@ -75,13 +84,30 @@ void Prefs::SetFloat(const std::string& key, double value) { Set(key, value); }
 void Prefs::SetText(const std::string& key, const std::string& value) { Set(key, value); }
 
 void Prefs::Delete(const std::string& key) {
-    if (Values().erase(key) > 0) Save();
+    if (Values().erase(key) > 0) changed = true;
 }
 void Prefs::DeleteAll() {
     if (Values().empty()) return;
     Values() = Json::object();
-    Save();
+    changed = true;
 }
-void Prefs::Forget() { loaded.reset(); }
+
+std::filesystem::path Prefs::Path() { return Folders::Data() / "prefs.json"; }
+bool Prefs::HasChanges() { return changed; }
+
+std::string Prefs::TakeChanges() {
+    changed = false;
+    Json values = Values();
+    values[checksumKey] = Checksum(Values());
+    return Dump(values);
+}
+
+void Prefs::GiveChangesBack() { changed = true; }
+void Prefs::Adopt(const std::string& fileText) { loaded = Parse(fileText); }
+
+void Prefs::Forget() {
+    loaded.reset();
+    changed = false;
+}
 
 } // namespace engine

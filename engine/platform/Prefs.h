@@ -1,12 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <string>
 
 namespace engine {
 
-/// Small settings of this device by name: a number or a text each. A change is on the disk when the call returns,
-/// unless the disk is full. Main thread only.
+/// Small settings of this device by name: a number or a text each. Changes stay in memory until the program takes them
+/// and writes the file, together with whatever else belongs to them. Main thread only.
 class Prefs {
 public:
     static bool Has(const std::string& key);
@@ -22,6 +23,15 @@ public:
 
     static void Delete(const std::string& key);
     static void DeleteAll();
+
+    static std::filesystem::path Path();
+    static bool HasChanges();
+    /// The whole new text of the file. The changes count as stored from now on,
+    static std::string TakeChanges();
+    /// unless they are given back, because the disk refused them.
+    static void GiveChangesBack();
+    /// Takes the values of a text that is newer than the file.
+    static void Adopt(const std::string& fileText);
     /// Reads the file again at the next access, for a test that plays a new start.
     static void Forget();
 };

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-/// For routines of the start: goes on when the condition holds, or after this many seconds. A frame during which the
+/// For routines: goes on when the condition holds, or after this many real seconds. A frame during which the
 /// device stood still counts for half a second only.
 inline engine::UntilAwaiter AtMost(float seconds, engine::Condition condition) {
     auto isOver = [seconds, condition = std::move(condition), waited = 0.0f]() mutable {
@@ -14,6 +14,16 @@ inline engine::UntilAwaiter AtMost(float seconds, engine::Condition condition) {
         return condition.question() || waited > seconds;
     };
     return engine::Until(isOver);
+}
+
+/// The same in game seconds. It waits for one frame at least.
+inline engine::Routine WaitUntilWithTimeout(engine::Condition condition, int seconds) {
+    float timeRemaining = static_cast<float>(seconds);
+    for (;;) {
+        co_await engine::NextFrame();
+        timeRemaining -= engine::Time::Delta();
+        if (condition.question() || !(timeRemaining > 0)) co_return;
+    }
 }
 
 template <class T> struct AnswerAwaiter : engine::UntilAwaiter {

@@ -66,11 +66,7 @@ void MainThreadDispatcher::Enqueue(std::function<void()> action, float delay, st
                           from.file_name(), from.line());
         return;
     }
-    const auto wait = [](float seconds, std::function<void()> then, std::source_location at) -> engine::Routine {
-        co_await engine::Seconds(seconds);
-        Enqueue(std::move(then), at);
-    };
-    Instance()->StartRoutine(wait(delay, std::move(action), from));
+    Instance()->CallLater(delay, [action = std::move(action), from] { Enqueue(action, from); });
 }
 
 void MainThreadDispatcher::OnCreate() {
@@ -135,13 +131,4 @@ std::function<void()> ActionExtensions::WithContextLogging(std::function<void()>
             throw;
         }
     };
-}
-
-engine::Routine WaitUntilWithTimeout(engine::Condition condition, int seconds) {
-    float timeRemaining = static_cast<float>(seconds);
-    for (;;) {
-        co_await engine::NextFrame();
-        timeRemaining -= engine::Time::Delta();
-        if (condition.question() || !(timeRemaining > 0)) co_return;
-    }
 }

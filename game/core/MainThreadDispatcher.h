@@ -41,6 +41,3 @@ namespace ActionExtensions {
 std::function<void()> WithContextLogging(std::function<void()> action,
                                          std::source_location from = std::source_location::current());
 } // namespace ActionExtensions
-
-/// For routines: goes on when the condition holds or the game seconds have run out, whichever comes first.
-engine::Routine WaitUntilWithTimeout(engine::Condition condition, int seconds);

@@ -99,9 +99,5 @@ bool NbGameManager::IsIncentUser() { return NbPrefs::GetBool("INCENT_USER"); }
 void NbGameManager::WaitFor(std::shared_ptr<engine::Task> job) { StartUp::WaitFor(std::move(job)); }
 
 void NbGameManager::RunActionIn1Tick(std::function<void()> action, float seconds) {
-    const auto wait = [](std::function<void()> then, float delay) -> engine::Routine {
-        co_await engine::Seconds(delay);
-        then();
-    };
-    RunCoroutine(wait(std::move(action), seconds));
+    Instance()->CallLater(seconds, std::move(action));
 }

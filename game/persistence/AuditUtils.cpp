@@ -56,7 +56,7 @@ void AuditUtils::TrackInvOp(InvOp operation, const std::string& extraInfo) {
 }
 
 bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion) {
-    if (isAccountDeletion || !UserData::Instance() || FileSave::IsDownloading()) return true;
+    if (isAccountDeletion || !UserData::Available() || FileSave::IsDownloading()) return true;
     failures.clear();
     const AuditFields& record = UserData::Instance()->userDataInfo.audit;
     CheckCopies(record, cards);
@@ -66,7 +66,7 @@ bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, 
 }
 
 void AuditUtils::UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards) {
-    if (!UserData::Instance() || FileSave::IsDownloading()) return;
+    if (!UserData::Available() || FileSave::IsDownloading(FileType::Inventory)) return;
     AuditFields& record = UserData::Instance()->userDataInfo.audit;
     record.previousCardCounts.clear();
     record.previousCardLevels.clear();
@@ -76,6 +76,17 @@ void AuditUtils::UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards)
         record.previousCardLevels.push_back(cards[id].level);
         if (cards[id].unlocked) record.previouslyUnlockedCards.push_back(id);
     }
+}
+
+std::vector<AuditedCard> AuditUtils::Remembered() {
+    if (!UserData::Available()) return {};
+    const AuditFields& record = UserData::Instance()->userDataInfo.audit;
+    std::vector<AuditedCard> cards;
+    for (std::size_t id = 0; id < std::min(record.previousCardCounts.size(), record.previousCardLevels.size()); ++id)
+        cards.push_back({record.previousCardCounts[id], record.previousCardLevels[id]});
+    for (const int id : record.previouslyUnlockedCards)
+        if (id >= 0 && id < std::ssize(cards)) cards[id].unlocked = true;
+    return cards;
 }
 
 std::string AuditUtils::GenerateInventoryReport() {

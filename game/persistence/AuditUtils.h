@@ -37,6 +37,8 @@ public:
     /// False when the collection must not be saved. An account that is being deleted may lose everything.
     static bool CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion = false);
     static void UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards);
+    /// What the record remembers; nothing without one.
+    static std::vector<AuditedCard> Remembered();
 
     /// Why the last check failed and what was done to the collection before. Kept for the player's letter to support.
     static std::string GenerateInventoryReport();

@@ -1,46 +1,89 @@
 #include "game/persistence/PendingSaves.h"
 
+#include "engine/core/Time.h"
+#include "engine/platform/Prefs.h"
 #include "engine/scene/Loop.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/persistence/PlayerFolder.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
+
+using engine::Clock;
+using engine::Prefs;
 
 engine::Event<> PendingSaves::OnCollect;
 
 namespace {
 
+constexpr double secondsUntilRetry = 5;
+
+std::optional<double> retryAt; ///< While the last commit has failed.
+
 /// Without its catalogs the game would take the player's cards for unknown and write that down.
-bool AreBlocked() { return AssetManager::BlockAllSaves; }
+bool AreBlocked() { return AssetManager::BlockAllSaves || PlayerFolder::GetState() != PlayerFolder::State::Ready; }
 
 void Collect() {
     PendingSaves::OnCollect();
     UserData::WritePendingSave();
 }
 
+void AddPrefs() {
+    if (!Prefs::HasChanges()) return;
+    DiskWriter::Add(
+        {.path = Prefs::Path(), .text = Prefs::TakeChanges(), .done = [](DiskWriter::Job&, const std::string& failure) {
+             if (!failure.empty()) Prefs::GiveChangesBack();
+         }});
+}
+
+void Committed(bool allSafe) {
+    if (allSafe) {
+        retryAt.reset();
+        SaveProblems::Solved(SaveProblem::Kind::NotSaved);
+    } else {
+        retryAt = Clock::SteadySeconds() + secondsUntilRetry;
+        SaveProblems::Report(SaveProblem::Kind::NotSaved, {});
+    }
+}
+
+/// Hands all that has changed to the disk as one. False when something has to stay out.
+bool Commit() {
+    FileSave::FlushSaveQueue();
+    if (!FileSave::IsHoldingBack()) { // no claim gets ahead of goods that wait for a download
+        AddPrefs();
+        SaveFileManager::StartSaving();
+    }
+    DiskWriter::Commit(&Committed);
+    return !FileSave::HasUnstoredTexts() && !SaveFileManager::HasDirtyFiles();
+}
+
 } // namespace
 
 void PendingSaves::Flush() {
+    DiskWriter::TellOwners();
     if (AreBlocked()) return;
     Collect();
-    FileSave::FlushSaveQueue();
-    SaveFileManager::FlushChanges();
+    FileSave::WatchDownload();
+    if (DiskWriter::IsBusy() || (retryAt && Clock::SteadySeconds() < *retryAt)) return;
+    if (FileSave::IsSaveDue() || Prefs::HasChanges() || SaveFileManager::IsSaveDue()) Commit();
 }
 
-void PendingSaves::Finish() {
-    if (AreBlocked()) return;
+bool PendingSaves::Finish() {
+    DiskWriter::Finish(); // what it couldn't store is pending again
+    if (AreBlocked()) return false;
     Collect();
-    FileSave::Finish();
-    SaveFileManager::StartSaving();
+    const bool isWhole = Commit();
     DiskWriter::Finish();
+    return isWhole && !retryAt;
 }
 
 namespace {
 const bool everyFrame = [] {
     engine::Loop::Add(engine::Loop::Phase::Save, [] {
         if (!engine::Loop::IsQuitting()) return PendingSaves::Flush();
-        if (FileSave::IsDownloading()) FileSave::EndDownload(false); // it won't end any more
+        FileSave::AbandonDownload(); // it won't end any more
         PendingSaves::Finish();
     });
     return true;

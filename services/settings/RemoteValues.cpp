@@ -39,7 +39,10 @@ public:
     }
 
     const std::map<std::string, std::string>& All() const override { return active; }
-    bool HasFetched() const override { return std::filesystem::exists(Fetched()); }
+    bool HasFetched() const override {
+        std::error_code noRights;
+        return std::filesystem::exists(Fetched(), noRights);
+    }
 
 private:
     std::map<std::string, std::string> active;

@@ -6,6 +6,7 @@
 #include "game/persistence/record/UserData.h"
 #include "tests/support/GameDriver.h"
 #include "game/cards/inventory/PlayerInfoDynamic.h"
+#include "game/persistence/PendingSaves.h"
 
 #include <gtest/gtest.h>
 
@@ -39,8 +40,7 @@ protected:
     /// What the next start reads.
     void Restart() {
         game.Frames();
-        FileSave::FlushSaveQueue();
-        FileSave::Finish();
+        PendingSaves::Finish();
         inventory->ReloadInventory();
     }
 };

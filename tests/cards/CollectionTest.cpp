@@ -2,9 +2,30 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/SaveProblems.h"
 #include "tests/cards/Collection.h"
+#include "game/core/bundles/ContentBundle.h"
+#include "game/core/bundles/LoadedBundles.h"
+
+#include <nlohmann/json.hpp>
 
 using CollectionTest = Collection;
 using testing::Test;
+
+namespace {
+
+int KeptFiles() {
+    int count = 0;
+    for (const auto& file : std::filesystem::directory_iterator(FileTypes::Path(FileType::Inventory).parent_path()))
+        count += file.path().filename().string().starts_with("players.save.damaged");
+    return count;
+}
+
+/// A live update with this catalog and no other.
+void Publish(const std::string& catalog, const std::string& text) {
+    AssetManager::UnloadAssetBundle("data");
+    LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{catalog + ".json", text}})));
+}
+
+} // namespace
 
 TEST_F(CollectionTest, ANewPlayerOwnsTheStartersAndHasFullDecks) {
     for (const PlayerInfoStatic* card : inventory->playerInfoStatic)
@@ -75,15 +96,92 @@ TEST_F(CollectionTest, DecksAreRepairedWhenTheyAreRead) {
 
 TEST_F(CollectionTest, CardsThatNobodyUnderstandsAreSetAsideOnce) {
     FileSave::Save(FileType::Inventory, R"({"playerDynamic":"none of your business"})");
-    FileSave::FlushSaveQueue();
-    FileSave::Finish();
+    PendingSaves::Finish();
     inventory->ReloadInventory();
     EXPECT_TRUE(SaveProblems::Has(SaveProblem::Kind::Lost));
-    EXPECT_FALSE(engine::ReadFile(FileTypes::Path(FileType::Inventory)));
+    EXPECT_EQ(KeptFiles(), 1);
     EXPECT_EQ(Deck().size(), 5u);
     inventory->AddCards(Card(0), 1);
     Restart();
     EXPECT_EQ(Card(0).CardCount(), 1);
+    EXPECT_EQ(KeptFiles(), 1);
+}
+
+TEST_F(CollectionTest, AWrongValueCostsNothing) {
+    const PlayerInfoStatic& epic = LockedCard("Epic");
+    inventory->AddCards(epic, 7, 2);
+    inventory->AddCards(epic, 1);
+    inventory->PlaceInRoster(epic, 3);
+    Restart();
+    const std::string card = "/playerDynamic/" + std::to_string(epic.id);
+    for (const std::string& place : {card + "/level", card + "/cardCount", card + "/isLocked", card + "/id",
+                                     card + "/rosterSlots/0", card, std::string("/playerDynamic")}) {
+        // The copy is one card behind, the record's snapshot isn't.
+        inventory->AddCards(epic, 1);
+        const std::string sound = inventory->GetInventoryJson();
+        auto tree = nlohmann::ordered_json::parse(sound);
+        tree[nlohmann::ordered_json::json_pointer(place)] = "many";
+        PendingSaves::OnCollect();
+        FileSave::Save(FileType::Inventory, tree.dump());
+        PendingSaves::Finish();
+
+        inventory->ReloadInventory();
+        EXPECT_EQ(inventory->GetInventoryJson(), sound) << place;
+        PendingSaves::Finish();
+    }
+    EXPECT_TRUE(SaveProblems::Has(SaveProblem::Kind::Restored));
+    EXPECT_FALSE(SaveProblems::Has(SaveProblem::Kind::Lost));
+}
+
+TEST_F(CollectionTest, ABrokenCatalogGivesWayToTheProgramsOwn) {
+    const auto changed = [](const char* catalog, const char* place, nlohmann::json value) {
+        auto tree = nlohmann::json::parse(*AssetManager::BuiltInCopy(catalog));
+        tree[nlohmann::json::json_pointer(place)] = std::move(value);
+        return std::pair(catalog, tree.dump());
+    };
+    const std::pair<const char*, std::string> cases[] = {
+        {"players", "{\"playerStatic\": [{"},
+        {"players", "{}"},
+        changed("players", "/playerStatic/7/id", 8),
+        changed("players", "/playerStatic/0/type", "Goalie"),
+        changed("players", "/playerStatic/0/rarity", "Mythic"),
+        {"inventory", "[]"},
+        changed("inventory", "/inventory/0/rosterCount", std::numeric_limits<int>::max()),
+        changed("inventory", "/inventory/0/rosterCount", -1),
+        changed("inventory", "/inventory/0/rosterCount", 4),
+        {"inventoryUpgrade", "{\"upgrade\": []}"},
+        changed("inventoryUpgrade", "/upgrade/0/currency", {5}),
+        changed("inventoryUpgrade", "/upgrade/0/currency/0", -5),
+    };
+    const std::string cards = inventory->GetInventoryJson();
+    const int price = Card(0).GetUpgradeCurrencyCost();
+    for (const auto& [catalog, text] : cases) {
+        Publish(catalog, text);
+        inventory->ReloadInventory();
+        EXPECT_EQ(inventory->GetInventoryJson(), cards) << text.substr(0, 100);
+        EXPECT_EQ(Deck().size(), 5u);
+        EXPECT_EQ(Card(0).GetUpgradeCurrencyCost(), price);
+    }
+}
+
+TEST_F(CollectionTest, APublishedCardKeepsItsPlaceWhileItsCatalogIsBroken) {
+    auto catalog = nlohmann::json::parse(*AssetManager::BuiltInCopy("players"));
+    const auto id = static_cast<int>(catalog["playerStatic"].size());
+    catalog["playerStatic"].push_back(catalog["playerStatic"][LockedCard("Rare").id]);
+    catalog["playerStatic"][id]["id"] = id;
+    Publish("players", catalog.dump());
+    Restart();
+    inventory->AddCards(Card(id), 1);
+    inventory->PlaceInRoster(Card(id), 2);
+    const auto deck = Deck();
+
+    Publish("players", "broken");
+    Restart();
+    EXPECT_NE(Deck()[2], -1) << "the player needs five cards meanwhile";
+    inventory->AddCards(Card(0), 1);
+    Publish("players", catalog.dump());
+    Restart();
+    EXPECT_EQ(Deck(), deck);
 }
 
 TEST_F(CollectionTest, TheCollectionCountsWhatPlayersCanFind) {
@@ -121,6 +219,7 @@ TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
     inventory->GetPlayerInfoDynamic(0)->level = 0; // whatever did that, the player must not lose the level for good
     inventory->AddCards(Card(0), 1);
     game.ExpectError("Level decreased: 0 to 0 from 1");
+    EXPECT_FALSE(PendingSaves::Finish());
     Restart();
     EXPECT_EQ(Card(0).Level(), 1);
 }

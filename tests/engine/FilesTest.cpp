@@ -95,6 +95,7 @@ TEST_F(Files, PrefsSurviveTheProcess) {
     Prefs::SetText("name", "Zoë \"the\" 1st");
     Prefs::SetInt("gone", 1);
     Prefs::Delete("gone");
+    WriteFile(Prefs::Path(), Prefs::TakeChanges());
     Prefs::Forget();
     EXPECT_EQ(Prefs::GetInt("coins"), 9'007'199'254'740'993);
     EXPECT_EQ(Prefs::GetFloat("volume"), 1);
@@ -102,16 +103,32 @@ TEST_F(Files, PrefsSurviveTheProcess) {
     EXPECT_FALSE(Prefs::Has("gone"));
     EXPECT_EQ(Prefs::GetInt("name", 7), 7) << "another kind of value";
 
-    fs::remove(Folders::Data() / "prefs.json");
     Prefs::SetInt("coins", 9'007'199'254'740'993);
-    EXPECT_FALSE(fs::exists(Folders::Data() / "prefs.json")) << "what hasn't changed isn't written";
+    EXPECT_FALSE(Prefs::HasChanges()) << "what hasn't changed isn't written";
 }
 
 TEST_F(Files, DamagedPrefsStartAnewAndAreNotLost) {
     std::ofstream(Folders::Data() / "prefs.json") << "{\"coins\": 5";
     EXPECT_EQ(Prefs::GetInt("coins"), 0);
     Prefs::SetInt("coins", 1);
+    WriteFile(Prefs::Path(), Prefs::TakeChanges());
     EXPECT_EQ(FilesIn(Folders::Data()), 2u);
+}
+
+TEST_F(Files, NoDamageToThePrefsPassesForAValue) {
+    Prefs::SetText("day", "2026-03-01");
+    Prefs::SetInt("claims", 11);
+    WriteFile(PreviousPath(Prefs::Path()), Prefs::TakeChanges());
+    Prefs::SetInt("claims", 47);
+    const std::string sound = Prefs::TakeChanges();
+    for (std::size_t at = 0; at < sound.size(); ++at) {
+        std::string damaged = sound;
+        damaged[at] ^= 1;
+        std::ofstream(Prefs::Path()) << damaged;
+        Prefs::Forget();
+        EXPECT_TRUE(Prefs::GetInt("claims") == 47 || Prefs::GetInt("claims") == 11) << damaged;
+        EXPECT_EQ(Prefs::GetText("day"), "2026-03-01") << damaged;
+    }
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbModal.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/persistence/SavedGame.h"
 
 #include <gtest/gtest.h>
 
@@ -48,4 +49,27 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     PushGrants::VerifyAndGiveGrant(); // nothing is left
     game.Wait(1);
     EXPECT_FALSE(NbModal::ModalOpen());
+}
+
+TEST(PushGrants, ThatComeBeforeTheSavesAreAddedToThoseThatWaitThere) {
+    const auto send = [](const char* coins, const char* card) {
+        PushGrants::Take({.from = Deployment::Text("push/backendChannel"),
+                          .data = {{"coins", coins}, {"cardID", card}, {"cardIDPayout", "4"}}});
+    };
+    SavedGame game;
+    game.Play([&](GameDriver&) { send("20", "1"); });
+    game.PlayFromFirstFrame([&](GameDriver&) { send("50", "2"); }); // and closed before anything was loaded
+    game.PlayFromFirstFrame([](GameDriver& played) {
+        played.StartGame();
+        const int coins = UserData::Instance()->FreemiumCurrency();
+        for (const int card : {1, 2}) {
+            PushGrants::Collect();
+            EXPECT_EQ(Inventory::Instance()->GetPlayerCopies(card), 4);
+        }
+        EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins + 70);
+    });
+    game.PlayFromFirstFrame([](GameDriver& played) {
+        played.StartGame();
+        EXPECT_TRUE(PushGrants::Waiting().IsEmpty());
+    });
 }

@@ -32,6 +32,7 @@ TEST(FileLayer, RefusesNothingInsteadOfSomething) {
             FileSave::Save(FileType::Inventory, nothing);
         }
         FileSave::Save(FileType::Quests, R"({"quests": 1})");
+        EXPECT_FALSE(PendingSaves::Finish());
     });
     game.Play([](GameDriver&) {
         EXPECT_EQ(FileLoad::LoadString(FileType::Inventory), R"({"cards": 5})");
@@ -110,4 +111,19 @@ TEST(SaveFiles, StayAsTheyAreForAReader) {
         played.Wait(2);
     });
     EXPECT_EQ(engine::ReadFile(game.File("Kept")).bytes, before);
+}
+
+TEST(SaveFiles, AreNotWaitedForForEver) {
+    struct SilentBackend : ReadOnlyBackend {
+        void Load() override {}
+    };
+    GameDriver game({.frameSeconds = 0.25});
+    engine::SceneObject::Create("App")->AddComponent<SaveFileManager>();
+    auto backend = std::make_unique<SilentBackend>();
+    SaveBackend& silent = *backend;
+    SaveFileManager::UseBackend(std::move(backend));
+    game.ExpectError("Load failed - no answer");
+    game.WaitUntil([] { return SaveFileManager::LoadedStatus() == LoadStatus::LoadFailed; }, 40);
+    silent.OnLoadSuccess();
+    EXPECT_EQ(SaveFileManager::LoadedStatus(), LoadStatus::LoadFailed);
 }

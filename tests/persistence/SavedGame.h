@@ -23,13 +23,13 @@ public:
     void PlayFromFirstFrame(const std::function<void(GameDriver&)>& play, End end = End::Quit);
     /// Kills the game from outside after this time, wherever it is then.
     void PlayUntilKilled(const std::function<void(GameDriver&)>& play, double afterSeconds);
+    /// Lets it play meanwhile, and answers its process.
+    int Start(const std::function<void(GameDriver&)>& play, End end = End::Quit);
     static void LoadSaves(GameDriver& game);
 
     std::filesystem::path File(const std::string& name) const { return folder / "data" / name; }
     std::int64_t now = 639'000'000'000'000'000; ///< 2025-11-22, 21:20 UTC.
 
 private:
-    /// Answers the process that plays.
-    int Start(const std::function<void(GameDriver&)>& play, End end);
     std::filesystem::path folder;
 };

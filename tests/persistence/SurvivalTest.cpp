@@ -105,7 +105,7 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
             for (const char* file : {"players.save", "gde.save", "PrefData", "meta"}) played.ExpectError(file);
             played.ExpectError("Save failed");
             Own(2);
-            PendingSaves::Finish();
+            EXPECT_FALSE(PendingSaves::Finish());
             EXPECT_TRUE(SaveProblems::Has(Kind::NotSaved));
             EXPECT_TRUE(SaveFileManager::HasDirtyFiles());
         },
@@ -121,7 +121,7 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
             PendingSaves::Finish();
             AllowBytes(RLIM_INFINITY);
             played.Wait(10); // nobody has to change anything: what wasn't written is tried again
-            PendingSaves::Finish();
+            EXPECT_TRUE(PendingSaves::Finish());
             EXPECT_EQ(engine::ReadFile(game.File("gde.save")).status, engine::FileContent::Status::Read);
         },
         SavedGame::End::Crash);
@@ -131,13 +131,58 @@ TEST(Survival, AFullDiskCostsNothingOnceThereIsRoomAgain) {
     });
 }
 
+TEST(Survival, EachFullDiskIsToldAndThePrefsOfTheDeviceAreTriedAgain) {
+    SavedGame game;
+    game.Play(
+        [](GameDriver& played) {
+            for (const int time : {1, 2}) {
+                AllowBytes(20);
+                played.ExpectError("prefs.json");
+                NbPrefs::SetInt("claims", time, true);
+                EXPECT_FALSE(PendingSaves::Finish());
+                ASSERT_NE(NativeDialog::Current(), nullptr) << time;
+                EXPECT_EQ(NativeDialog::Current()->title, "Progress Not Saved");
+                NativeDialog::PressYes();
+                AllowBytes(RLIM_INFINITY);
+                played.Wait(6);
+                DiskWriter::Finish();
+            }
+        },
+        SavedGame::End::Crash);
+    game.Play([](GameDriver&) { EXPECT_EQ(NbPrefs::GetInt("claims", 0, true), 2); });
+}
+
+TEST(Survival, AFileThatCannotBeWrittenWaitsInTheJournal) {
+    SavedGame game;
+    game.Play([](GameDriver&) { Own(1); });
+    const auto obstacles = {game.File("players.save.tmp"), game.File("prefs.json.tmp")};
+    for (const fs::path& obstacle : obstacles) fs::create_directory(obstacle);
+    game.Play([](GameDriver&) {
+        Own(2);
+        NbPrefs::SetInt("claims", 2, true);
+        EXPECT_TRUE(PendingSaves::Finish());
+        Player().SetLossCount(7); // a later commit carries them along
+    });
+    const auto check = [](GameDriver&) {
+        EXPECT_EQ(Owned(), 2);
+        EXPECT_EQ(NbPrefs::GetInt("claims", 0, true), 2);
+        EXPECT_EQ(Player().LossCount(), 7);
+    };
+    game.Play(check);
+    EXPECT_TRUE(fs::exists(game.File("journal")));
+    for (const fs::path& obstacle : obstacles) fs::remove(obstacle);
+    game.Play(check);
+    EXPECT_FALSE(fs::exists(game.File("journal")));
+}
+
 TEST(Survival, ADiskWithRoomForTheRecordAloneDoesNotTakeIt) {
     SavedGame game;
     game.Play([](GameDriver&) { Own(1); });
     game.Play(
         [](GameDriver& played) {
             AllowBytes(50'000);
-            for (const char* file : {"players.save", "gde.save"}) played.ExpectError(file);
+            for (const char* file : {"players.save", "gde.save", "PrefData", "meta", "Save failed"})
+                played.ExpectError(file);
             Own(2);
             FileSave::Save(FileType::Inventory, "[2" + std::string(60'000, ' ') + "]");
             played.Frames();
@@ -184,7 +229,7 @@ TEST(Survival, DamagedFilesGiveWayToTheirCopies) {
                 R"({"cards": [1, 2, 3, 4], "name": "one of many", "filler": "abcdefghijklmnop"})";
             for (const std::string& text : {previous, newest}) {
                 FileSave::Save(file, text);
-                FileSave::Finish();
+                PendingSaves::Finish();
             }
             DamageEachByte(
                 FileTypes::Path(file), [&] { return FileLoad::LoadString(file).value_or("nothing"); }, newest,
@@ -264,6 +309,60 @@ TEST(Survival, AForgottenListOfFilesLosesNoFile) {
     game.Play([](GameDriver&) { EXPECT_EQ(SaveFileManager::Get("step", 0, "Quests"), 4); });
 }
 
+TEST(Survival, DamagedBookkeepingAlarmsNobody) {
+    SavedGame game;
+    game.Play([](GameDriver&) { Own(5); });
+    engine::WriteFile(game.File("meta"), "nothing that anyone could read");
+    game.PlayFromFirstFrame([](GameDriver& played) {
+        played.ExpectError("meta is damaged");
+        SavedGame::LoadSaves(played);
+        EXPECT_EQ(NativeDialog::Current(), nullptr);
+        EXPECT_EQ(NbPrefs::GetInt("owned"), 5);
+    });
+}
+
+TEST(Survival, AWrongValueInTheRecordComesFromTheCopy) {
+    SavedGame game;
+    game.Play([](GameDriver&) {
+        Player().GameEnded({1}, true);
+        Own(5);
+    });
+    game.Play([](GameDriver&) {
+        FileSave::Save(FileType::Save, R"({"freemiumCurrency": "many", "userRecords": 3, "winCount": 6})");
+    });
+    const std::string wrong = engine::ReadFile(game.File("gde.save")).bytes;
+    for (const bool isFirstStart : {true, false})
+        game.Play([&](GameDriver&) {
+            EXPECT_EQ(Player().FreemiumCurrency(), 5);
+            EXPECT_EQ(Player().GetVictories(RecordCategory::AllTime), 1);
+            EXPECT_EQ(Player().WinCount(), 6);
+            EXPECT_EQ(SaveProblems::Has(Kind::Restored), isFirstStart);
+        });
+    const auto kept = FilesBeside(game.File("gde.save"), "damaged");
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_EQ(engine::ReadFile(kept[0]).bytes, wrong);
+}
+
+TEST(Survival, ADownloadEndsFileByFileAndLateAnswersAreRefused) {
+    SavedGame game;
+    game.Play([](GameDriver& played) {
+        const int first = FileSave::BeginDownload();
+        for (const FileType file : {FileType::Chests, FileType::Deals, FileType::Quests}) FileSave::Save(file, "[1]");
+        EXPECT_FALSE(PendingSaves::Finish());
+        EXPECT_TRUE(FileSave::EndDownload(first, FileType::Chests, "[2]"));
+        EXPECT_FALSE(FileSave::EndDownload(first, FileType::Deals, std::nullopt));
+        EXPECT_EQ(FileLoad::LoadString(FileType::Deals), "[1]");
+        played.Wait(61);
+        EXPECT_FALSE(FileSave::EndDownload(first, FileType::Quests, "[2]"));
+        FileSave::BeginDownload();
+        EXPECT_FALSE(FileSave::EndDownload(first, FileType::Quests, "[2]")) << "it passed for an answer to the second";
+    });
+    game.Play([](GameDriver&) {
+        EXPECT_EQ(FileLoad::LoadString(FileType::Chests), "[2]");
+        EXPECT_EQ(FileLoad::LoadString(FileType::Quests), "[1]");
+    });
+}
+
 TEST(Survival, ADownloadThatFailsCostsNothing) {
     SavedGame game;
     game.Play([](GameDriver& played) {
@@ -272,7 +371,7 @@ TEST(Survival, ADownloadThatFailsCostsNothing) {
         FileSave::BeginDownload(20);
         Own(2);
         played.Wait(10);
-        FileSave::Finish();
+        PendingSaves::Finish();
         EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":1,"), std::string::npos);
         played.Wait(11); // nobody says how it ended
         EXPECT_NE(FileLoad::LoadString(FileType::Save)->find("\"winCount\":2,"), std::string::npos);

@@ -4,7 +4,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Task.h"
 #include "engine/platform/Folders.h"
-#include "engine/platform/Prefs.h"
 #include "engine/scene/Loop.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/UiScreen.h"
@@ -13,6 +12,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/NbRandom.h"
 #include "engine/world/Camera.h"
+#include "game/persistence/PlayerFolder.h"
 
 #include <chrono>
 #include <cstdio>
@@ -47,8 +47,8 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     if (settings.dataFolder.empty()) settings.dataFolder = ownFolder = NewFolder();
     setenv("SDL_AUDIODRIVER", "dummy", 1); // nobody wants to hear a test
     Folders::SetRoot(settings.dataFolder);
-    Prefs::Forget();
     BuiltInContent::Open();
+    PlayerFolder::Open();
     Clock::SetForTest(settings.utcTicks, 1000);
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
@@ -60,6 +60,7 @@ GameDriver::~GameDriver() {
     for (const std::string& text : expected) report("This error never came: " + text);
     Log::StopListening(listener);
     Clock::EndTest();
+    PlayerFolder::Close();
     std::error_code leftBehind;
     if (!ownFolder.empty()) std::filesystem::remove_all(ownFolder, leftBehind);
 }

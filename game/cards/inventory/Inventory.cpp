@@ -1,15 +1,12 @@
 #include "game/cards/inventory/Inventory.h"
 
 #include "engine/core/Json.h"
-#include "engine/core/Log.h"
-#include "engine/platform/Files.h"
-#include "game/core/bundles/AssetManager.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
-#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/record/UserData.h"
 #include "game/cards/inventory/PlayerInfoDynamic.h"
+#include "game/cards/inventory/StoredCards.h"
 
 #include <algorithm>
 
@@ -17,26 +14,6 @@ engine::Event<const PlayerInfoStatic*> Inventory::OnPlayerChange;
 engine::Event<const PlayerInfoStatic*> Inventory::OnPlayerChangeLight;
 engine::Event<int> Inventory::OnNumUpgradeChange;
 engine::Event<int> Inventory::OnNumNewCardChange;
-
-namespace {
-
-struct PlayerInfoStaticCatalog {
-    std::vector<PlayerInfoStatic> playerStatic;
-    void Describe(engine::Fields& f) { f("playerStatic", playerStatic); }
-};
-struct InventoryCatalog {
-    std::vector<InventoryInfo> inventory;
-    void Describe(engine::Fields& f) { f("inventory", inventory); }
-};
-
-template <class T> T Parse(const AssetManager::Text& catalog) {
-    if (!catalog) throw std::runtime_error("A catalog of cards is missing");
-    return engine::FromJson<T>(*catalog);
-}
-
-} // namespace
-
-void InventoryInfo::Describe(engine::Fields& f) { f("type", type)("rosterCount", rosterCount); }
 
 Inventory::Inventory()
     : Rosters(*this), CardUpgrades(*this), CardGrants(*this), ChestRolls(*this), CollectionQueries(*this),
@@ -77,48 +54,35 @@ void Inventory::ViewedNewCard(const PlayerInfoStatic& card) {
 void Inventory::ReloadInventory() {
     StoreIfChanged();
     ReadCatalogs();
-    ReadPlayersCards(FileLoad::LoadString(FileType::Inventory).value_or(std::string()));
+    const auto json = FileLoad::LoadString(FileType::Inventory);
+    AdoptCards(json ? StoredCards::Read(*json) : StoredCards::FromSnapshot());
 }
 
 void Inventory::ReadCatalogs() {
-    upgradeInfo = Parse<UpgradeInfoData>(AssetManager::LoadInventoryUpgradeData());
-    inventories = Parse<InventoryCatalog>(AssetManager::LoadInventoryData()).inventory;
-    PlayerInfoStaticCatalog catalog = Parse<PlayerInfoStaticCatalog>(AssetManager::LoadPlayerData());
+    CardCatalogs catalogs = CardCatalogs::Read();
+    upgradeInfo = std::move(catalogs.upgrades);
+    inventories = std::move(catalogs.rows);
 
     playerInfoStatic.clear();
-    for (PlayerInfoStatic& card : catalog.playerStatic) {
+    for (PlayerInfoStatic& card : catalogs.cards) {
         const std::size_t position = playerInfoStatic.size();
-        if (card.id != static_cast<int>(position))
-            throw std::runtime_error("The card " + card.name + " doesn't stand at the position that its id says");
         if (position == cards.size()) cards.push_back(std::make_unique<PlayerInfoStatic>());
         *cards[position] = std::move(card);
         playerInfoStatic.push_back(cards[position].get());
     }
 }
 
-void Inventory::ReadPlayersCards(const std::string& json) {
-    PlayerInfoDynamicCatalog stored;
-    if (!json.empty()) {
-        try {
-            engine::FromJson(json, stored);
-        } catch (const std::exception& error) {
-            engine::Log::Warning("The player's cards can't be read: {}", error.what());
-            engine::SetAside(FileTypes::Path(FileType::Inventory));
-            SaveProblems::Report(SaveProblem::Kind::Lost, FileTypes::FileName(FileType::Inventory));
-            stored = {};
-        }
-    }
-
+void Inventory::AdoptCards(StoredCards stored) {
     auto& records = playerInfoDynamic->playerDynamic;
     records.clear();
     for (const PlayerInfoStatic* card : playerInfoStatic) records.emplace_back(*card);
     const int known = static_cast<int>(records.size());
-    for (PlayerInfoDynamic& record : stored.playerDynamic) {
+    for (PlayerInfoDynamic& record : stored.records) {
         if (record.id < 0 || record.id >= known) records.push_back(std::move(record));
         else records[record.id] = std::move(record);
     }
-    // What the file holds counts, even when the record remembers more: the file may be a restored copy, or the game was
-    // killed between the two writes. Compared with anything else, no change would ever be stored again.
+    // What the file holds counts, even when the record remembers more: the file may be a restored copy.
+    // Compared with anything else, no change would ever be stored again.
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
 
     newCards.clear();
@@ -126,17 +90,35 @@ void Inventory::ReadPlayersCards(const std::string& json) {
         if (card->starter) records[card->id].isLocked = false;
         if (records[card->id].isNew) newCards.push_back(card);
     }
-    BuildRosters();
+    BuildRostersWithStandIns();
     FindUpgradeableCards();
-    shouldSave = false; // what was repaired is stored with the next change
+    shouldSave = stored.wereMended; // a repaired deck is stored with the next change
     finishedLoading = true;
     OnNumNewCardChange(static_cast<int>(newCards.size()));
     OnPlayerChange(nullptr);
 }
 
+void Inventory::BuildRostersWithStandIns() {
+    const std::vector<PlayerInfoDynamic> stored = playerInfoDynamic->playerDynamic;
+    BuildRosters();
+    standIns.clear();
+    for (std::size_t absent = playerInfoStatic.size(); absent < stored.size(); ++absent)
+        for (int deck = 0; deck < numRosters; ++deck) {
+            const int slot = stored[absent].rosterSlots[deck];
+            for (const PlayerInfoStatic* card : playerInfoStatic)
+                if (slot >= 0 && card->RosterSlots()[deck] == slot && stored[card->id].rosterSlots[deck] != slot)
+                    standIns.push_back({card->id, deck, slot});
+        }
+}
+
 // ---------------------------------------------------------------- saving
 
-std::string Inventory::GetInventoryJson() const { return engine::ToJson(*playerInfoDynamic); }
+std::string Inventory::GetInventoryJson() const {
+    PlayerInfoDynamicCatalog stored = *playerInfoDynamic;
+    for (const StandIn& standIn : standIns)
+        if (int& slot = stored.playerDynamic[standIn.card].rosterSlots[standIn.deck]; slot == standIn.slot) slot = -1;
+    return engine::ToJson(stored);
+}
 
 void Inventory::StoreIfChanged() {
     if (shouldSave && finishedLoading) Store(false);
@@ -153,6 +135,7 @@ void Inventory::Store(bool isAccountDeletion) {
     shouldSave = false;
     if (!AuditUtils::CheckInventoryIntegrity(ForAudit(), isAccountDeletion)) {
         AuditUtils::GenerateInventoryReport();
+        FileSave::NoteRefused(FileType::Inventory);
         OnSaveRefused();
         return;
     }
@@ -164,12 +147,12 @@ void Inventory::Store(bool isAccountDeletion) {
 
 void Inventory::SaveInventoryFromCloud(const std::string& json) {
     AuditUtils::TrackInvOp(InvOp::LoadFromCloud);
+    AdoptCards(StoredCards::Read(json)); // throws when it is no JSON, before anything is replaced
     FileSave::Save(FileType::Inventory, json, true);
-    ReadPlayersCards(json);
 }
 
 void Inventory::DeleteInventory() {
     AuditUtils::TrackInvOp(InvOp::Delete);
-    ReadPlayersCards({});
+    AdoptCards({});
     Store(true);
 }

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/catalog/UpgradeInfoData.h"
 #include "game/cards/inventory/CardGrants.h"
 #include "game/cards/inventory/CardUpgrades.h"
 #include "game/cards/inventory/ChestRolls.h"
 #include "game/cards/inventory/CollectionQueries.h"
 #include "game/cards/inventory/Rosters.h"
 #include "game/core/Singleton.h"
+#include "game/cards/catalog/CardCatalogs.h"
 
 #include <memory>
 #include <vector>
@@ -15,13 +15,7 @@
 struct AuditedCard;
 struct PlayerInfoDynamic;
 struct PlayerInfoDynamicCatalog;
-
-/// A row of every deck: how many cards of a type it takes.
-struct InventoryInfo {
-    std::string type;
-    int rosterCount = 0;
-    void Describe(engine::Fields& f);
-};
+struct StoredCards;
 
 /// The player's collection: the card catalog, and what the player has of each card. The operations come from the topics
 /// that it is made of.
@@ -61,7 +55,7 @@ public:
     /// The cards changed: they are stored at the end of this frame.
     void SavePlayerInfoDynamicCatalog() { shouldSave = true; }
     std::string GetInventoryJson() const;
-    /// Takes a collection that comes from the cloud.
+    /// Takes a collection that comes from the cloud, once `FileSave::EndDownload` has accepted it.
     void SaveInventoryFromCloud(const std::string& json);
     /// Back to a new player's cards.
     void DeleteInventory();
@@ -80,7 +74,8 @@ public:
 
 private:
     void ReadCatalogs();
-    void ReadPlayersCards(const std::string& json);
+    void AdoptCards(StoredCards stored);
+    void BuildRostersWithStandIns();
     void StoreIfChanged();
     std::vector<AuditedCard> ForAudit() const;
     void Store(bool isAccountDeletion);
@@ -88,6 +83,11 @@ private:
     std::vector<std::unique_ptr<PlayerInfoStatic>> cards; ///< Only ever grows: others hold their addresses.
     /// By id, then those of cards that this version doesn't know.
     const std::unique_ptr<PlayerInfoDynamicCatalog> playerInfoDynamic;
+    /// A card that fills the place of one that today's catalog lacks. The file keeps the place for the absent one.
+    struct StandIn {
+        int card, deck, slot;
+    };
+    std::vector<StandIn> standIns;
     std::vector<const PlayerInfoStatic*> newCards;
     bool finishedLoading = false;
     bool shouldSave = false;

@@ -8,6 +8,7 @@
 /// Something that ends the start or holds it up, and that the player has to know.
 struct StartProblem {
     enum class Kind {
+        AlreadyRunning, ///< Another game plays on the same folder.
         NoConnection, ///< The game needs the internet and there is none. The detail tells the support what was missing.
         ForcedUpdate,
         CannotStartGame, ///< The device lacks what the cloud needs.

@@ -33,6 +33,7 @@
 #include "services/store/Store.h"
 #include "game/liveops/reports/AppReports.h"
 #include "game/core/boot/LoadingProgress.h"
+#include "game/persistence/PlayerFolder.h"
 
 #include <algorithm>
 
@@ -59,6 +60,21 @@ constexpr int jobsLimit = 20;
 engine::UntilAwaiter EndWith(Problem problem, const std::string& detail = {}) {
     StartProblems::Raise(problem, detail);
     return Until([] { return false; });
+}
+
+Routine CheckPlayerFolder() {
+    const PlayerFolder::State state = PlayerFolder::GetState();
+    if (state == PlayerFolder::State::InUse) {
+        Log::Error("Another game is running on the player's folder.");
+        co_await EndWith(Problem::AlreadyRunning);
+    } else if (state == PlayerFolder::State::Unwritable) {
+        Log::Error("Nothing can be written in {} or {}.", engine::Folders::Data().string(),
+                   engine::Folders::Cache().string());
+        Report::NotEnoughSpace();
+        co_await EndWith(Problem::NotEnoughSpace);
+    } else if (state == PlayerFolder::State::Unreadable) {
+        co_await EndWith(Problem::UnreadableSaves);
+    }
 }
 
 void DecideOnAds() {
@@ -145,6 +161,7 @@ void StartUp::Enter(LoadingStage stage) {
 
 Routine StartUp::TakeStages() {
     Enter(LoadingStage::GameManagerInit);
+    co_await CheckPlayerFolder();
 
     Enter(LoadingStage::FirebaseDeps);
     co_await CheckCloud();

@@ -31,11 +31,6 @@ LoadedBundles::Found Find(BundleType type, const std::string& asset, Kind kind) 
     return LoadedBundles::Find(GetBundleName(type), asset, kind);
 }
 
-AssetManager::Text BuiltInCopy(const std::string& asset) {
-    const auto path = engine::Assets::FindResource("Data/" + asset);
-    return path ? engine::Assets::TryRead(*path) : std::nullopt;
-}
-
 } // namespace
 
 std::string AssetManager::BundleVersion() { return ready && !version.empty() ? version : "Undefined"; }
@@ -76,6 +71,11 @@ engine::Picture AssetManager::GetSprite(const std::string& path) {
 engine::TemplateName AssetManager::LoadTemplate(BundleType bundle, const std::string& asset) {
     const auto found = Find(bundle, asset, Kind::Layout);
     return found ? engine::TemplateName(found.ResourceName()) : engine::TemplateName();
+}
+
+AssetManager::Text AssetManager::BuiltInCopy(const std::string& asset) {
+    const auto path = engine::Assets::FindResource("Data/" + asset);
+    return path ? engine::Assets::TryRead(*path) : std::nullopt;
 }
 
 AssetManager::Text AssetManager::LoadRequired(const std::string& asset) {

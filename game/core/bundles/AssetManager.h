@@ -64,6 +64,8 @@ public:
     static Text LoadTrophyRewardData() { return LoadRequired("trophyRewards"); }
     static Text LoadCurrencyXcData() { return LoadRequired("currencyExchange"); }
     static Text LoadIapData(); ///< Has a copy in the program, but the game runs without it.
+    /// The program's own copy of one of these, for when the published one is of no use.
+    static Text BuiltInCopy(const std::string& asset);
 
     static Text LoadDailyDealLowCoinData() { return LoadData("dailyDealsLow"); }
     static Text LoadExpData() { return LoadData("experience"); }

@@ -9,6 +9,8 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/liveops/reports/ProgressReports.h"
+#include "game/persistence/Saturating.h"
+#include "game/persistence/saves/SaveFileManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -30,15 +32,38 @@ std::int32_t Amount(const Message& message, const char* key) {
     }
 }
 
+/// Before the saves are loaded goods go to the device. Asked for by force, their keys aren't bound to it for the run.
+bool IsEarly() { return SaveFileManager::LoadedStatus() != LoadStatus::Loaded; }
+
 void AddTo(const char* key, std::int32_t amount) {
-    const std::int64_t sum = static_cast<std::int64_t>(NbPrefs::GetInt(key)) + amount;
-    NbPrefs::SetInt(key,
-                    static_cast<std::int32_t>(std::min<std::int64_t>(sum, std::numeric_limits<std::int32_t>::max())));
+    NbPrefs::SetInt(key, SaturatingSum(NbPrefs::GetInt(key, 0, IsEarly()), amount), IsEarly());
+}
+
+/// The value leaves the device: the saves get it in the same frame.
+std::int32_t TakeFromDevice(const char* key, std::int32_t byDefault) {
+    const std::int32_t value = NbPrefs::GetInt(key, byDefault, true);
+    NbPrefs::DeleteKey(key, true);
+    return value;
+}
+
+/// Adds what came early, in this run or another, to what waits in the saves.
+void GatherEarlyGoods() {
+    using namespace PushGrants;
+    if (IsEarly()) return;
+    for (const char* key : {coinsKey, gemsKey}) AddTo(key, TakeFromDevice(key, 0));
+
+    const std::int32_t card = TakeFromDevice(cardKey, -1), copies = TakeFromDevice(copiesKey, -1);
+    const std::int32_t waitingCard = NbPrefs::GetInt(cardKey, -1), waitingCopies = NbPrefs::GetInt(copiesKey, -1);
+    if (card < 0) return;
+    const bool mustWait = waitingCard >= 0 && waitingCard != card; // there is room for one
+    NbPrefs::SetInt(cardKey, card, mustWait);
+    NbPrefs::SetInt(copiesKey, waitingCard == card ? SaturatingSum(waitingCopies, copies) : copies, mustWait);
 }
 
 } // namespace
 
 PushGrants::Goods PushGrants::Waiting() {
+    GatherEarlyGoods();
     return {NbPrefs::GetInt(coinsKey), NbPrefs::GetInt(gemsKey),
             Inventory::Instance()->GetPlayerInfoStatic(NbPrefs::GetInt(cardKey, -1)), NbPrefs::GetInt(copiesKey, -1)};
 }
@@ -63,10 +88,11 @@ void PushGrants::Take(const Message& message) {
         return;
     }
     if (!message.title.empty()) OnAnnouncement(message.title);
+    GatherEarlyGoods();
     if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
     if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
-    if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card);
-    if (const auto copies = Amount(message, "cardIDPayout"); copies > 0) NbPrefs::SetInt(copiesKey, copies);
+    if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card, IsEarly());
+    if (const auto copies = Amount(message, "cardIDPayout"); copies > 0) NbPrefs::SetInt(copiesKey, copies, IsEarly());
     if (const auto noAds = message.data.find("noads"); noAds != message.data.end() && noAds->second == "true") {
         NbPrefs::SetString("noads", "true");
         NbGameManager::showAds = false;

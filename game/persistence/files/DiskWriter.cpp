@@ -2,127 +2,93 @@
 
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
+#include "game/persistence/files/Journal.h"
 
-#include <atomic>
-#include <condition_variable>
-#include <list>
-#include <mutex>
-#include <thread>
+#include <future>
+#include <vector>
 
 namespace {
 
-struct Entry {
-    enum class State { Waiting, Writing, Done };
-    DiskWriter::Job job;
-    State state = State::Waiting;
-    std::string failure;
+using Jobs = std::vector<DiskWriter::Job>;
+using Failures = std::vector<std::string>; ///< One for each job; empty for those that are safe.
+
+Jobs gathered;
+
+struct Running {
+    Jobs jobs; ///< The thread reads them, so nobody changes them.
+    std::function<void(bool)> done;
+    std::future<Failures> failures;
 };
+std::unique_ptr<Running> running;
 
-/// Lives as long as the process: the last save comes when everything else has gone.
-class Writer {
-public:
-    Writer() {
-        std::thread([this] { Work(); }).detach();
-    }
-
-    void Add(DiskWriter::Job job) {
-        {
-            const std::lock_guard lock(mutex);
-            entries.push_back({std::move(job)});
-        }
-        changed.notify_all();
-    }
-
-    std::optional<std::string> Newest(const std::filesystem::path& path) {
-        const std::lock_guard lock(mutex);
-        for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry)
-            if (entry->job.path == path) return entry->job.text;
-        return std::nullopt;
-    }
-
-    std::list<Entry> TakeDone() {
-        if (!anyDone.exchange(false)) return {};
-        std::list<Entry> done;
-        const std::lock_guard lock(mutex);
-        for (auto entry = entries.begin(); entry != entries.end();) {
-            const auto next = std::next(entry);
-            if (entry->state == Entry::State::Done) done.splice(done.end(), entries, entry);
-            entry = next;
-        }
-        return done;
-    }
-
-    void WaitUntilIdle() {
-        std::unique_lock lock(mutex);
-        changed.wait(lock, [&] { return NextWaiting() == entries.end() && !writing; });
-    }
-
-private:
-    std::list<Entry>::iterator NextWaiting() {
-        return std::find_if(entries.begin(), entries.end(),
-                            [](const Entry& each) { return each.state == Entry::State::Waiting; });
-    }
-
-    /// Answers why it failed.
-    static std::string TryToWrite(const DiskWriter::Job& job) {
-        if (job.anyFailed && *job.anyFailed) return job.path.filename().string() + " waits for the files before it";
+Failures Store(const Jobs& jobs) {
+    Failures failures(jobs.size());
+    std::vector<Journal::File> files;
+    for (std::size_t i = 0; i < jobs.size(); ++i) {
         try {
-            engine::WriteFile(job.path, job.encode(job.text), engine::PreviousCopy::Keep);
-            return {};
+            files.push_back({jobs[i].path, jobs[i].encode ? jobs[i].encode(jobs[i].text) : jobs[i].text});
         } catch (const std::exception& failure) {
-            if (job.anyFailed) *job.anyFailed = true;
-            return failure.what();
+            failures[i] = failure.what();
         }
     }
-
-    void Work() {
-        std::unique_lock lock(mutex);
-        while (true) {
-            changed.wait(lock, [&] { return NextWaiting() != entries.end(); });
-            Entry& entry = *NextWaiting(); // stays in the list until it is done
-            entry.state = Entry::State::Writing;
-            writing = true;
-            lock.unlock();
-            std::string failure = TryToWrite(entry.job);
-            lock.lock();
-            entry.failure = std::move(failure);
-            entry.state = Entry::State::Done;
-            writing = false;
-            anyDone = true;
-            changed.notify_all();
-        }
+    try {
+        Journal::Store(files);
+    } catch (const std::exception& failure) {
+        std::replace(failures.begin(), failures.end(), std::string(), std::string(failure.what()));
     }
-
-    std::mutex mutex;
-    std::condition_variable changed;
-    std::list<Entry> entries;
-    bool writing = false;
-    std::atomic<bool> anyDone = false; // so that a frame without a save doesn't even take the lock
-};
-
-Writer& TheWriter() {
-    static auto* writer = new Writer;
-    return *writer;
+    return failures;
 }
 
 } // namespace
 
-void DiskWriter::Write(Job job) { TheWriter().Add(std::move(job)); }
+void DiskWriter::Add(Job job) { gathered.push_back(std::move(job)); }
 
-std::optional<std::string> DiskWriter::OnItsWay(const std::filesystem::path& path) { return TheWriter().Newest(path); }
+void DiskWriter::Commit(std::function<void(bool)> done) {
+    if (gathered.empty()) return;
+    Finish();
+    auto commit = std::make_unique<Running>(std::exchange(gathered, {}), std::move(done));
+    commit->failures = std::async(std::launch::async, &Store, std::cref(commit->jobs));
+    running = std::move(commit);
+}
+
+bool DiskWriter::IsBusy() { return running != nullptr; }
+
+std::optional<std::string> DiskWriter::OnItsWay(const std::filesystem::path& path) {
+    if (!running) return std::nullopt;
+    for (const Job& job : running->jobs)
+        if (job.path == path) return job.text;
+    return std::nullopt;
+}
 
 void DiskWriter::TellOwners() {
-    for (Entry& entry : TheWriter().TakeDone()) {
-        if (!entry.failure.empty()) engine::Log::Error("Save Write Failed : {}", entry.failure);
+    if (running && running->failures.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Finish();
+}
+
+void DiskWriter::Finish() {
+    if (!running) return;
+    const std::unique_ptr<Running> commit = std::move(running);
+    const Failures failures = commit->failures.get();
+    bool allSafe = true;
+    for (std::size_t i = 0; i < failures.size(); ++i) {
+        Job& job = commit->jobs[i];
+        if (!failures[i].empty()) {
+            allSafe = false;
+            engine::Log::Error("Save Write Failed : {}: {}", job.path.filename().string(), failures[i]);
+        }
         try {
-            entry.job.done(entry.job, entry.failure);
+            job.done(job, failures[i]);
         } catch (...) {
             engine::Log::CurrentException("Save");
         }
     }
+    commit->done(allSafe);
 }
 
-void DiskWriter::Finish() {
-    TheWriter().WaitUntilIdle();
-    TellOwners();
+void DiskWriter::Delete(const std::filesystem::path& path) {
+    Finish();
+    Journal::Forget(path);
+    for (const auto& file : {engine::PreviousPath(path), path}) { // a copy without its file would take its place
+        std::error_code missing;
+        std::filesystem::remove(file, missing);
+    }
 }

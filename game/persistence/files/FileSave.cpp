@@ -6,7 +6,6 @@
 #include "game/core/settings/Deployment.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/files/DiskWriter.h"
-#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/files/StoredText.h"
 
 #include <map>
@@ -17,19 +16,16 @@ using engine::Clock;
 
 namespace {
 
-constexpr double secondsUntilRetry = 5;
+std::map<FileType, std::string> queue;
+std::set<FileType> refused;     ///< Their owners' newest texts never got into the queue.
+std::set<FileType> untouchable; ///< Not written in this run: the file that can't be read is the player's only one.
 
-struct Queued {
-    std::string text;
-    double notBefore = 0; ///< After a failure the disk gets some time.
-};
-/// The record is written last, and only after the others: it remembers what was claimed and paid, and they hold what
-/// the player got. For the same reason changes wait here until those before them are written.
-std::map<FileType, Queued, std::greater<>> queue;
-int beingWritten = 0;
-std::map<FileType, std::string> heldBack; ///< Until a download has ended.
-std::optional<double> downloadLimit;
-std::set<FileType> unreadable; ///< Their files are the player's only ones: nothing may replace them.
+struct Download {
+    int number = 0;
+    double limit = 0;
+    std::set<FileType> awaited;
+    std::map<FileType, std::string> heldBack;
+} download;
 
 /// What a file type is encrypted with, from the deployment's settings.
 struct Secret {
@@ -50,39 +46,22 @@ std::string DecryptJson(const Secret& secret, const std::string& bytes) {
     return text;
 }
 
-/// The text of a failed write waits for the next try.
-void Written(FileType file, std::string& text, const std::string& failure) {
-    if (failure.empty()) return;
-    queue.try_emplace(file, Queued{std::move(text), Clock::SteadySeconds() + secondsUntilRetry});
-    SaveProblems::Report(SaveProblem::Kind::NotSaved, FileTypes::FileName(file));
+DiskWriter::Job JobFor(FileType file, const std::string& text) {
+    const auto encode = [secret = Secret(file)](const std::string& plain) {
+        return Crypto::Encrypt(plain, secret.key, secret.initialisation);
+    };
+    const auto done = [file](DiskWriter::Job& job, const std::string& failure) {
+        if (!failure.empty()) queue.try_emplace(file, std::move(job.text)); // unless there is a newer one
+    };
+    return {FileTypes::Path(file), text, encode, done};
 }
 
-void Write(FileType file, std::string text, const std::shared_ptr<bool>& anyFailed) {
-    try {
-        const auto encode = [secret = Secret(file)](const std::string& plain) {
-            return Crypto::Encrypt(plain, secret.key, secret.initialisation);
-        };
-        DiskWriter::Write({FileTypes::Path(file), std::move(text), encode,
-                           [file](DiskWriter::Job& job, const std::string& failure) {
-                               --beingWritten;
-                               Written(file, job.text, failure);
-                           },
-                           anyFailed});
-        ++beingWritten;
-    } catch (const std::exception& failure) { // the other files are written all the same
-        engine::Log::Error("{} can't be written: {}", FileTypes::FileName(file), failure.what());
-        Written(file, text, failure.what());
-    }
-}
+/// Nobody owns nothing: the owner of such a text has lost its data.
+bool IsEmpty(const std::string& text) { return text.empty() || text == "{}" || text == "[]"; }
 
-void HandOver(bool alsoFailed) {
-    const auto anyFailed = std::make_shared<bool>(false);
-    bool later = false; // with one file also those after it
-    for (auto& [file, entry] : std::exchange(queue, {})) {
-        later = later || (entry.notBefore > Clock::SteadySeconds() && !alsoFailed);
-        if (later || unreadable.contains(file)) queue.emplace(file, std::move(entry));
-        else Write(file, std::move(entry.text), anyFailed);
-    }
+void StopWaitingFor(FileType file) {
+    download.awaited.erase(file);
+    if (auto held = download.heldBack.extract(file)) queue[file] = std::move(held.mapped());
 }
 
 } // namespace
@@ -90,63 +69,101 @@ void HandOver(bool alsoFailed) {
 engine::Event<FileType> FileSave::OnUploadWanted;
 
 void FileSave::Save(FileType file, std::string text, bool saveEvenIfDownloadingFromCloud) {
-    if (text.empty() || text == "{}" || text == "[]") { // nobody owns nothing: its owner has lost its data
+    if (IsEmpty(text)) {
         engine::Log::Error("Tried to save data, but data was empty! File: {}", FileTypes::FileName(file));
-        return;
+        return NoteRefused(file);
     }
-    if (IsDownloading() && !saveEvenIfDownloadingFromCloud) heldBack[file] = std::move(text);
-    else queue[file] = {std::move(text)};
+    refused.erase(file);
+    download.heldBack.erase(file);
+    (IsDownloading(file) && !saveEvenIfDownloadingFromCloud ? download.heldBack : queue)[file] = std::move(text);
+}
+
+void FileSave::NoteRefused(FileType file) { refused.insert(file); }
+
+bool FileSave::IsSaveDue() {
+    return std::any_of(queue.begin(), queue.end(), [](const auto& each) { return !untouchable.contains(each.first); });
 }
 
 void FileSave::FlushSaveQueue() {
-    DiskWriter::TellOwners();
-    if (downloadLimit && !IsDownloading()) EndDownload(false);
-    if (!queue.empty() && beingWritten == 0) HandOver(false);
+    std::erase_if(queue, [](const auto& entry) {
+        const auto& [file, text] = entry;
+        if (untouchable.contains(file)) return false;
+        try {
+            DiskWriter::Add(JobFor(file, text));
+            return true;
+        } catch (const std::exception& failure) { // the other files are written all the same
+            engine::Log::Error("{} can't be written: {}", FileTypes::FileName(file), failure.what());
+            untouchable.insert(file);
+            return false;
+        }
+    });
 }
 
-void FileSave::Finish() {
-    DiskWriter::Finish();
-    HandOver(true);
-    DiskWriter::Finish();
+bool FileSave::HasUnstoredTexts() { return !queue.empty() || !refused.empty() || IsHoldingBack(); }
+
+// ---------------------------------------------------------------- downloads
+
+int FileSave::BeginDownload(double limitSeconds) {
+    download.limit = Clock::SteadySeconds() + limitSeconds;
+    download.awaited = {std::begin(FileTypes::all), std::end(FileTypes::all)};
+    download.awaited.erase(FileType::History); // each device has its own
+    return ++download.number;
 }
 
-void FileSave::BeginDownload(double limitSeconds) { downloadLimit = Clock::SteadySeconds() + limitSeconds; }
-
-void FileSave::EndDownload(bool succeeded) {
-    downloadLimit.reset();
-    if (!succeeded)
-        for (auto& [file, text] : heldBack) queue.try_emplace(file, Queued{std::move(text)});
-    heldBack.clear();
+bool FileSave::EndDownload(int number, FileType file, std::optional<std::string> text) {
+    if (number != download.number || !IsDownloading(file)) return false;
+    StopWaitingFor(file);
+    if (!text || IsEmpty(*text) || !nlohmann::json::accept(*text)) return false;
+    Save(file, std::move(*text));
+    return true;
 }
 
-bool FileSave::IsDownloading() { return downloadLimit && Clock::SteadySeconds() < *downloadLimit; }
+void FileSave::AbandonDownload() {
+    while (!download.awaited.empty()) StopWaitingFor(*download.awaited.begin());
+}
+
+void FileSave::WatchDownload() {
+    if (!IsDownloading()) AbandonDownload();
+}
+
+bool FileSave::IsDownloading() { return !download.awaited.empty() && Clock::SteadySeconds() < download.limit; }
+bool FileSave::IsDownloading(FileType file) { return IsDownloading() && download.awaited.contains(file); }
+bool FileSave::IsHoldingBack() { return !download.heldBack.empty(); }
+
+// ---------------------------------------------------------------- all files
 
 void FileSave::RequestUploadOfAll() {
     for (const FileType file : FileTypes::all) OnUploadWanted(file);
 }
 
 void FileSave::DeleteAllSavedPlayerFiles() {
-    DiskWriter::Finish();
+    for (const FileType file : FileTypes::all) DiskWriter::Delete(FileTypes::Path(file));
     queue.clear();
-    heldBack.clear();
-    for (const FileType file : FileTypes::all)
-        for (const auto& path : {FileTypes::Path(file), engine::PreviousPath(FileTypes::Path(file))}) {
-            std::error_code missing;
-            std::filesystem::remove(path, missing);
-        }
+    refused.clear();
+    download.heldBack.clear();
 }
 
 std::optional<std::string> FileLoad::LoadString(FileType file) {
-    if (const auto queued = queue.find(file); queued != queue.end()) return queued->second.text;
+    if (const auto queued = queue.find(file); queued != queue.end()) return queued->second;
     const auto path = FileTypes::Path(file);
     if (auto text = DiskWriter::OnItsWay(path)) return text;
 
     const Secret secret(file);
     StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return DecryptJson(secret, bytes); });
     if (stored.status == StoredText::Status::Unreadable) {
-        unreadable.insert(file);
+        untouchable.insert(file);
         throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));
     }
     if (stored.status != StoredText::Status::Read) return std::nullopt;
     return std::move(stored.text);
+}
+
+std::optional<std::string> FileLoad::LoadPreviousCopy(FileType file) {
+    const engine::FileContent copy = engine::ReadFile(engine::PreviousPath(FileTypes::Path(file)));
+    try {
+        if (copy) return DecryptJson(Secret(file), copy.bytes);
+    } catch (const std::exception& failure) {
+        engine::Log::Warning("The copy of {} can't be understood: {}", FileTypes::FileName(file), failure.what());
+    }
+    return std::nullopt;
 }

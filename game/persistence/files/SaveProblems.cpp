@@ -11,6 +11,10 @@ void SaveProblems::Report(SaveProblem::Kind kind, const std::string& file) {
     OnProblem(all.emplace_back(SaveProblem{kind, file}));
 }
 
+void SaveProblems::Solved(SaveProblem::Kind kind) {
+    std::erase_if(all, [&](const SaveProblem& each) { return each.kind == kind; });
+}
+
 bool SaveProblems::Has(SaveProblem::Kind kind) {
     return std::any_of(all.begin(), all.end(), [&](const SaveProblem& each) { return each.kind == kind; });
 }

@@ -14,13 +14,15 @@ struct SaveProblem {
         NotSaved,   ///< The disk takes nothing more, or refuses. It is tried again as long as the game runs.
     };
     Kind kind;
-    std::string file;
+    std::string file; ///< Empty when it is about all of them.
 };
 
 /// Main thread only.
 class SaveProblems {
 public:
     static void Report(SaveProblem::Kind kind, const std::string& file);
+    /// The problems of this kind are over: the next one is news again.
+    static void Solved(SaveProblem::Kind kind);
     /// Those of this run, in the order they came: the first ones come before there is a screen to show them.
     static const std::vector<SaveProblem>& All() { return all; }
     static bool Has(SaveProblem::Kind kind);

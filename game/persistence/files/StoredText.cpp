@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "game/persistence/files/SaveProblems.h"
+#include "game/persistence/files/Journal.h"
 
 #include <optional>
 
@@ -33,10 +34,14 @@ void Restore(const fs::path& path, const std::string& bytes) {
 
 } // namespace
 
-StoredText StoredText::Read(const fs::path& path, const Decode& decode) {
+StoredText StoredText::Read(const fs::path& path, const Decode& decode, Holds holds) {
     using enum FileContent::Status;
     const std::string name = path.filename().string();
-    const FileContent content = engine::ReadFile(path);
+    const auto tell = [&](SaveProblem::Kind kind) {
+        if (holds == Holds::Progress) SaveProblems::Report(kind, name);
+    };
+    const auto unwritten = Journal::Unwritten(path);
+    const FileContent content = unwritten ? FileContent{FileContent::Status::Read, *unwritten} : engine::ReadFile(path);
     if (auto text = TryDecode(path, content, decode)) return {Status::Read, std::move(*text)};
 
     const fs::path previousPath = engine::PreviousPath(path);
@@ -48,18 +53,18 @@ StoredText StoredText::Read(const fs::path& path, const Decode& decode) {
         // A file that can't even be renamed stays where it is; the copy is still the player's.
         if (content.status != Missing) engine::SetAside(path);
         Restore(path, previous.bytes);
-        SaveProblems::Report(SaveProblem::Kind::Restored, name);
+        tell(SaveProblem::Kind::Restored);
         return {Status::Read, std::move(*text)};
     }
 
     if (content.status == Unreadable || previous.status == Unreadable) {
-        SaveProblems::Report(SaveProblem::Kind::Unreadable, name);
+        tell(SaveProblem::Kind::Unreadable);
         return {Status::Unreadable, {}};
     }
     for (const fs::path& damaged : {path, previousPath})
         if (const fs::path aside = engine::SetAside(damaged); !aside.empty())
             engine::Log::Error("{} is damaged. Its content is kept as {}.", damaged.filename().string(),
                                aside.filename().string());
-    SaveProblems::Report(SaveProblem::Kind::Lost, name);
+    tell(SaveProblem::Kind::Lost);
     return {};
 }

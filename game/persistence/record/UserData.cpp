@@ -12,6 +12,9 @@
 #include "game/liveops/reports/ProgressReports.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/HabitFields.h"
+#include "engine/scene/Scene.h"
+#include "game/persistence/files/Salvage.h"
+#include "game/persistence/prefs/NbPrefs.h"
 
 using engine::DateTime;
 using engine::Event;
@@ -46,6 +49,8 @@ void UserData::OnCreate() {
     SceneSingleton::OnCreate();
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
     if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
+    engine::SceneManager::onSceneLoaded.Subscribe(this, &UserData::OnSceneLoaded);
+    FindSaveMetadata();
     GreetReturningPlayer();
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
@@ -59,7 +64,12 @@ void UserData::OnCreate() {
 
 void UserData::Load() {
     if (const auto json = FileLoad::LoadString(FileType::Save)) {
-        Adopt(*json);
+        WrongValues wrong;
+        Adopt(Salvage<UserDataInfo>(FileType::Save, *json, wrong));
+        if (!wrong.all.empty()) {
+            wrong.KeepFileAndTell(FileType::Save);
+            savePending = true;
+        }
         engine::Log::Info("The player's record is loaded: {} characters.", json->size());
         return;
     }
@@ -90,11 +100,11 @@ void UserData::LoadUserData() {
 }
 
 void UserData::SetUserDataFromJson(const std::string& json) {
-    if (Available()) Instance()->Adopt(json);
+    if (Available()) Instance()->Adopt(ObscuredDataUtils::FromJson<UserDataInfo>(json, true));
 }
 
-void UserData::Adopt(const std::string& json) {
-    userDataInfo = ObscuredDataUtils::FromJson<UserDataInfo>(json, true);
+void UserData::Adopt(const UserDataInfo& record) {
+    userDataInfo = record;
     userDataInfo.Repair();
     if (!IsBattlePassUnlocked()) UpdateBattlePassOnFirebaseMonitoringDb();
 }
@@ -118,8 +128,14 @@ void UserData::SaveUserData(bool upload) {
 void UserData::WritePendingSave() {
     if (!Available() || !Instance()->savePending) return;
     Instance()->savePending = false;
+    if (Instance()->uploadPending) FindSaveMetadata();
     FileSave::Save(FileType::Save, Instance()->GetUserDataJson());
     if (Instance()->uploadPending) FileSave::OnUploadWanted(FileType::Save);
+}
+
+void UserData::FindSaveMetadata() {
+    if (engine::SceneManager::ActiveName().find("StandardMenu") == std::string::npos) return;
+    NbPrefs::SetString("SaveUpdated", std::to_string(NbGameManager::GetUtcNowTicks(false)));
 }
 
 void UserData::OnDestroy() {

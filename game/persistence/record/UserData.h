@@ -49,6 +49,9 @@ public:
     /// Stores at once what this frame asked for.
     static void WritePendingSave();
 
+    /// Notes when the player last had this device's record in the menu: a copy in the cloud is compared with that.
+    static void FindSaveMetadata();
+
     std::string GetUserDataJson() const;
     /// Replaces the record by one from outside.
     static void SetUserDataFromJson(const std::string& json);
@@ -103,8 +106,9 @@ public:
 
 private:
     void Load();
-    void Adopt(const std::string& json);
+    void Adopt(const UserDataInfo& record);
     void GreetReturningPlayer();
+    void OnSceneLoaded(engine::Scene&) { FindSaveMetadata(); }
 
     bool finishedLoading = false;
     bool savePending = false;

@@ -1,13 +1,11 @@
 #include "game/persistence/saves/LocalBackend.h"
 
 #include "engine/core/Log.h"
-#include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "game/core/settings/Deployment.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/files/Gzip.h"
-#include "game/persistence/files/SaveProblems.h"
 #include "game/persistence/files/StoredText.h"
 #include "game/persistence/saves/SaveFileManager.h"
 
@@ -31,6 +29,8 @@ std::string Unpack(const std::string& bytes, const std::string& key) {
     return Gzip::Decompress(Crypto::Decrypt(all.substr(Crypto::blockSize), key, all.substr(0, Crypto::blockSize)));
 }
 
+std::filesystem::path PathOf(const SaveFile& file) { return engine::Folders::Data() / file.FileName; }
+
 } // namespace
 
 /// The files of one save. The last one to be safe, or not, decides what is told.
@@ -42,7 +42,6 @@ struct LocalBackend::Batch {
     void Done(const std::string& fileName, const std::string& why) {
         if (!why.empty()) {
             failure = "(" + fileName + ") - " + why;
-            SaveProblems::Report(SaveProblem::Kind::NotSaved, fileName);
             if (SaveFileManager::HasSaveFile(fileName)) SaveFileManager::GetSaveFile(fileName).MarkDirty();
         }
         if (--open > 0) return;
@@ -50,11 +49,6 @@ struct LocalBackend::Batch {
         else backend.OnSaveFail(SaveFailureReason::WriteErr, failure);
     }
 };
-
-LocalBackend::LocalBackend(std::filesystem::path folder)
-    : folder(folder.empty() ? engine::Folders::Data() : std::move(folder)) {}
-
-std::filesystem::path LocalBackend::PathOf(const SaveFile& file) const { return folder / file.FileName; }
 
 void LocalBackend::Load() {
     std::string attempted = SaveFileManager::MetaFile;
@@ -77,13 +71,16 @@ void LocalBackend::Load() {
 }
 
 void LocalBackend::LoadFile(SaveFile& file) {
-    const StoredText stored =
-        StoredText::Read(PathOf(file), [key = Key()](const std::string& bytes) { return Unpack(bytes, key); });
-    if (stored.status == StoredText::Status::Unreadable) {
+    // Without its own file the manager finds each of the others when it is asked for.
+    const bool isMeta = file.FileName == SaveFileManager::MetaFile;
+    const StoredText stored = StoredText::Read(
+        PathOf(file), [key = Key()](const std::string& bytes) { return Unpack(bytes, key); },
+        isMeta ? StoredText::Holds::Bookkeeping : StoredText::Holds::Progress);
+    if (stored.status == StoredText::Status::Unreadable && !isMeta) {
         unreadable.insert(file.FileName);
         throw std::runtime_error("the disk doesn't give it out");
     }
-    if (stored.status == StoredText::Status::Missing) return;
+    if (stored.status != StoredText::Status::Read) return;
     file.OverwriteWithJson(stored.text);
     file.MarkClean();
 }
@@ -91,22 +88,20 @@ void LocalBackend::LoadFile(SaveFile& file) {
 void LocalBackend::Save() {
     const std::string key = Key();
     const auto batch = std::make_shared<Batch>(Batch{*this});
-    for (const auto& file : SaveFileManager::AllFiles()) {
-        if (!file->IsDirty() || file->CacheOnly || unreadable.contains(file->FileName)) continue;
+    const auto add = [&](SaveFile& file) {
+        if (!file.IsDirty() || file.CacheOnly || unreadable.contains(file.FileName)) return;
         ++batch->open;
-        DiskWriter::Write({PathOf(*file), file->ToJson(), [key](const std::string& text) { return Pack(text, key); },
-                           [batch, name = file->FileName](DiskWriter::Job&, const std::string& failure) {
-                               batch->Done(name, failure);
-                           }});
-        file->MarkClean();
-    }
+        DiskWriter::Add({PathOf(file), file.ToJson(), [key](const std::string& text) { return Pack(text, key); },
+                         [batch, name = file.FileName](DiskWriter::Job&, const std::string& failure) {
+                             batch->Done(name, failure);
+                         }});
+        file.MarkClean();
+    };
+    SaveFile& meta = SaveFileManager::GetSaveFile(SaveFileManager::MetaFile);
+    for (const auto& file : SaveFileManager::AllFiles())
+        if (file.get() != &meta) add(*file);
+    add(meta); // last: it says how new the others are
     if (batch->open == 0) OnSaveSuccess();
 }
 
-void LocalBackend::Delete(SaveFile& file) {
-    DiskWriter::Finish();
-    for (const auto& path : {PathOf(file), engine::PreviousPath(PathOf(file))}) {
-        std::error_code missing;
-        std::filesystem::remove(path, missing);
-    }
-}
+void LocalBackend::Delete(SaveFile& file) { DiskWriter::Delete(PathOf(file)); }

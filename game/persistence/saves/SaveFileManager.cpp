@@ -16,6 +16,7 @@ const engine::Registered<SaveFileManager> registered;
 
 constexpr double secondsBetweenSaves = 1; // a value that changes in every frame must not keep the disk busy
 constexpr double secondsUntilRetry = 5;
+constexpr double longestLoadSeconds = 30;
 
 // Files are made before there is a manager, and outlive it.
 auto& files = *new std::vector<std::unique_ptr<SaveFile>>;
@@ -79,12 +80,18 @@ void SaveFileManager::UseBackend(std::unique_ptr<SaveBackend> newBackend) {
 LoadStatus SaveFileManager::LoadedStatus() { return Available() ? Instance()->loadStatus : LoadStatus::NotInitialized; }
 
 void SaveFileManager::OnUpdate() {
+    if (loadStatus == LoadStatus::Loading) {
+        secondsLoading += std::min(engine::Time::UnscaledDelta(), 0.5f); // the device may have stood still
+        if (secondsLoading > longestLoadSeconds) LoadFailed(LoadFailureReason::Other, "no answer");
+    }
     if (loadStatus != LoadStatus::NotLoaded) return;
+    secondsLoading = 0;
     loadStatus = LoadStatus::Loading;
     backend->Load();
 }
 
 void SaveFileManager::Loaded() {
+    if (loadStatus == LoadStatus::LoadFailed) return; // too late: the player has been told
     loadStatus = LoadStatus::Loaded;
     for (const auto& file : files) file->UnpackSubfiles();
     onDataLoaded();
@@ -168,11 +175,9 @@ void SaveFileManager::SaveNow() {
     else engine::Log::Error("Tried to save data before SaveManager initialized");
 }
 
-void SaveFileManager::FlushChanges() {
-    if (!Available()) return;
-    SaveFileManager& manager = *Instance();
-    if (manager.saving || !HasDirtyFiles()) return;
-    if (manager.saveRequested || Clock::SteadySeconds() >= manager.nextSaveAt) manager.Save();
+bool SaveFileManager::IsSaveDue() {
+    if (!Available() || !HasDirtyFiles()) return false;
+    return Instance()->saveRequested || Clock::SteadySeconds() >= Instance()->nextSaveAt;
 }
 
 void SaveFileManager::StartSaving() {

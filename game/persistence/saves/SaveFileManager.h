@@ -17,10 +17,10 @@ struct SaveConfig {
 };
 
 /// Keeps the named save files: loads them through a backend, and stores what changed at the end of a frame, at most
-/// once a second, and at once when somebody asks, the game is paused or it ends.
+/// once a second, and at once when anything else is stored, somebody asks, the game is paused or it ends.
 ///
 /// Start-up places one, then calls `SetConfig` and `UseConfiguredBackend` and waits until `LoadedStatus` is `Loaded`
-/// or `LoadFailed`.
+/// or `LoadFailed`, which it also is when the backend doesn't answer.
 class SaveFileManager : public StrictSingleton<SaveFileManager> {
 public:
     /// The manager's own file, and what it notes there.
@@ -83,7 +83,7 @@ public:
     void OnDisable() override;
 
     // The manager's share of what `PendingSaves` does.
-    static void FlushChanges();
+    static bool IsSaveDue();
     static void StartSaving();
 
 private:
@@ -100,4 +100,5 @@ private:
     bool saving = false;
     bool saveRequested = false;
     double nextSaveAt = 0;
+    double secondsLoading = 0;
 };

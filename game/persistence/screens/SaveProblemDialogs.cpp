@@ -22,7 +22,7 @@ constexpr Notice notices[] = {
      "This device can't store your progress. Please free some space and keep the game open: it will try again."},
 };
 
-/// One dialog for each kind: a full disk refuses every file.
+/// One dialog for each kind: what damages one file often damages more.
 void Tell(const SaveProblem& problem) {
     const auto& all = SaveProblems::All();
     const auto sameKind = [&](const SaveProblem& each) { return each.kind == problem.kind; };

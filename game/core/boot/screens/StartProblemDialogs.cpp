@@ -26,6 +26,10 @@ struct Notice {
 };
 
 constexpr Notice notices[] = {
+    {Kind::AlreadyRunning,
+     {"AlreadyRunningTitle", "Already Running"},
+     {"AlreadyRunningMsg", "Korvane is already open in another window. Please go on playing there."},
+     closeApp},
     {Kind::NoConnection,
      {"txtConnectionError", "Connection Error"},
      {"txtConnectionErrorCode", "Please connect to the internet and start the game again.\nError Code: {0}"},

@@ -1,0 +1,103 @@
+#include "game/cards/catalog/CardCatalogs.h"
+
+#include "engine/core/Json.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/liveops/FirebaseLog.h"
+
+#include <algorithm>
+#include <fmt/core.h>
+
+namespace {
+
+// Beyond these a number is a mistake.
+constexpr int mostPlacesInARow = 15;
+constexpr int mostLevels = 100;
+constexpr int mostOfAStep = 10'000'000; ///< Copies, coins or experience.
+
+struct CardList {
+    std::vector<PlayerInfoStatic> playerStatic;
+    void Describe(engine::Fields& f) { f("playerStatic", playerStatic); }
+};
+struct RowList {
+    std::vector<InventoryInfo> inventory;
+    void Describe(engine::Fields& f) { f("inventory", inventory); }
+};
+
+void Require(bool holds, const char* otherwise) {
+    if (!holds) throw std::runtime_error(otherwise);
+}
+
+int PlacesFor(const std::string& type, const std::vector<InventoryInfo>& rows) {
+    const auto row = std::find_if(rows.rbegin(), rows.rend(), [&](const auto& each) { return each.type == type; });
+    return row != rows.rend() ? row->rosterCount : 0;
+}
+
+// Each throws when the catalog is of no use. Players own what the program's copy has, so a published one has no less.
+
+void Check(const CardList& list, const CardList& own) {
+    Require(list.playerStatic.size() >= own.playerStatic.size(), "cards are missing");
+    for (int id = 0; id < std::ssize(list.playerStatic); ++id)
+        Require(list.playerStatic[id].id == id, "a card doesn't stand at the position that its id says");
+}
+
+void Check(const RowList& list, const RowList& own) {
+    for (const InventoryInfo& row : list.inventory)
+        Require(row.rosterCount >= 0 && row.rosterCount <= mostPlacesInARow, "a row has an absurd number of places");
+    for (const InventoryInfo& row : own.inventory)
+        Require(PlacesFor(row.type, list.inventory) >= row.rosterCount, "decks would lose places");
+}
+
+void Check(const UpgradeInfoData& table, const UpgradeInfoData& own) {
+    const auto isSane = [](int number) { return number >= 0 && number <= mostOfAStep; };
+    for (const InventoryItemUpgrade& row : table.upgrade)
+        for (const std::vector<int>* steps : {&row.required, &row.currency, &row.experience}) {
+            Require(steps->size() >= row.required.size() && steps->size() <= mostLevels, "a rarity has uneven steps");
+            Require(std::all_of(steps->begin(), steps->end(), isSane), "a step has an absurd number");
+        }
+    for (const InventoryItemUpgrade& row : own.upgrade)
+        Require(table.Of(row.rarity).TopLevel() >= row.TopLevel(), "cards would lose levels");
+}
+
+template <class T> T Own(const std::string& name) {
+    const AssetManager::Text text = AssetManager::BuiltInCopy(name);
+    return text ? engine::FromJson<T>(*text) : T();
+}
+
+template <class T> T PublishedOrOwn(const std::string& name, const AssetManager::Text& published) {
+    Require(published.has_value(), "A catalog of cards is missing");
+    const AssetManager::Text own = AssetManager::BuiltInCopy(name);
+    try {
+        T catalog = engine::FromJson<T>(*published);
+        Check(catalog, published == own ? T() : Own<T>(name));
+        return catalog;
+    } catch (const std::exception& failure) {
+        if (!own || published == own) throw;
+        FirebaseLog::Warn(fmt::format("The published catalog {} is of no use: {}", name, failure.what()));
+        return Own<T>(name);
+    }
+}
+
+bool FitTogether(const CardCatalogs& catalogs) {
+    return std::all_of(catalogs.cards.begin(), catalogs.cards.end(), [&](const PlayerInfoStatic& card) {
+        const auto& upgrades = catalogs.upgrades.upgrade;
+        const auto isItsRow = [&](const auto& row) { return row.rarity == card.rarity && row.TopLevel() >= 0; };
+        return PlacesFor(card.type, catalogs.rows) > 0 && std::any_of(upgrades.begin(), upgrades.end(), isItsRow);
+    });
+}
+
+} // namespace
+
+void InventoryInfo::Describe(engine::Fields& f) { f("type", type)("rosterCount", rosterCount); }
+
+CardCatalogs CardCatalogs::Read() {
+    CardCatalogs catalogs{
+        PublishedOrOwn<CardList>("players", AssetManager::LoadPlayerData()).playerStatic,
+        PublishedOrOwn<RowList>("inventory", AssetManager::LoadInventoryData()).inventory,
+        PublishedOrOwn<UpgradeInfoData>("inventoryUpgrade", AssetManager::LoadInventoryUpgradeData())};
+    if (FitTogether(catalogs)) return catalogs;
+    // The other two have all that the program's own cards need.
+    FirebaseLog::Warn("The published catalog players has a card without a row in the deck, or without upgrades");
+    catalogs.cards = Own<CardList>("players").playerStatic;
+    Require(!catalogs.cards.empty() && FitTogether(catalogs), "The catalogs of cards don't fit together");
+    return catalogs;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+/// The folder with all that the player owns. One game at a time plays on it.
+namespace PlayerFolder {
+
+enum class State {
+    Ready,
+    InUse,      ///< By another game.
+    Unwritable, ///< It, or the cache: the disk is full, or we have no rights.
+    Unreadable,
+};
+
+/// Claims the folder and finishes the last run's last save. The program does so before it reads anything there.
+void Open();
+/// For a process that goes on without the game.
+void Close();
+/// Nothing is stored unless it is `Ready`.
+State GetState();
+
+} // namespace PlayerFolder
