@@ -1,0 +1,38 @@
+#include "game/battle/match/view/GameEndExplosions.h"
+
+#include "engine/world/CameraShake.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/TDCore.h"
+#include "game/core/NbGameManager.h"
+
+namespace TDCore {
+
+static const engine::Registered<GameEndExplosions> registered;
+
+void GameEndExplosions::OnCreate() { onGameOverE.Subscribe(this, &GameEndExplosions::OnGameOver); }
+
+void GameEndExplosions::OnGameOver(MatchResult result) {
+    if (GameControl::IsCoopMode())
+        for (const bool isPlayer : {true, false}) Explode(isPlayer, 0);
+    else if (!GameControl::instance->hasSurrendered)
+        Explode(result != MatchResult::Win, NbGameManager::settings.gameEndExplosionABC);
+}
+
+void GameEndExplosions::Explode(bool isPlayer, int variant) {
+    const BuildPlatform* board = TowerManager::GetPlatform(isPlayer);
+    if (board == nullptr || variant < 0 || Explosions.empty()) return;
+    engine::SceneObject* explosion =
+        engine::InstantiateInactive(*Explosions[std::min<std::size_t>(variant, Explosions.size() - 1)], object);
+    explosion->transform.SetPosition(board->Transform().Position());
+    explosion->name = "Explosion";
+    explosion->SetActive(true);
+    engine::CameraShake::Start(3, 6, 0, 1.2f);
+}
+
+void GameEndExplosions::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("Explosions", Explosions);
+}
+
+} // namespace TDCore
