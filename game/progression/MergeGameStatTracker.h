@@ -2,7 +2,7 @@
 
 #include <span>
 
-/// Counts what a player does in matches, for quests. Until there are quests nobody listens.
+/// Counts what a player does in matches, for quests.
 class MergeGameStatTracker {
 public:
     static void DamageDealt(bool /*isPlayer*/, float /*damage*/) {}

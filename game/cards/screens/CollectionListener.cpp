@@ -25,12 +25,12 @@ void CollectionListener::ShowCount(int) {
 }
 
 void CollectionListener::ChangeSortMode() {
-    InventoryDisplay::Instance->ChangeSortMode();
+    InventoryDisplay::Instance()->ChangeSortMode();
     ShowSortMode();
 }
 
 void CollectionListener::ShowSortMode() {
     static constexpr const char* tags[] = {"txtRarityAscending", "txtRarityDescending", "txtArenaAscending",
                                            "txtArenaDescending"};
-    sortModeText->Show(tags[static_cast<int>(InventoryDisplay::Instance->SortMode())]);
+    sortModeText->Show(tags[static_cast<int>(InventoryDisplay::Instance()->SortMode())]);
 }

@@ -14,15 +14,12 @@
 
 static const engine::Registered<InventoryDisplay> registered;
 
-engine::Ref<InventoryDisplay> InventoryDisplay::Instance;
-
 void InventoryDisplay::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("scrollView", scrollView)("acquired", acquired)("acquirable", acquirable)("acquirableTitle", acquirableTitle);
     f("playerPrefab", playerPrefab);
 }
 
-void InventoryDisplay::OnCreate() { Instance = this; }
 void InventoryDisplay::OnStart() { Populate(); }
 void InventoryDisplay::OnEnable() {
     Inventory::OnNumNewCardChange.Subscribe(this, &InventoryDisplay::OnNumNewCardChange);

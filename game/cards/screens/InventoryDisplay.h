@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/scene/Layout.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "game/core/SceneSingleton.h"
 
 #include <map>
 #include <vector>
@@ -11,11 +11,9 @@ class PlayerInfoStatic;
 class PlayerPrefab;
 
 /// The collection page: the selected deck on top, below it the player's cards, and then those still to be found.
-class InventoryDisplay : public engine::Component {
+class InventoryDisplay : public SceneSingleton<InventoryDisplay> {
 public:
     enum class InventorySortMode { RarityAscending, RarityDescending, ArenaAscending, ArenaDescending };
-
-    static engine::Ref<InventoryDisplay> Instance;
 
     InventorySortMode SortMode() const { return sortMode; }
     void ChangeSortMode();
@@ -33,7 +31,6 @@ public:
     PlayerPrefab* GetPlayerPrefab(int id) const;
 
     void Describe(engine::Fields& f) override;
-    void OnCreate() override;
     void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;

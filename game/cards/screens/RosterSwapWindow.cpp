@@ -27,8 +27,8 @@ void RosterSwapWindow::Initialize(const PlayerInfoStatic& card) {
 
 void RosterSwapWindow::SwapCard(const PlayerInfoStatic& card, int slot) {
     rosterSection->onTap = [](const PlayerInfoStatic&, int) {}; // one tap is enough
-    InventoryDisplay::Instance->UpdateSelected(card, slot);
-    InventoryDisplay::Instance->ScrollToTopScreen();
+    InventoryDisplay::Instance()->UpdateSelected(card, slot);
+    InventoryDisplay::Instance()->ScrollToTopScreen();
     PlayerPrefsHandler::SkipUpgradeTutorial.Set(1);
     GetComponent<NbWindow>()->CloseWindow();
 }

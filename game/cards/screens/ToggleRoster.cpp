@@ -36,5 +36,5 @@ void ToggleRoster::Show() {
 
 void ToggleRoster::TogglePointerClicked(int deck) {
     if (locks.at(deck)->IsActiveSelf()) ToasterManager::Toast("RosterSlotNeedsKorvanePass");
-    else InventoryDisplay::Instance->SetSelectedRoster(deck);
+    else InventoryDisplay::Instance()->SetSelectedRoster(deck);
 }

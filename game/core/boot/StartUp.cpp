@@ -205,7 +205,7 @@ Routine StartUp::TakeStages() {
     Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
-    Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud, once there is a screen for it
+    Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud
     Enter(LoadingStage::EnterMainScene);
     co_await OpenMenu();
 
