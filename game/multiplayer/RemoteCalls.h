@@ -49,6 +49,11 @@ public:
 
     /// What a shared object is called on both devices; 0 for any other.
     static int IdOf(const engine::Component& component);
+    static std::vector<int> IdsOf(const auto& components) {
+        std::vector<int> ids;
+        for (const engine::Component* component : components) ids.push_back(IdOf(*component));
+        return ids;
+    }
     static engine::SceneObject* Find(int id);
 
     /// Carries out a call that has arrived. False when it was refused.

@@ -15,5 +15,10 @@ public:
     static void ForgeTower(bool /*isPlayer*/) {}
     static void SpawnNuke(bool /*isPlayer*/) {}
     static void RandomSproutTransform(bool /*isPlayer*/) {}
+    static void HarvestGainRsc(bool /*isPlayer*/, std::span<const float> /*gain*/) {}
+    static void ChainMachine(bool /*isPlayer*/, int /*count*/) {}
+    static void ActivateEvens(bool /*isPlayer*/, int /*count*/) {}
+    static void ActivateMotor(bool /*isPlayer*/, int /*count*/) {}
+    static void CometStars(bool /*isPlayer*/, int /*count*/) {}
     static void StackerCount(bool /*isPlayer*/, int /*count*/) {}
 };

@@ -9,7 +9,6 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/battle/units/traps/AtomicTower.h"
 #include "game/battle/fight/Stepped.h"
 #include "game/battle/board/TowerManager.h"
 
@@ -42,7 +41,6 @@ public:
         object->SetActive(true);
         TowerManager::AddTower(tower);
         tower.animations.Play(UnitAnimation::Spawn);
-        if (tower.towerType == TowerType::Atomic) object->AddComponent<AtomicTower>()->SetTrapCount();
     }
 };
 

@@ -231,7 +231,9 @@ class Combat:
     def add_perks(self, card, level=0, upgrade=0):
         """Adds the perks of one step of a card and answers their ids."""
         if upgrade:
-            low = high = card.upgrade_damage(upgrade) - card.upgrade_damage(upgrade - 1)
+            added = card.upgrade_damage(upgrade) - card.upgrade_damage(upgrade - 1)
+            varies = round(added * card.spread)
+            low, high = added - varies, added + varies
         else:
             low, high = (now - before for now, before in zip(card.damage_range(level), card.damage_range(level - 1)))
 

@@ -85,7 +85,7 @@ class Special:
         self.byStars = [tidy(value) for value in divisors or added or [perStar * stars for stars in range(STARS)]]
 
         self.targets = [Target(each, self) for each in record.records("sets")]
-        self.whole = any(target.field == "rscGain" for target in self.targets)
+        self.whole = record.get("whole", bool, False) or any(target.field == "rscGain" for target in self.targets)
         for target in self.targets:
             if target.owner in ("behaviour", "script") and (self.perLevel or self.perUpgrade or any(self.byStars)):
                 target.record.fail(target.owner, "its fields can't grow; let it read the tower's customStat")

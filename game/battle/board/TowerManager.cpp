@@ -164,8 +164,9 @@ const UnitTower* TowerManager::DrawCard(bool isPlayer, bool isPurchase) {
     const int size = static_cast<int>(deck.size());
     const int chosen = isPlayer && Instance()->rules.chooseCard ? Instance()->rules.chooseCard(isPurchase) : -1;
     if (chosen >= 0 && chosen < size) return deck[chosen];
-    if (isPurchase) return deck[MatchChance::Get().Range(0, std::min(size, deckSize))];
-    return deck[NbRandom::Range(0, isPlayer && NbRandom::TestRequestsUse() ? size : std::min(size, deckSize))];
+    if (!isPurchase && NbRandom::TestRequestsUse())
+        return deck[NbRandom::Range(0, isPlayer ? size : std::min(size, deckSize))];
+    return deck[MatchChance::Get().Range(0, std::min(size, deckSize))];
 }
 
 TowerManager::Purchase TowerManager::BuyTower(bool isPlayer) {

@@ -149,11 +149,16 @@ void UnitTower::UpdateStatsCache() {
 float UnitTower::GetCooldown() const { return std::max(Unit::GetCooldown(), shortestCooldown); }
 
 std::vector<float> UnitTower::GetRscGain() const {
-    std::vector<float> gain = Level().rscGain;
+    std::vector<float> gain;
+    GetRscGain(gain);
+    return gain;
+}
+
+void UnitTower::GetRscGain(std::vector<float>& gain) const {
+    gain = Level().rscGain;
     RscManager::ApplyModifier(gain, effects.activeEffectMod.rscGain);
     gain = PerkManager::OfTower(prefabID, IsPlayer).RscGainOf(std::move(gain));
     RscManager::ApplyMultiplier(gain, effects.activeEffectMul.rscGain);
-    return gain;
 }
 
 int UnitTower::GetPerkLevel() const { return TowerUpgrades::Level(IsPlayer, prefabID); }
@@ -188,7 +193,8 @@ void UnitTower::Describe(engine::Fields& f) {
     f("PlayerInfoStaticId", PlayerInfoStaticId);
     f("towerType", towerType)("towerElement", towerElement)("alwaysElemental", alwaysElemental);
     f("targetGroup", targetGroup)("mergeEffect", mergeEffect)("limitInScene", limitInScene);
-    f("altVersionPercent", altVersionPercent);
+    f("altVersionPercent", altVersionPercent)("destroyOnTrigger", destroyOnTrigger);
+    f("shootEffectObj", shootEffectObj)("shootEffectDuration", shootEffectDuration);
     f("MetastasissCreepForPvp", MetastasissCreepForPvp)("MetastasissCreepForCoop", MetastasissCreepForCoop);
     f("effectBuilding", effectBuilding)("effectBuilt", effectBuilt)("effectSold", effectSold);
     f("effectDestroyed", effectDestroyed)("effectMerged", effectMerged)("effectDemoted", effectDemoted);

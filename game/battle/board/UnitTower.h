@@ -24,6 +24,7 @@ public:
     MergeEffect mergeEffect = MergeEffect::Random;
     int limitInScene = 0; ///< So many may stand in a match; below 1: any number.
     int MetastasissCreepForPvp = -1, MetastasissCreepForCoop = -1; ///< The creeps that a summoner conjures.
+    bool destroyOnTrigger = true;                                  ///< A mine goes with its blast.
     TowerScripts scripts;
 
     TowerElement ActiveElement() const { return alwaysElemental || elementActive ? towerElement : TowerElement::None; }
@@ -83,6 +84,7 @@ public:
     float GetCooldown() const override;
     /// Of one harvest, or of its purse.
     std::vector<float> GetRscGain() const;
+    void GetRscGain(std::vector<float>& gain) const; ///< Into a list that has room already.
     /// Upgrades that its side has bought for its card.
     int GetPerkLevel() const;
 
@@ -91,6 +93,8 @@ public:
 
     // ---------------------------------------------------------------- looks
     VisualObject effectBuilding, effectBuilt, effectSold, effectDestroyed, effectMerged, effectDemoted;
+    TemplateOf<ShootObject> shootEffectObj; ///< Is seen when a tower that doesn't shoot does its work.
+    float shootEffectDuration = 1;
     engine::Event<const std::string&> IconAnimationTrigger;
 
     /// How it answers to the tower under the player's finger.

@@ -5,7 +5,7 @@
 namespace TDCore {
 
 /// Who moves when within a step of the fight. Routines that wait in steps go on after the traps.
-enum class StepOrder : std::uint8_t { Drivers, Resources, WaveClock, Creeps, Towers, Shots, Traps, PoolReturns };
+enum class StepOrder : std::uint8_t { Drivers, Resources, WaveClock, Creeps, Buffs, Towers, Shots, Traps, PoolReturns };
 
 /// A component that takes part in the fight: it gets `OnStep` in every fixed step in which the match isn't paused.
 /// Those of one kind follow each other in the order of their spawning, and what a step spawns begins in the next one.

@@ -7,7 +7,7 @@
 #include "game/battle/units/databases/Perk_DB.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/core/texts/LocText.h"
-#include "game/battle/units/traps/AtomicTower.h"
+#include "game/battle/board/scripts/kinds/AtomicTower.h"
 
 namespace TDCore {
 

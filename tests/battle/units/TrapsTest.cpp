@@ -3,7 +3,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
-#include "game/battle/units/traps/AtomicTower.h"
+#include "game/battle/board/scripts/kinds/AtomicTower.h"
 #include "game/battle/units/traps/NukeTrap.h"
 #include "game/battle/units/traps/PathSteps.h"
 #include "game/core/bundles/AssetManager.h"

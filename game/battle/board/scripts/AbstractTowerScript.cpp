@@ -1,6 +1,14 @@
 #include "game/battle/board/scripts/AbstractTowerScript.h"
 
-#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/scripts/Neighbours.h"
+#include "game/battle/board/scripts/TowerBuffs.h"
+#include "game/battle/perks/PerkManager.h"
+#include "game/battle/units/databases/Effect_DB.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/opponents/CassettePlayer.h"
+
+#include <algorithm>
 
 namespace TDCore {
 
@@ -22,5 +30,78 @@ void AbstractTowerScript::OnDisable() {
 }
 
 void AbstractTowerScript::OnDestroy() { OnDestroyed(); }
+
+// ---------------------------------------------------------------- giving
+
+void AbstractTowerScript::Buff(UnitTower& receiver, const EffectPtr& effect, int copies) {
+    for (int i = 0; i < copies; ++i)
+        receiver.effects.ApplyEffect(effect, {std::numeric_limits<float>::infinity(), TowerBuffs::giver});
+}
+
+void AbstractTowerScript::Support(const EffectList& effects) {
+    Sign().links = 0;
+    for (UnitTower* neighbour : Neighbours::GetSupportedTowers(*tower)) {
+        for (const EffectPtr& effect : effects) {
+            const auto& kinds = effect->validTowerTypes;
+            if (!kinds.empty() && std::ranges::find(kinds, neighbour->towerType) == kinds.end()) continue;
+            Buff(*neighbour, effect);
+            ShowLinkTo(*neighbour);
+        }
+    }
+}
+
+// ---------------------------------------------------------------- asking
+
+EffectPtr AbstractTowerScript::OwnEffect() const {
+    const EffectList& effects = tower->GetEffectOnHit();
+    if (effects.empty()) throw std::runtime_error(fmt::format("{} has no effect for itself", tower->unitName));
+    return effects.front();
+}
+
+EffectPtr AbstractTowerScript::SwitchEffect(std::size_t index) const {
+    return PerkedEffect(tower->Level().switchOnHitIDList.at(index));
+}
+
+EffectPtr AbstractTowerScript::PerkedEffect(int effectID) const {
+    const EffectPtr record = Effect_DB::GetPrefab(effectID);
+    if (!record) throw std::runtime_error(fmt::format("There is no effect {}", effectID));
+    const auto effect = record->ModifyWithPerk(tower->IsPlayer);
+    effect->SetType(tower->level, *tower);
+    return effect;
+}
+
+float AbstractTowerScript::CustomStat() const { return tower->Get(&Stats::customStat); }
+
+int AbstractTowerScript::CountOwnKind() const { return TowerManager::CountTowers(tower->IsPlayer, tower->prefabID); }
+
+std::vector<float> AbstractTowerScript::Phases() const {
+    return PerkManager::OfTower(tower->prefabID, tower->IsPlayer).SaiyanCooldownsOf(tower->GetSaiyanCooldowns());
+}
+
+const LevelPerk* AbstractTowerScript::SelectedPerk() const {
+    return LevelPerk_DB::GetSelectedPerk(tower->PlayerInfoStaticId, tower->IsPlayer);
+}
+
+bool AbstractTowerScript::IsWorking() const { return !tower->InConstruction() && !tower->IsStunned(); }
+
+// ---------------------------------------------------------------- telling
+
+void AbstractTowerScript::RecordTimeTrigger() const {
+    if (tower->IsPlayer) MatchRecorder::RecordAction(fmt::format("Time triggered:{}", tower->nodeID));
+}
+
+TowerSign& AbstractTowerScript::Sign() const { return tower->scripts.sign; }
+
+void AbstractTowerScript::SetLit(bool lit) {
+    tower->showUniqueShootObject = lit;
+    Sign().mood = lit ? TowerSign::Mood::Lit : TowerSign::Mood::Plain;
+}
+
+void AbstractTowerScript::ShowLinkTo(const UnitTower& neighbour) {
+    if (!tower->buildPlatform) return;
+    for (const auto direction : BuildPlatform::directions)
+        if (tower->buildPlatform->GetNeighbourTower(tower->nodeID, direction) == &neighbour)
+            Sign().links |= 1u << static_cast<int>(direction);
+}
 
 } // namespace TDCore

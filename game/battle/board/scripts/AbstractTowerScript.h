@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "game/battle/board/scripts/signs/TowerSign.h"
+#include "game/battle/units/effects/Effect.h"
 
 #include <vector>
 
@@ -8,6 +10,7 @@ namespace TDCore {
 
 class AttackInfo;
 class IMergeEffect;
+class LevelPerk;
 class TowerArgs;
 class Unit;
 class UnitTower;
@@ -26,6 +29,17 @@ public:
     virtual void OnInit() {}
     /// In every step of the running match, after the tower's own attack.
     virtual void OnStep() {}
+    /// Before the next step, when towers have come or gone on either board, or a level or a perk has changed. All buffs
+    /// have been taken away: give those that hold now. Build and remove nothing here.
+    virtual void OnBoardChanged() {}
+    /// After that, when every tower has had its turn.
+    virtual void OnBuffsGiven() {}
+    /// The tower has brought in its harvest.
+    virtual void OnHarvested() {}
+    /// The tower's clock has run out, with creeps in its reach.
+    virtual void OnTimeTriggered() {}
+    /// The seconds until the tower next acts, for a tower that keeps them apart from its attack's cooldown.
+    virtual float* ActiveCooldownParameter() { return nullptr; }
     /// Its routines have ended.
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {} ///< On a preview too.
@@ -57,7 +71,38 @@ public:
     void OnDestroy() final;
 
 protected:
+    /// Gives an effect until the board next changes.
+    static void Buff(UnitTower& receiver, const EffectPtr& effect, int copies = 1);
+    /// Gives the effects to the neighbours that the tower supports, and shows the links to them.
+    void Support(const EffectList& effects);
+    /// While its rule holds a tower shines and fires its special shot.
+    void SetLit(bool lit);
+
+    // Effects as the side's perks change them. These throw when the content lacks them.
+    EffectPtr OwnEffect() const; ///< The first that the card has for itself.
+    EffectPtr SwitchEffect(std::size_t index) const;
+    EffectPtr PerkedEffect(int effectID) const;
+
+    float CustomStat() const;
+    /// The side's towers of this card, this one included.
+    int CountOwnKind() const;
+    /// The lengths of the tower's phases, in seconds.
+    std::vector<float> Phases() const;
+    /// The skill that the side has chosen for the card, if it is of this class.
+    template <class T> const T* Skill() const { return dynamic_cast<const T*>(SelectedPerk()); }
+    /// Not being built, and not stunned.
+    bool IsWorking() const;
+
+    /// Writes into the player's recording that the tower has acted by its clock.
+    void RecordTimeTrigger() const;
+
+    TowerSign& Sign() const;
+    void ShowLinkTo(const UnitTower& neighbour);
+
     UnitTower* tower = nullptr; ///< Lives at least as long as the script.
+
+private:
+    const LevelPerk* SelectedPerk() const;
 };
 
 } // namespace TDCore

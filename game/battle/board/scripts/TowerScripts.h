@@ -10,6 +10,8 @@ public:
     /// Gives a tower that isn't active yet the scripts that its kind and its way to merge bring along.
     static void AttachByKind(UnitTower& tower);
 
+    TowerSign sign;
+
     void Add(AbstractTowerScript& script) { all.emplace_back(&script); }
 
     /// A hook may add scripts, or end the tower.
@@ -24,7 +26,9 @@ public:
     void Step() const { Call(&AbstractTowerScript::OnStep); }
     void Save(TowerArgs& args) const;
     void Restore(const TowerArgs& args) const { Call(&AbstractTowerScript::OnRestoreMigratedArgs, args); }
-    void DragCreated(UnitTower& preview) const { Call(&AbstractTowerScript::OnDragNDropCreated, preview); }
+    void DragCreated(UnitTower& preview) const;
+    /// The seconds until the tower next acts: attacks, harvests, or what its clock does. A replay may set them.
+    static float& ActiveCooldownParameter(UnitTower& tower);
     bool AllowsTransform() const;
     /// That of the first script that has one.
     IMergeEffect* GetMergeEffect() const;

@@ -4,6 +4,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/onhit/CreepMarker.h"
 #include "game/battle/units/unit/Unit.h"
+#include "game/battle/match/TDCore.h"
 
 namespace TDCore {
 
@@ -36,8 +37,9 @@ private:
             candies->Clear();
             candies->Play();
         }
-        if (source && GameController::IsMasterClient())
-            RscManager::GainBonusRsc(rscGain, RscManager::GainType::Generic, source->IsPlayer);
+        if (!source || !GameController::IsMasterClient()) return;
+        RscManager::GainBonusRsc(rscGain, RscManager::GainType::Generic, source->IsPlayer);
+        if (source->IsPlayer) onRscGainedByRscTower(static_cast<int>(rscGain.front()));
     }
 
     engine::Ref<Unit> source;

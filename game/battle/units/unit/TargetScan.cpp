@@ -127,16 +127,17 @@ Unit* TargetScan::PickOne(const std::vector<Unit*>& candidates, int pick, int ex
             [&](const Unit& a, const Unit& b) { return toughness(a) > toughness(b); });
     case TargetMode::LeastHP:
         return Best(candidates, isFree, [&](const Unit& a, const Unit& b) { return toughness(a) < toughness(b); });
-    case TargetMode::NearestToDestinationNoStatusEffect:
-        return Best(
-            candidates,
-            [&](const Unit* candidate) {
-                return isFree(candidate) && !candidate->effects.HasEffectFromTower(unit.prefabID);
-            },
-            [](const Unit& a, const Unit& b) {
-                if (a.GetPathDist() != b.GetPathDist()) return a.GetPathDist() < b.GetPathDist();
-                return IsFurther(a, b);
-            });
+    case TargetMode::NearestToDestinationNoStatusEffect: {
+        const auto lacksEffect = [&](const Unit* candidate) {
+            return isFree(candidate) && !candidate->effects.HasEffectFromTower(unit.prefabID);
+        };
+        Unit* best = Best(candidates, lacksEffect, [](const Unit& a, const Unit& b) {
+            if (a.GetPathDist() != b.GetPathDist()) return a.GetPathDist() < b.GetPathDist();
+            return IsFurther(a, b);
+        });
+        if (best != nullptr || !unit.shootsWhoHasItsEffect) return best;
+        break;
+    }
     case TargetMode::NearestToDestination: break;
     }
     const int nearest = UnitHelper::SearchTargetNearestToDestination(

@@ -306,6 +306,7 @@ void Unit::Describe(engine::Fields& f) {
     f("statsList", statsList)("ignoreExperience", ignoreExperience);
     f("targetMode", targetMode)("targetingFov", targetingFov)("targetingDir", targetingDir)("scanInterval",
                                                                                             scanInterval);
+    f("shootsWhoHasItsEffect", shootsWhoHasItsEffect);
     f("shootObject", shootObject)("critShootObject", critShootObject)("uniqueShootObject", uniqueShootObject);
     f("trapObject", trapObject)("AOEfraction", AOEfraction)("AOEspecifiedNumber", AOEspecifiedNumber);
     effects.Describe(f);

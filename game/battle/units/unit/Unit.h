@@ -147,6 +147,7 @@ public:
 
     // ---------------------------------------------------------------- targets
     TargetMode targetMode = TargetMode::NearestToDestination;
+    bool shootsWhoHasItsEffect = false;         ///< A tower that spreads its effect goes on shooting when all have it.
     float targetingFov = 360, targetingDir = 0; ///< It sees this many degrees around this direction.
     engine::Ref<Unit> attackTarget;
     std::vector<engine::Ref<Unit>> allAttackTargets; ///< With the extra ones, in the order of choosing.

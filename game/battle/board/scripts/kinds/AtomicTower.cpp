@@ -1,9 +1,10 @@
-#include "game/battle/units/traps/AtomicTower.h"
+#include "game/battle/board/scripts/kinds/AtomicTower.h"
 
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/traps/AtomicTrap.h"
-#include "game/battle/units/unit/Unit.h"
+#include "game/battle/board/UnitTower.h"
 #include "game/battle/fight/MatchReset.h"
+#include "game/battle/perks/PerkManager.h"
 
 #include <array>
 
@@ -20,15 +21,20 @@ const MatchReset reset([] { AtomicTower::SetPivotMod(0); });
 } // namespace
 
 void AtomicTower::SetTrapCount() {
-    Unit* tower = GetComponent<Unit>();
-    const TrapObject* atom = tower != nullptr ? tower->trapObject.Get() : nullptr;
-    if (atom == nullptr || tower->IsPreview()) return;
+    const TrapObject* atom = tower->trapObject.Get();
+    if (atom == nullptr) return;
+    perks = PerkManager::Version();
     level = tower->level;
     while (std::ssize(atomicTraps) > level + 1) RemoveLastTrap();
     while (std::ssize(atomicTraps) <= level)
         atomicTraps.emplace_back(ObjectPoolManager::Spawn(*atom->object, tower->GetPos())->GetComponent<AtomicTrap>());
     for (const auto& trap : atomicTraps)
         if (trap) trap->InitAtomicTrap(*tower, level);
+    PlaceAtoms();
+}
+
+void AtomicTower::OnBoardChanged() {
+    if (tower->isInitialized && (level != tower->level || perks != PerkManager::Version())) SetTrapCount();
 }
 
 void AtomicTower::RemoveLastTrap() {
@@ -36,8 +42,7 @@ void AtomicTower::RemoveLastTrap() {
     atomicTraps.pop_back();
 }
 
-void AtomicTower::OnDisable() {
-    Stepped::OnDisable();
+void AtomicTower::OnDisabled() {
     while (!atomicTraps.empty()) RemoveLastTrap();
 }
 
@@ -51,8 +56,6 @@ void AtomicTower::SetPivotMul(float mul) {
 }
 
 float AtomicTower::GetPivotSpeed() const {
-    const Unit* tower = GetComponent<Unit>();
-    if (tower == nullptr) return 0;
     float base = tower->statsList.at(static_cast<std::size_t>(level)).pivotSpeed;
     if (pivotMod != 0) base += pivotMod;
     else if (pivotMul != 0) base *= pivotMul;
@@ -62,8 +65,11 @@ float AtomicTower::GetPivotSpeed() const {
 }
 
 void AtomicTower::OnStep() {
-    if (atomicTraps.empty()) return;
     angle = std::fmod(angle - GetPivotSpeed() * engine::Time::Delta(), 360.0f);
+    PlaceAtoms();
+}
+
+void AtomicTower::PlaceAtoms() {
     const float between = degreeOffsets[std::min<std::size_t>(level, degreeOffsets.size() - 1)];
     for (std::size_t i = 0; i < atomicTraps.size(); ++i) {
         if (!atomicTraps[i]) continue;
@@ -74,7 +80,7 @@ void AtomicTower::OnStep() {
 }
 
 void AtomicTower::Describe(engine::Fields& f) {
-    Component::Describe(f);
+    AbstractTowerScript::Describe(f);
     f("orbitRadius", orbitRadius);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/fight/Stepped.h"
+#include "game/battle/board/scripts/AbstractTowerScript.h"
 
 #include <vector>
 
@@ -9,13 +9,11 @@ namespace TDCore {
 class AtomicTrap;
 
 /// Lets a tower's atoms circle around it: one more for each star.
-class AtomicTower : public Stepped {
+class AtomicTower : public AbstractTowerScript {
 public:
-    AtomicTower() : Stepped(StepOrder::Towers) {}
-
     float orbitRadius = 1;
 
-    /// To be called whenever the tower's level changes.
+    /// Brings the atoms in line with the tower's level and perks.
     void SetTrapCount();
 
     /// Degrees per second.
@@ -24,15 +22,19 @@ public:
     static void SetPivotMod(float mod);
     static void SetPivotMul(float mul);
 
+    void OnInit() override { SetTrapCount(); }
+    void OnBoardChanged() override;
     void OnStep() override;
-    void OnDisable() override;
+    void OnDisabled() override;
     void Describe(engine::Fields& f) override;
 
 private:
     void RemoveLastTrap();
+    void PlaceAtoms();
 
     std::vector<engine::Ref<AtomicTrap>> atomicTraps;
     int level = 0;
+    unsigned perks = 0;
     float angle = 0;
     inline static float pivotMod = 0, pivotMul = 0;
 };

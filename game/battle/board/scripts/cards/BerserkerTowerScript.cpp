@@ -1,0 +1,35 @@
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/cards/RageScript.h"
+
+namespace TDCore {
+
+/// Hits harder for every creep on its side, and rages whenever there are enough of them.
+class BerserkerTowerScript : public RageScript {
+public:
+    int berserkActivationThreshold = 8;
+    static constexpr float mostBonus = 5; ///< Times its damage.
+
+    BerserkerTowerScript() : RageScript({ItemConstants::BERSERK_DMG_MULT, ItemConstants::BERSERK_AOE}) {}
+
+    void Describe(engine::Fields& f) override {
+        RageScript::Describe(f);
+        f("berserkActivationThreshold", berserkActivationThreshold);
+    }
+
+    void OnStep() override {
+        if (IsReady() && CountCreeps() >= berserkActivationThreshold) Enrage();
+        Advance(berserkActivationThreshold);
+    }
+
+    void OnEnabled() override {
+        tower->AddDamageBonus(*this, [this](float baseDamage, Unit&) {
+            return std::clamp(CustomStat() / 100 * static_cast<float>(CountCreeps()), 0.0f, mostBonus) * baseDamage;
+        });
+    }
+    void OnDisabled() override { tower->RemoveDamageBonus(*this); }
+};
+
+static const engine::Registered<BerserkerTowerScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,33 @@
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/DamageBonusScript.h"
+#include "game/battle/perks/skills/BallistaDamageBoost.h"
+
+namespace TDCore {
+
+/// Its damage on bosses is multiplied. With its skill, all its damage is once more while enough of its card stand.
+class BossSlayerTower : public DamageBonusScript {
+public:
+    void OnBoardChanged() override {
+        const auto* skill = Skill<BallistaDamageBoost>();
+        boost = skill != nullptr ? skill->GetDamageBoost(CountOwnKind()) : 1;
+        Sign().mood = boost > 1 ? TowerSign::Mood::Lit : TowerSign::Mood::Plain;
+    }
+
+    void OnStep() override {
+        const bool hunts = tower->attackTarget && tower->attackTarget->isBoss;
+        Sign().badge = hunts ? TowerSign::Badge::Target : TowerSign::Badge::None;
+    }
+
+    float GetBonusDamage(float baseDamage, Unit& target) override {
+        tower->showUniqueShootObject = target.isBoss;
+        const float onBoss = target.isBoss ? (CustomStat() - 1) * baseDamage : 0;
+        return std::max(onBoss + (onBoss + baseDamage) * (boost - 1), 0.0f);
+    }
+
+private:
+    float boost = 1;
+};
+
+static const engine::Registered<BossSlayerTower> registered;
+
+} // namespace TDCore

@@ -1,0 +1,47 @@
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/cards/RageScript.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/opponents/CassetteController.h"
+
+namespace TDCore {
+
+/// A few creeps may enrage it, by a chance; when they don't, it has to calm down all the same. In a boss's wave it
+/// rages throughout. The master decides.
+class BruiserTowerScript : public RageScript {
+public:
+    int bruiserActivationThreshold = 3;
+
+    BruiserTowerScript() : RageScript({ItemConstants::BRUISER_DMG_MULT, ItemConstants::BRUISER_SPEED}) {}
+
+    void Describe(engine::Fields& f) override {
+        RageScript::Describe(f);
+        f("bruiserActivationThreshold", bruiserActivationThreshold);
+    }
+
+    void OnStep() override;
+    void EnrageState(bool success) { success ? Enrage() : CalmDown(); }
+
+private:
+    bool bossEnraged = false;
+};
+
+static const RemoteCall<&BruiserTowerScript::EnrageState> enrageState{"EnrageState", From::Master};
+
+void BruiserTowerScript::OnStep() {
+    const bool bossWave = SpawnManager::IsBossWave();
+    if (bossWave && !IsRaging()) enrageState.ToAll(*this, true);
+    if (bossWave && IsRaging()) rageLeft = std::max(rageLeft, 1.0f);
+    if (std::exchange(bossEnraged, bossWave) && !bossWave) enrageState.ToAll(*this, false);
+
+    if (RemoteCalls::IsMaster() && IsReady() && CountCreeps() >= bruiserActivationThreshold) {
+        const int roll = CassetteController::GetRandom(tower->IsPlayer, bossWave).Range(0, 100);
+        enrageState.ToAll(*this, CustomStat() > static_cast<float>(roll));
+    }
+    Advance(bruiserActivationThreshold);
+}
+
+static const engine::Registered<BruiserTowerScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,20 @@
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/DamageBonusScript.h"
+#include "game/battle/units/attack/UnitLevel.h"
+
+namespace TDCore {
+
+/// Hits twice as hard, and harder again by its side's critical damage.
+class BullseyeTowerScript : public DamageBonusScript {
+public:
+    static constexpr float damagePerFactor = 100;
+
+    float GetBonusDamage(float baseDamage, Unit&) override {
+        const float own = tower->showCritShootObject ? 1 : CustomStat(); // a critical hit has had its factor
+        return baseDamage + damagePerFactor * own * UnitLevel::CritMultiplier(tower->IsPlayer);
+    }
+};
+
+static const engine::Registered<BullseyeTowerScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,51 @@
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/units/databases/Tower_DB.h"
+
+namespace TDCore {
+
+/// A merge with a copycat in it yields the card that its side built last, in place of a random one. It stands beside
+/// the boards, as that card may have been built before there was any copycat.
+class CopycatController : public engine::Component {
+public:
+    void OnCreate() override {
+        onNewTowerE.Subscribe(this, &CopycatController::OnTowerBuilt);
+        TowerManager::ModifyMergeResult.Subscribe(this, &CopycatController::ModifyMergeResult);
+    }
+
+private:
+    static bool IsCopycat(const UnitTower& tower) {
+        return tower.PlayerInfoStaticId == ItemConstants::COPYCAT_STATIC_ID;
+    }
+    static bool HasItsOwnWay(const UnitTower& tower) {
+        using enum MergeEffect;
+        return tower.mergeEffect == Duplicate || tower.mergeEffect == Supplement || tower.mergeEffect == Swap;
+    }
+
+    void OnTowerBuilt(UnitTower& tower) {
+        const bool hasLeft = TowerManager::GetTowerOnNode(tower.IsPlayer, tower.nodeID) != &tower;
+        if (!hasLeft && !IsCopycat(tower)) lastBuilt[tower.IsPlayer] = Tower_DB::GetPrefab(tower.prefabID);
+    }
+
+    void ModifyMergeResult(Merge& merge) {
+        if (!IsCopycat(merge.dragged) && !IsCopycat(merge.target)) return;
+        if (HasItsOwnWay(merge.dragged) || HasItsOwnWay(merge.target)) return;
+        // A copycat that is melted or jolted is not merged: there is no new tower to choose.
+        if (!merge.effectResult && !merge.regularResult) return;
+        if (const UnitTower* card = lastBuilt[merge.isPlayer])
+            merge.effectResult = {.prefab = card, .isPlayer = merge.isPlayer};
+        if (!merge.effectResult) return;
+        merge.effectResult->level = merge.target.level + 1;
+        merge.effectResult->nodeId = merge.target.nodeID;
+        merge.effectResult->playStandardMergeEffect = true;
+        merge.regularResult.reset();
+    }
+
+    const UnitTower* lastBuilt[2] = {};
+};
+
+static const engine::Registered<CopycatController> registered;
+
+} // namespace TDCore

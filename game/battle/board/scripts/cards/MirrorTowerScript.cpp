@@ -1,0 +1,27 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/TDCore.h"
+
+namespace TDCore {
+
+/// Turns into the next tower that comes to the other board, or leaves it, and keeps its own stars.
+class MirrorTowerScript : public AbstractTowerScript {
+public:
+    void OnAwake() override { onNewTowerE.Subscribe(this, &MirrorTowerScript::MirrorTower); }
+
+private:
+    void MirrorTower(UnitTower& other) {
+        if (other.IsPlayer == tower->IsPlayer || other.prefabID == tower->prefabID) return;
+        if (isReplacing || tower->isMerging || TowerManager::GetTowerOnNode(tower->IsPlayer, tower->nodeID) != tower)
+            return;
+        isReplacing = true; // the copy may wake a mirror over there, whose copy comes back here
+        TowerManager::ReplaceTower(*tower, other.prefabID);
+        isReplacing = false;
+    }
+
+    bool isReplacing = false;
+};
+
+static const engine::Registered<MirrorTowerScript> registered;
+
+} // namespace TDCore

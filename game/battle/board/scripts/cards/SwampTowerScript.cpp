@@ -1,0 +1,33 @@
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/fight/MatchChance.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/units/databases/Effect_DB.h"
+#include "game/multiplayer/RemoteCalls.h"
+
+namespace TDCore {
+
+/// Whenever its clock runs out it slows a random tower of the rival, or in co-op hurries one of the partner.
+class SwampTowerScript : public AbstractTowerScript {
+public:
+    void OnTimeTriggered() override;
+
+    void ActivateMire(UnitTower& victim) {
+        const auto& ids =
+            GameControl::IsCoopMode() ? ItemConstants::SWAMP_SPEED_EFFECTS : ItemConstants::SWAMP_SLOW_EFFECTS;
+        victim.ApplyEffect(Effect_DB::GetPrefab(ids[std::min<std::size_t>(tower->level, std::size(ids) - 1)]));
+    }
+};
+
+static const RemoteCall<&SwampTowerScript::ActivateMire> activateMire{"ActivateMire", From::Master};
+
+void SwampTowerScript::OnTimeTriggered() {
+    const auto others = TowerManager::GetActiveTowerList(!tower->IsPlayer);
+    if (others.empty() || !RemoteCalls::IsMaster()) return;
+    activateMire.ToAll(*this, *others[MatchChance::Get().Range(0, static_cast<int>(others.size()))]);
+}
+
+static const engine::Registered<SwampTowerScript> registered;
+
+} // namespace TDCore

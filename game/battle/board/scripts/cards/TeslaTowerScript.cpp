@@ -1,0 +1,60 @@
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/DamageBonusScript.h"
+#include "game/battle/match/TDCore.h"
+#include "game/multiplayer/RemoteCalls.h"
+
+namespace TDCore {
+
+/// Every tower that rises a level next to it charges it, and each charge adds more damage than the one before. The
+/// charge lies in the node, and waits there for the next tesla tower.
+class TeslaTowerScript : public DamageBonusScript {
+public:
+    int maxBoostCount = 40;
+    int maxVisualBoostCount = 40; ///< At this charge its ring is full.
+    float pow = 1.45f;
+
+    void Describe(engine::Fields& f) override {
+        DamageBonusScript::Describe(f);
+        f("maxBoostCount", maxBoostCount)("maxVisualBoostCount", maxVisualBoostCount)("pow", pow);
+    }
+
+    void OnAwake() override { onLevelIncreaseE.Subscribe(this, &TeslaTowerScript::CheckDistance); }
+
+    void OnBoardChanged() override {
+        const bool isFull = Charge() >= maxBoostCount;
+        SetLit(isFull);
+        if (isFull) Buff(*tower, PerkedEffect(ItemConstants::TESLA_VISUAL_ID));
+        Sign().count = Charge();
+        Sign().SetProgress(static_cast<float>(Charge()), static_cast<float>(maxVisualBoostCount));
+    }
+
+    float GetBonusDamage(float, Unit&) override {
+        const auto charge = static_cast<float>(Charge());
+        return std::pow(charge + 1, pow) * charge * CustomStat();
+    }
+
+    void UpdateNodeCharge() {
+        if (Node() == nullptr) return;
+        Node()->teslaCharge = std::min(Charge() + 1, maxBoostCount);
+        OnBoardChanged();
+    }
+
+private:
+    NodeTD* Node() const { return tower->buildPlatform ? tower->buildPlatform->GetNode(tower->nodeID) : nullptr; }
+    int Charge() const { return Node() != nullptr ? Node()->teslaCharge : 0; }
+    void CheckDistance(UnitTower& risen, int node);
+};
+
+static const RemoteCall<&TeslaTowerScript::UpdateNodeCharge> updateNodeCharge{"UpdateNodeCharge", From::Master};
+
+void TeslaTowerScript::CheckDistance(UnitTower& risen, int node) {
+    if (Node() == nullptr || risen.IsPlayer != tower->IsPlayer || node == tower->nodeID) return;
+    if (glm::distance(Node()->pos, TowerManager::GetNodePosition(risen.IsPlayer, node)) < Unit::supportRange)
+        updateNodeCharge.ToAll(*this);
+}
+
+static const engine::Registered<TeslaTowerScript> registered;
+
+} // namespace TDCore

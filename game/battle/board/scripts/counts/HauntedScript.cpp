@@ -1,0 +1,34 @@
+#include "game/battle/board/BuildPlatform.h"
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/DamageBonusScript.h"
+
+namespace TDCore {
+
+/// Hits harder for every other tower of its card on its board, and has a buff while none of them is next to it.
+class HauntedScript : public DamageBonusScript {
+public:
+    static constexpr int mostCounted = 7;
+
+    void OnBoardChanged() override {
+        others = std::clamp(CountOwnKind() - 1, 0, mostCounted);
+        if (!tower->buildPlatform) return;
+        const bool isAlone = std::ranges::none_of(BuildPlatform::directions, [&](auto direction) {
+            return tower->buildPlatform->GetNeighbourTower(tower->nodeID, direction, tower->prefabID) != nullptr;
+        });
+        SetLit(isAlone);
+        Sign().badge = isAlone ? TowerSign::Badge::None : TowerSign::Badge::Crowd;
+        if (isAlone) Buff(*tower, PerkedEffect(ItemConstants::LONER_BUFF));
+    }
+
+    float GetBonusDamage(float baseDamage, Unit&) override {
+        return static_cast<float>(others) * (CustomStat() / 100) * baseDamage;
+    }
+
+private:
+    int others = 0;
+};
+
+static const engine::Registered<HauntedScript> registered;
+
+} // namespace TDCore

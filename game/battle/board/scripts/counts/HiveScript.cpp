@@ -1,0 +1,16 @@
+#include "game/battle/board/UnitTower.h"
+
+namespace TDCore {
+
+/// Has its effect once for each tower of its card on its board.
+class HiveScript : public AbstractTowerScript {
+public:
+    void OnBoardChanged() override {
+        Sign().count = CountOwnKind();
+        Buff(*tower, OwnEffect(), CountOwnKind());
+    }
+};
+
+static const engine::Registered<HiveScript> registered;
+
+} // namespace TDCore

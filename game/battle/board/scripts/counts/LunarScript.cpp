@@ -1,0 +1,35 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/perks/skills/MoonlightCountReduction.h"
+
+namespace TDCore {
+
+/// Gives its neighbours a dim light, and at certain numbers of its card three effects in place of that.
+class LunarScript : public AbstractTowerScript {
+public:
+    static constexpr std::array requiredLunarTowerCount{3, 5, 7};
+    enum SwitchList { FullMoon, DimLight, FirstBright, SecondBright, ThirdBright };
+
+    void OnBoardChanged() override {
+        auto count =
+            std::ranges::count_if(TowerManager::GetActiveTowerList(tower->IsPlayer), [&](const UnitTower* other) {
+                return other->prefabID == tower->prefabID && !other->isMerging;
+            });
+        if (Skill<MoonlightCountReduction>() != nullptr) ++count;
+        const bool isFull = std::ranges::count(requiredLunarTowerCount, count) > 0;
+        SetLit(isFull);
+
+        EffectList given = tower->GetSupportEffect();
+        if (isFull) {
+            Buff(*tower, SwitchEffect(FullMoon));
+            const int dim = SwitchEffect(DimLight)->prefabID;
+            std::erase_if(given, [&](const EffectPtr& effect) { return effect->prefabID == dim; });
+            for (const auto bright : {FirstBright, ThirdBright, SecondBright}) given.push_back(SwitchEffect(bright));
+        }
+        Support(given);
+    }
+};
+
+static const engine::Registered<LunarScript> registered;
+
+} // namespace TDCore

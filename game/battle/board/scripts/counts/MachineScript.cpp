@@ -1,0 +1,23 @@
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/Neighbours.h"
+#include "game/progression/MergeGameStatTracker.h"
+
+namespace TDCore {
+
+/// Machines that touch form a chain, and each has its effect once for every other one in it.
+class MachineScript : public AbstractTowerScript {
+public:
+    void OnBoardChanged() override {
+        const int length = static_cast<int>(Neighbours::GetChainedTowers(*tower).size());
+        for (const EffectPtr& effect : tower->GetSupportEffect()) Buff(*tower, effect, length - 1);
+        MergeGameStatTracker::ChainMachine(tower->IsPlayer, length);
+
+        tower->showUniqueShootObject = length > 1;
+        Sign().links = 0;
+        for (const UnitTower* link : Neighbours::GetSupportedTowers(*tower)) ShowLinkTo(*link);
+    }
+};
+
+static const engine::Registered<MachineScript> registered;
+
+} // namespace TDCore

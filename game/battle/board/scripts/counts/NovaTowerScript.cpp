@@ -1,0 +1,37 @@
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/DamageBonusScript.h"
+#include "game/battle/perks/skills/NovaCountReduction.h"
+
+namespace TDCore {
+
+/// Has its effect at certain numbers of its card, and hits harder with every second hit in a row on one creep.
+class NovaTowerScript : public DamageBonusScript {
+public:
+    static bool CanActivate(int count, bool withSkill) {
+        return withSkill ? count >= 1 && count <= 4 : count == 1 || count == 4 || count == 7;
+    }
+
+    void OnBoardChanged() override {
+        const bool shines = CanActivate(CountOwnKind(), Skill<NovaCountReduction>() != nullptr);
+        SetLit(shines);
+        if (shines) Buff(*tower, OwnEffect());
+    }
+
+    float GetBonusDamage(float baseDamage, Unit& target) override {
+        // A creep that comes from the pool again is the same object, but has a new number.
+        const bool continues = previousTarget == &target && previousInstance == target.instanceID;
+        consecutiveHits = continues ? consecutiveHits + 1 : 1;
+        previousTarget = &target;
+        previousInstance = target.instanceID;
+        return static_cast<float>(consecutiveHits / 2) * baseDamage;
+    }
+
+private:
+    engine::Ref<Unit> previousTarget;
+    int previousInstance = -1;
+    int consecutiveHits = 0;
+};
+
+static const engine::Registered<NovaTowerScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,20 @@
+#include "game/battle/board/UnitTower.h"
+#include "game/progression/MergeGameStatTracker.h"
+
+namespace TDCore {
+
+/// Has its effect while the number of its card on its board is even, or odd, as its kind says.
+class ParityScript : public AbstractTowerScript {
+public:
+    void OnBoardChanged() override {
+        const bool wantsEven = tower->towerType == TowerType::Even;
+        const bool holds = (CountOwnKind() % 2 == 0) == wantsEven;
+        SetLit(holds);
+        if (holds) Buff(*tower, OwnEffect());
+        if (holds && wantsEven) MergeGameStatTracker::ActivateEvens(tower->IsPlayer, CountOwnKind());
+    }
+};
+
+static const engine::Registered<ParityScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,20 @@
+#include "game/battle/board/UnitTower.h"
+
+namespace TDCore {
+
+/// Has its effects while six or seven of its card stand on its board.
+class SixSevenTowerScript : public AbstractTowerScript {
+public:
+    void OnBoardChanged() override {
+        const int count = CountOwnKind();
+        const bool holds = count == 6 || count == 7;
+        SetLit(holds);
+        Sign().count = count;
+        if (!holds) return;
+        for (const EffectPtr& effect : EffectList(tower->GetEffectOnHit())) Buff(*tower, effect);
+    }
+};
+
+static const engine::Registered<SixSevenTowerScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,64 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/DamageBonusScript.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/perks/skills/CometDecreasePerk.h"
+#include "game/progression/MergeGameStatTracker.h"
+
+namespace TDCore {
+
+/// Sleeps until its board shows enough stars. Each star beyond that adds more damage than the one before.
+class StarscaleTowerScript : public DamageBonusScript {
+public:
+    static constexpr int ACTIVATION_THRESHOLD = 30;
+    static constexpr int SUPER_THRESHOLD = 6; ///< A level.
+    static constexpr float SUPER_DAMAGE = 2.4f;
+    bool countAllTowerStarsInCoop = false;
+
+    void Describe(engine::Fields& f) override {
+        DamageBonusScript::Describe(f);
+        f("countAllTowerStarsInCoop", countAllTowerStarsInCoop);
+    }
+
+    void OnAwake() override { tower->cooldown = never; }
+
+    void OnBoardChanged() override {
+        const bool bothBoards = countAllTowerStarsInCoop && GameControl::IsCoopMode();
+        int stars = 0;
+        for (const UnitTower* each : TowerManager::GetActiveTowerList())
+            if (bothBoards || each->IsPlayer == tower->IsPlayer) stars += each->level + 1;
+        const auto* skill = Skill<CometDecreasePerk>();
+        const int threshold = skill != nullptr ? skill->newActivation : ACTIVATION_THRESHOLD;
+        surplus = stars - threshold;
+        MergeGameStatTracker::CometStars(tower->IsPlayer, stars);
+        SleepOrWake();
+
+        using enum TowerSign::Mood;
+        tower->showUniqueShootObject = IsSuper();
+        Sign() = {.mood = surplus < 0 ? Asleep : IsSuper() ? Blazing : Lit, .count = stars};
+        if (surplus < 0) Sign().SetProgress(static_cast<float>(stars), static_cast<float>(threshold));
+    }
+
+    /// It may have inherited a cooldown.
+    void OnStep() override { SleepOrWake(); }
+
+    float GetBonusDamage(float, Unit&) override {
+        if (surplus < 0) return 0;
+        return CustomStat() * static_cast<float>((surplus + 1) * (surplus + 2) / 2) * (IsSuper() ? SUPER_DAMAGE : 1);
+    }
+
+private:
+    static constexpr float never = std::numeric_limits<float>::infinity();
+
+    bool IsSuper() const { return tower->level >= SUPER_THRESHOLD; }
+    void SleepOrWake() {
+        if (surplus < 0) tower->cooldown = never;
+        else if (tower->cooldown == never) tower->cooldown = 0;
+    }
+
+    int surplus = -1; ///< Stars beyond those that it needs.
+};
+
+static const engine::Registered<StarscaleTowerScript> registered;
+
+} // namespace TDCore

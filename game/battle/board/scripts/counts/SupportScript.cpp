@@ -1,0 +1,13 @@
+#include "game/battle/board/UnitTower.h"
+
+namespace TDCore {
+
+/// Gives its effects to the towers next to it.
+class SupportScript : public AbstractTowerScript {
+public:
+    void OnBoardChanged() override { Support(tower->GetSupportEffect()); }
+};
+
+static const engine::Registered<SupportScript> registered;
+
+} // namespace TDCore

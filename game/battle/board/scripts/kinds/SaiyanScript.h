@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/battle/board/scripts/AbstractTowerScript.h"
+
+#include <array>
+
+namespace TDCore {
+
+/// Goes round two or three phases: a calm one, and then those in which it has its own effect.
+class SaiyanScript : public AbstractTowerScript {
+public:
+    /// The seconds left of each phase. The first time, the last one lasts only the second that stands here.
+    std::array<float, 3> secondsLeft{6, 4, 1};
+
+    inline static engine::Event<SaiyanScript&, int /*phase*/> onSaiyanPhaseChangeE;
+
+    void OnInit() override;
+    void OnBoardChanged() override { lengths = Phases(); }
+    void OnStep() override;
+    float* ActiveCooldownParameter() override { return &secondsLeft[0]; }
+    void OnSaveMigratedArgs(TowerArgs& args) const override;
+    void OnRestoreMigratedArgs(const TowerArgs& args) override;
+
+private:
+    void SetPhase(int newPhase);
+    void GoSuperSaiyan(std::optional<float> seconds);
+
+    std::vector<float> lengths;
+    int phase = 0;
+    int superEffectID = -1;
+};
+
+} // namespace TDCore

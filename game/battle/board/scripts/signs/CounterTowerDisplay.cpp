@@ -1,0 +1,19 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+
+namespace TDCore {
+
+/// Shows the side's count of combo merges.
+class CounterTowerDisplay : public AbstractTowerScript {
+public:
+    void OnAwake() override {
+        Sign().count = TowerManager::GetComboTowerMergeCount(tower->IsPlayer);
+        TowerManager::ComboTowerMergeCountChanged.Subscribe(this, [this](bool isPlayer, int count) {
+            if (isPlayer == tower->IsPlayer) Sign().count = count;
+        });
+    }
+};
+
+static const engine::Registered<CounterTowerDisplay> registered;
+
+} // namespace TDCore

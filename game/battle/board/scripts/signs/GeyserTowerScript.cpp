@@ -1,0 +1,20 @@
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/effects/LeylineController.h"
+
+namespace TDCore {
+
+/// Shows what the leylines make of its tower: it sleeps beside them and blazes when all their marks are taken.
+class GeyserTowerScript : public AbstractTowerScript {
+public:
+    void OnAwake() override { LeylineController::onLeylineStateE.Subscribe(this, &GeyserTowerScript::Show); }
+
+private:
+    void Show(UnitTower& leyline, LeylineController::State state) {
+        using enum TowerSign::Mood;
+        if (&leyline == tower) Sign().mood = std::array{Asleep, Lit, Blazing}.at(static_cast<std::size_t>(state));
+    }
+};
+
+static const engine::Registered<GeyserTowerScript> registered;
+
+} // namespace TDCore

@@ -1,0 +1,40 @@
+#include "game/battle/board/scripts/signs/MiscEffect.h"
+
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/units/shots/ShootObject.h"
+
+namespace TDCore {
+namespace {
+
+void ShowAt(UnitTower& tower, engine::SceneObject& point, float seconds, bool alongRoad) {
+    auto& shot =
+        *ObjectPoolManager::Spawn(*tower.shootEffectObj->object, point.transform.Position(), {1, 0, 0, 0}, seconds)
+             ->GetComponent<ShootObject>();
+    shot.isShootObjectAOE = alongRoad;
+    shot.InitShoot(AttackInfo::ForShow(tower), &point, {}, -1);
+}
+
+void Fire(UnitTower& tower, float seconds, bool alongRoad) {
+    if (!tower.shootEffectObj) return;
+    float delay = 0;
+    for (const auto& point : tower.attacks.shootPoint) {
+        if (delay == 0) ShowAt(tower, *point, seconds, alongRoad);
+        else tower.CallLater(delay, [&tower, point, seconds, alongRoad] { ShowAt(tower, *point, seconds, alongRoad); });
+        delay += tower.attacks.shootPointSpacing;
+    }
+}
+
+} // namespace
+
+void FireMiscEffect(UnitTower& tower) {
+    tower.animations.Play(UnitAnimation::Attack);
+    Fire(tower, tower.shootEffectDuration, false);
+}
+
+void FireTimedEffect(UnitTower& tower) {
+    tower.animations.TileAnimationTrigger("EffectFire");
+    Fire(tower, tower.Level().timeTriggeredEffectDuration, tower.Level().isTimeEffectAOE);
+}
+
+} // namespace TDCore

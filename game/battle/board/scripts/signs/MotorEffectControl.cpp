@@ -1,0 +1,22 @@
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/Neighbours.h"
+
+namespace TDCore {
+
+/// Shows whether its tower leads a ritual or takes part in one, and links to those of its card that it has found.
+class MotorEffectControl : public AbstractTowerScript {
+public:
+    void OnBuffsGiven() override {
+        using enum TowerSign::Mood;
+        const bool leads = tower->effects.IsEffectActive(ItemConstants::MOTOR_VIBE_EFFECT_ID);
+        const bool takesPart = tower->effects.IsEffectActive(ItemConstants::MOTOR_CRIT_EFFECT_ID);
+        Sign() = {.mood = leads ? Blazing : takesPart ? Lit : Plain};
+        for (const UnitTower* neighbour : Neighbours::GetAdjacentTowers(*tower))
+            if (neighbour->prefabID == tower->prefabID) ShowLinkTo(*neighbour);
+    }
+};
+
+static const engine::Registered<MotorEffectControl> registered;
+
+} // namespace TDCore

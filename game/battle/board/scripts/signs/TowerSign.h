@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+
+namespace TDCore {
+
+/// What a tower's scripts have to say about its state. They write it, `TowerSignDisplay` shows it.
+struct TowerSign {
+    enum class Mood { Plain, Asleep, Lit, Blazing };
+    enum class Badge { None, Plus, Minus, Row, Column, Harmony, Nuclear, Sword, Target, Crowd, Follower };
+
+    Mood mood = Mood::Plain;
+    Badge badge = Badge::None;
+    std::optional<int> count;      ///< A number that its strength depends on.
+    std::optional<float> progress; ///< Towards what it waits for, from 0 to 1.
+    unsigned links = 0;            ///< A bit for each `BuildPlatform::NodeDirection` in which it works with another.
+
+    /// An empty total is full.
+    void SetProgress(float current, float total) { progress = total > 0 ? current / total : 1; }
+    bool operator==(const TowerSign&) const = default;
+};
+
+} // namespace TDCore

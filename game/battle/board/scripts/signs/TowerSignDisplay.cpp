@@ -1,0 +1,117 @@
+#include "engine/core/Gradient.h"
+#include "engine/drawing/Audience.h"
+#include "engine/world/SpriteRenderer.h"
+#include "engine/world/WorldText.h"
+#include "game/battle/board/BuildPlatform.h"
+
+#include <algorithm>
+
+namespace TDCore {
+
+using engine::Ref;
+using engine::SpriteRenderer;
+
+/// The pictures of a tower's sign: rays behind it, a ring that fills, a badge or a number at its corner, and links to
+/// its neighbours.
+class TowerSignParts : public engine::Component {
+public:
+    Ref<SpriteRenderer> rays, track, fill, badge, counter;
+    Ref<engine::WorldText> number;
+    Ref<engine::SceneObject> corner, links; ///< Below the links is one for each direction.
+    engine::Gradient fillColour;
+    engine::Color litColour, blazingColour;
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("rays", rays)("track", track)("fill", fill)("badge", badge)("counter", counter)("number", number);
+        f("corner", corner)("links", links)("fillColour", fillColour)("litColour", litColour)("blazingColour",
+                                                                                              blazingColour);
+    }
+
+    void Show(const TowerSign& sign) {
+        using Mood = TowerSign::Mood;
+        if (sign.mood > shown.mood || sign.count > shown.count || sign.badge != shown.badge) pulse = 1;
+        if (sign.count != shown.count || isNew) ShowCount(sign.count);
+        if (sign.badge != shown.badge || sign.mood != shown.mood || isNew) ShowBadge(sign);
+        if (sign.links != shown.links || isNew) ShowLinks(sign.links);
+        shown = sign;
+        isNew = false;
+        // With a number in the corner, the badge takes the other one.
+        badge->Transform().SetLocalPosition({sign.count ? -2 * corner->transform.LocalPosition().x : 0, 0, 0});
+
+        pulse = std::max(pulse - engine::Time::Delta() / pulseSeconds, 0.0f);
+        corner->transform.SetLocalScale(1 + 0.5f * pulse * pulse);
+        ShowProgress(sign.progress);
+        rays->SetEnabled(sign.mood >= Mood::Lit);
+        if (sign.mood < Mood::Lit) return;
+        const bool blazes = sign.mood == Mood::Blazing;
+        rays->color = blazes ? blazingColour : litColour;
+        rays->Transform().Turn({0, 0, 1}, (blazes ? 150.0f : 45.0f) * engine::Time::Delta());
+        rays->Transform().SetLocalScale((blazes ? 1.12f : 1) + 0.4f * pulse * pulse);
+    }
+
+private:
+    static constexpr float pulseSeconds = 0.35f;
+    static constexpr float fillsPerSecond = 3; ///< At most: a value that jumps is followed.
+
+    void ShowCount(std::optional<int> count) {
+        counter->object->SetActive(count.has_value());
+        number->text = std::to_string(count.value_or(0));
+    }
+
+    void ShowBadge(const TowerSign& sign) {
+        const bool sleeps = sign.mood == TowerSign::Mood::Asleep;
+        badge->SetEnabled(sleeps || sign.badge != TowerSign::Badge::None);
+        if (badge->IsEnabled())
+            badge->picture =
+                engine::Picture(fmt::format("Pictures/Sign/{}", sleeps ? "Asleep" : engine::NameOf(sign.badge)));
+    }
+
+    void ShowLinks(unsigned directions) {
+        links->transform.SetRotation({1, 0, 0, 0}); // they lie on the board, however the tower is turned
+        for (std::size_t i = 0; i < links->Children().size(); ++i)
+            links->Child(i)->SetActive((directions >> i & 1) != 0);
+    }
+
+    void ShowProgress(std::optional<float> progress) {
+        track->SetEnabled(progress.has_value());
+        fill->SetEnabled(progress.has_value());
+        const float wanted = std::clamp(progress.value_or(0), 0.0f, 1.0f),
+                    most = fillsPerSecond * engine::Time::Delta();
+        fill->fillAmount += std::clamp(wanted - fill->fillAmount, -most, most);
+        if (progress) fill->color = fillColour.At(fill->fillAmount);
+    }
+
+    TowerSign shown;
+    bool isNew = true;
+    float pulse = 0; ///< From 1 down: something has just got better.
+};
+
+/// Shows the sign of the tower above it. Most towers never have one, so the pictures are made when first needed.
+class TowerSignDisplay : public engine::Component {
+public:
+    engine::TemplateName look;
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("look", look);
+    }
+
+    void OnCreate() override { tower = object->GetComponentInParent<UnitTower>(); }
+
+    void OnLateUpdate() override {
+        if (!engine::Audience::IsThere() || !tower) return;
+        const TowerSign& sign = tower->scripts.sign;
+        if (!parts && sign != TowerSign()) parts = engine::Instantiate(*look, object)->GetComponent<TowerSignParts>();
+        if (parts) parts->Show(sign);
+    }
+
+private:
+    Ref<UnitTower> tower;
+    Ref<TowerSignParts> parts;
+};
+
+static const engine::Registered<TowerSignParts> registeredParts;
+static const engine::Registered<TowerSignDisplay> registeredDisplay;
+
+} // namespace TDCore

@@ -1,0 +1,12 @@
+#include "game/battle/perks/skills/BallistaDamageBoost.h"
+
+namespace TDCore {
+
+static const engine::Registered<BallistaDamageBoost> registered;
+
+void BallistaDamageBoost::Describe(engine::Fields& f) {
+    LevelPerk::Describe(f);
+    f("ballistasRequired", ballistasRequired)("damageMultiplier", damageMultiplier);
+}
+
+} // namespace TDCore

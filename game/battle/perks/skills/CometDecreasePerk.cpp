@@ -1,0 +1,12 @@
+#include "game/battle/perks/skills/CometDecreasePerk.h"
+
+namespace TDCore {
+
+static const engine::Registered<CometDecreasePerk> registered;
+
+void CometDecreasePerk::Describe(engine::Fields& f) {
+    LevelPerk::Describe(f);
+    f("newActivation", newActivation);
+}
+
+} // namespace TDCore

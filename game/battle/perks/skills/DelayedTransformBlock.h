@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/battle/perks/LevelPerk.h"
+
+namespace TDCore {
+
+/// Delayed towers can't be turned into another card.
+class DelayedTransformBlock : public LevelPerk {
+public:
+    int transformDelayEffectID = -1; ///< What they have from the start.
+
+    void Describe(engine::Fields& f) override;
+};
+
+} // namespace TDCore

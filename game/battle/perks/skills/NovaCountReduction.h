@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/battle/perks/LevelPerk.h"
+
+namespace TDCore {
+
+/// Novas shine while there are one to four of them.
+class NovaCountReduction : public LevelPerk {};
+
+} // namespace TDCore

@@ -1,0 +1,55 @@
+#include "engine/drawing/Audience.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "tests/battle/cards/CardTrial.h"
+
+#include <set>
+
+using namespace TDCore;
+
+namespace {
+
+std::vector<CardPromises> AllPromises() {
+    std::vector<CardPromises> all;
+    for (const auto& some : {PromisesOfAttacks(), PromisesOfBoards(), PromisesOfMerges()})
+        all.insert(all.end(), some.begin(), some.end());
+    return all;
+}
+
+class Card : public testing::TestWithParam<CardPromises> {};
+
+TEST_P(Card, DoesWhatItsTextSaysAloneMergedAndUpgraded) {
+    MatchDriver match;
+    engine::Audience::Set(false);
+    const int card = GetParam().card;
+    for (const CardTrial::Strength strength :
+         {CardTrial::Strength{0}, {1}, {.level = 2, .cardLevel = 3, .upgrades = 2}}) {
+        for (std::size_t i = 0; i < GetParam().promises.size(); ++i) {
+            SCOPED_TRACE(fmt::format("promise {} with {} stars", i + 1, strength.level + 1));
+            CardTrial trial(match, card, strength);
+            EXPECT_NO_THROW(GetParam().promises[i](trial));
+        }
+    }
+
+    // Whatever else two of them do when they merge, they leave one tower with another star. Or math has its say.
+    CardTrial trial(match, card, {});
+    trial.Plain(0, false);
+    trial.Dummy();
+    trial.MergePair();
+    trial.Play(2);
+    if (GetParam().card == TowerIDs::Math79) return;
+    ASSERT_NE(trial.On(trial.centre), nullptr);
+    EXPECT_EQ(trial.On(trial.centre)->level, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Card, testing::ValuesIn(AllPromises()),
+                         [](const auto& each) { return std::to_string(each.param.card); });
+
+TEST(Cards, AllHaveTheirPromisesTried) {
+    GameDriver game;
+    std::multiset<int> tried, shipped;
+    for (const CardPromises& row : AllPromises()) tried.insert(row.card);
+    for (const UnitTower* tower : Tower_DB::GetList()) shipped.insert(tower->PlayerInfoStaticId);
+    EXPECT_EQ(tried, shipped);
+}
+
+} // namespace
