@@ -166,6 +166,10 @@ void SpawnManager::DestroyAllCreeps() {
     sender.Clear();
 }
 
+void SpawnManager::UpdateActiveCreepSkins() {
+    for (Unit* unit : ActiveUnits::GetActiveUnitList()) unit->GetCreep()->skin.Update();
+}
+
 // ---------------------------------------------------------------- coming back
 
 void SpawnManager::SyncWaveListAfterReconnection(int maxId) {

@@ -107,6 +107,8 @@ public:
     void SpawnClearedWave(const Wave& wave);
     /// Kills them all, for nothing, and forgets those that wait to cross.
     void DestroyAllCreeps();
+    /// After the setting for their skin has changed.
+    void UpdateActiveCreepSkins();
 
     // ---------------------------------------------------------------- the portals at the start of the roads
     bool IsPortalOpen(bool isPlayer) const { return portalOpen[isPlayer]; }

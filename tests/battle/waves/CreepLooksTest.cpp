@@ -1,0 +1,71 @@
+#include "engine/world/WorldText.h"
+#include "game/battle/waves/looks/CreepSpriteAnimation.h"
+#include "game/core/NbGameManager.h"
+#include "tests/battle/waves/Waves.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+std::string PictureOf(const UnitCreep& creep) {
+    return creep.renderObj->GetComponentInChildren<engine::SpriteRenderer>()->picture.ToText();
+}
+
+TEST(CreepLooks, TheSkinOfTheSettingDressesEachShapeButNoBoss) {
+    Waves match;
+    const UnitCreep& early = match.Alone("Creep_Base");
+    NbGameManager::settings.creepSkinABC = 1;
+    Waves::Manager().UpdateActiveCreepSkins();
+    EXPECT_EQ(PictureOf(early), "Pictures/Creep/Skins/CreepSkin_1");
+    EXPECT_EQ(PictureOf(match.Alone("Creep_Speeder")), "Pictures/Creep/Skins/CreepSpeedSkin_1");
+    EXPECT_EQ(PictureOf(match.Alone("Creep_Base_Boss")), "Pictures/Creep/Skins/CreepBossSkin_1");
+    EXPECT_EQ(PictureOf(match.Alone("Boss_King")), "Sprites/Bosses/King");
+
+    NbGameManager::settings.creepSkinABC = 7;
+    Waves::Manager().UpdateActiveCreepSkins();
+    EXPECT_EQ(PictureOf(early), early.icon.ToText()) << "there is no such skin";
+}
+
+TEST(CreepLooks, EachDirectionEndsWithItsUpperBound) {
+    using enum CreepSpriteAnimation::Direction;
+    for (const auto& [heading, direction] :
+         {std::pair{0.0f, N}, {22.5f, N}, {22.6f, NE}, {180.0f, S}, {337.5f, NW}, {337.6f, N}})
+        EXPECT_EQ(CreepSpriteAnimation::DirectionOf(heading), direction) << heading;
+}
+
+TEST(CreepLooks, ThePortalCountsUpToTheBossWhoDarkensOnlyHisBoard) {
+    Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    const auto show = [&](const char* name) { // for people who want to look at it
+        if (const char* folder = std::getenv("KORVANE_PICTURES"))
+            match.game.SavePicture(std::filesystem::path(folder) / name);
+    };
+    const auto isDark = [](bool isPlayer) { return Path::OfSide(isPlayer)->object->Find("Shade")->IsActive(); };
+    for (const int node : {0, 7, 13}) match.Build(node % 4, node);
+    match.PlayIntro();
+    match.game.Wait(6);
+    show("waves.png");
+    EXPECT_FALSE(isDark(true));
+
+    Waves::Manager().tables = {};
+    Waves::Manager().bosses.timeToNextBoss = 0.01f;
+    match.game.Wait(1.5);
+    show("merge.png");
+    const std::string counted = Path::OfSide(false)->object->FindDeep("Count")->GetComponent<engine::WorldText>()->text;
+    match.game.Wait(2);
+    EXPECT_NEAR(std::stof(counted) / Waves::Creeps(false).at(0)->hp, 0.5f, 0.02f);
+    EXPECT_TRUE(isDark(true) && isDark(false));
+
+    match.game.Wait(8);
+    show("boss.png");
+    Waves::Creeps(false).at(0)->Destroyed(true);
+    match.game.Wait(0.3);
+    show("boss-falls.png");
+    while (!Waves::Creeps(false).empty()) Waves::Creeps(false).at(0)->Destroyed(true);
+    match.game.Wait(1);
+    EXPECT_TRUE(isDark(true));
+    EXPECT_FALSE(isDark(false));
+}
+
+} // namespace
