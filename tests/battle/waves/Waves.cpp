@@ -39,7 +39,7 @@ std::vector<UnitCreep*> Waves::Creeps(bool isPlayer) {
 }
 
 void Waves::KillAll() {
-    for (Unit* unit : std::vector(ActiveUnits::GetActiveUnitList())) unit->Destroyed(true);
+    while (!ActiveUnits::GetActiveUnitList().empty()) ActiveUnits::GetActiveUnitList().front()->Destroyed(true);
 }
 
 void Waves::PlayToWave(int wave, bool killing) {

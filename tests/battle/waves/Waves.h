@@ -29,7 +29,7 @@ public:
     std::vector<Arrival> ArrivalsOf(int wave, bool isPlayer) const;
 
     static std::vector<TDCore::UnitCreep*> Creeps(bool isPlayer);
-    static void KillAll();
+    static void KillAll(); ///< And what comes out of them.
     /// Until that wave has begun. With `killing`, creeps die as they come.
     void PlayToWave(int wave, bool killing = false);
     /// Cuts the countdown short, and plays until the bosses of this record walk.
