@@ -90,7 +90,7 @@ float ActiveUnits::GetAverageCreepDistance(bool isPlayer, int creepsToAverage, b
     }
     const std::size_t count = std::min<std::size_t>(distances.size(), std::max(creepsToAverage, 0));
     if (count == 0) return static_cast<float>(fallback);
-    std::ranges::sort(distances);
+    std::ranges::partial_sort(distances, distances.begin() + count);
     return std::accumulate(distances.begin(), distances.begin() + count, 0.0f) / static_cast<float>(count);
 }
 

@@ -23,10 +23,13 @@ public:
         Transform().SetLocalAngles({0, GameController::IsPlayerHost() ? 0 : 180, 0});
         body->transform.SetLocalPosition({0, 0, creep->flying ? hoverHeight : 0});
         sprite->color.a = 1;
+        shownPace = -1;
     }
 
     void OnLateUpdate() override {
         if (!engine::Audience::IsThere()) return;
+        const float pace = creep->IsStunned() ? 0 : std::sqrt(creep->currentSpeed); // slow ones plod, but still move
+        if (std::exchange(shownPace, pace) != pace) creep->animations.PlayMove(pace);
         // On the way up and down it looks towards the board.
         const float x = creep->GetPos().x, ahead = creep->targetPos.x - creep->lastTargetPos.x;
         sprite->flipX = ((std::abs(ahead) > 1 ? ahead : -x) < 0) == GameController::IsPlayerHost();
@@ -43,6 +46,7 @@ public:
 
 private:
     engine::Ref<UnitCreep> creep;
+    float shownPace = -1;
 };
 
 static const engine::Registered<CreepLook> registered;

@@ -17,6 +17,7 @@ constexpr int calmMusic = 3, intenseMusic = 4;
 constexpr float creepSpacing = 1, creepSpeed = 1.1f;
 constexpr int mostForCreep = 50, mostForBoss = 500; // hammers
 constexpr int firstWaveOfTwins = 30;                // from here on every other wave has bosses, and two of them
+constexpr int firstWaveOfManySpecials = 50;
 constexpr float backupDelay = 2;
 
 bool HasBoss(int waveNumber) { return waveNumber % (waveNumber < firstWaveOfTwins ? 5 : 2) == 0; }
@@ -104,6 +105,18 @@ float CoopWaves::NextBossHP() const {
     return coopBaseCreepHP * (growth * static_cast<float>(wave / 5) + 10) * manager.bosses.picker.GetBossHPMod();
 }
 
+std::optional<int> CoopWaves::CoopSpecialCreep(int index, int length) const {
+    const int number = manager.currentWaveIdx + 1;
+    const bool isSpecial = number >= firstWaveOfManySpecials
+                               ? number % 2 != 0
+                               : coopSpecialCreepInterval != 0 && number % coopSpecialCreepInterval == 0;
+    const bool atStart = index < ForRound(coopWaveStartSpecials, coopBossRound);
+    const bool atEnd = index >= length - ForRound(coopWaveEndSpecials, coopBossRound);
+    const std::vector<int>& kinds = atStart ? coopStartSpIndex : coopEndSpIndex;
+    if (!isSpecial || !(atStart || atEnd) || kinds.empty()) return std::nullopt;
+    return kinds[MatchChance::Get().Range(0, static_cast<int>(kinds.size()))];
+}
+
 // ---------------------------------------------------------------- tickets
 
 int CoopWaves::GetCoopWaveTickets(int numWaves) const {
@@ -147,7 +160,9 @@ engine::Routine CoopWaves::BackupSpawnCoopWave(int waveIdx) {
 void CoopWaves::Describe(engine::Fields& f) {
     f("startTimer", startTimer)("coopIntensifyMusicRound", coopIntensifyMusicRound);
     f("coopStartingCreepHP", coopStartingCreepHP)("coopCreepSpawnCount", coopCreepSpawnCount);
-    f("coopHPWaveInc", coopHPWaveInc);
+    f("coopHPWaveInc", coopHPWaveInc)("coopSpecialCreepInterval", coopSpecialCreepInterval);
+    f("coopWaveStartSpecials", coopWaveStartSpecials)("coopStartSpIndex", coopStartSpIndex);
+    f("coopWaveEndSpecials", coopWaveEndSpecials)("coopEndSpIndex", coopEndSpIndex);
 }
 
 } // namespace TDCore

@@ -3,6 +3,7 @@
 #include "engine/core/Routine.h"
 
 #include <vector>
+#include <optional>
 
 namespace engine {
 class Fields;
@@ -30,6 +31,11 @@ public:
     int coopStartingCreepHP = 100, coopCreepSpawnCount = 10;
     std::vector<int> coopHPWaveInc; ///< For each boss round.
 
+    // Special creeps by rule: every few waves, so many at the start and at the end of one (for each boss round), each
+    // of one of these kinds.
+    int coopSpecialCreepInterval = 5;
+    std::vector<int> coopWaveStartSpecials, coopStartSpIndex, coopWaveEndSpecials, coopEndSpIndex;
+
     float coopBaseCreepHP = 0; ///< Of the wave's first creep;
     int coopPerCreepHPInc = 0; ///< each one after it has this much more.
     int coopBossRound = 0;     ///< Boss waves that have spawned.
@@ -44,6 +50,8 @@ public:
     void SetUpWave(Wave& wave);
     void SetUpSubWave(const Wave& wave, SubWave& subWave);
     float NextBossHP() const;
+    /// Which special creep that rule puts at this place of the running wave, if any. Waves go by the table instead.
+    std::optional<int> CoopSpecialCreep(int index, int length) const;
 
     int GetCoopWaveTickets(int numWaves) const;
     /// Stores the player's balance, with what the waves so far have earned.

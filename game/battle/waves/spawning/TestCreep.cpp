@@ -14,6 +14,7 @@ void TestCreep::EnterTestMode() {
     manager.spawnCDType = SpawnCDType::Spawned;
     manager.bosses.roll.Stop();
     manager.bosses.timeToNextBoss = std::numeric_limits<float>::max();
+    manager.bosses.bossRound = std::numeric_limits<int>::max();
     manager.leads.Reset();
     GameControl::instance->gameState = GameControl::GameState::Playing;
 }
