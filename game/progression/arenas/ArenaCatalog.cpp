@@ -36,7 +36,7 @@ const ArenaInfo& ArenaCatalog::GetArenaInfo(int arenaId) const {
 
 std::string ArenaCatalog::GetArenaIcon(int arenaId) {
     constexpr int ranks = 19;
-    return fmt::format("ArenaIcons/Rank_{}", std::min(arenaId + 1, ranks));
+    return fmt::format("Icons/Ranks/rank_{}", std::min(arenaId + 1, ranks));
 }
 
 void ArenaCatalog::Describe(engine::Fields& f) {

@@ -29,7 +29,7 @@ void Duelist::Show() {
     const bool hasOwnAvatar = ArenaCatalog::Current().showAvatar && side.avatar >= 0 && side.avatar < avatarCount;
     avatar->SetPicture(fmt::format("Icons/Avatars/avatar_{}", hasOwnAvatar ? side.avatar : 0));
     frame->SetPicture(isFriend ? "UI/frame_player" : "UI/frame_opponent");
-    TextStyles::ShowUsername(*nameText, side.name, side.isVip);
+    if (nameText) TextStyles::ShowUsername(*nameText, side.name, side.isVip);
     if (trophiesText) trophiesText->SetText(std::to_string(side.trophies));
     if (criticalText) criticalText->SetText(fmt::format("{:.0f}%", side.critMultiplier * 100));
     if (!roster) return;

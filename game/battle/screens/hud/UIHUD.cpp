@@ -38,6 +38,7 @@ void UIHUD::OnEnable() {
 }
 
 void UIHUD::OnDisable() {
+    if (genericPopup && genericPopup->IsActive() && isAskingToSurrender) genericPopup->object->SetActive(false);
     onMatchReadyE.Unsubscribe(this);
     onLifeChangedE.Unsubscribe(lifeBar.Get());
     onAiLifeChangedE.Unsubscribe(aiLifeBar.Get());
@@ -87,7 +88,9 @@ void UIHUD::OnNewWave(int wave) { waveText->Show({"txtWaveNumber", {std::to_stri
 // ---------------------------------------------------------------- questions and notices
 
 void UIHUD::ShowGenericPopup(PopupContent content) {
-    if (Available()) Instance()->genericPopup->Show(std::move(content));
+    if (!Available()) return;
+    Instance()->isAskingToSurrender = false;
+    Instance()->genericPopup->Show(std::move(content));
 }
 
 void UIHUD::ShowMessage(const std::string& message) {
@@ -106,6 +109,7 @@ void UIHUD::SurrenderGame() {
                       .titleColour = TitleColours::Red,
                       .manualCloseOnly = true,
                       .callCancelOnTapOff = false});
+    isAskingToSurrender = true;
 }
 
 void UIHUD::OnOpponentSurrendered() {

@@ -47,6 +47,7 @@ private:
     engine::Ref<Pulse> hammerPulse;
     engine::Ref<FadeOutText> countDownText;
     engine::Ref<GenericPopup> genericPopup;
+    bool isAskingToSurrender = false; ///< Unlike a notice, that question ends with the match.
 };
 
 } // namespace TDCore

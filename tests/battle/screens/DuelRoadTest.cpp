@@ -1,0 +1,220 @@
+#include "engine/ui/Label.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/stakes/ChestCycle.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/core/texts/LocalizationManager.h"
+#include "game/liveops/RewardedAds.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/screens/ArenaPrefab.h"
+#include "tests/battle/screens/SeenMatch.h"
+#include "tests/support/ScreenCheck.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+class DuelRoad : public testing::Test {
+protected:
+    DuelRoad() {
+        NbPlayTests::StartGame(game);
+        game.Wait(1);
+    }
+    static UserData& Player() { return *UserData::Instance(); }
+    void WaitForScene(const std::string& scene) {
+        game.WaitUntil([&] { return engine::SceneManager::ActiveName() == scene && !OverrideFader::IsRunning(); }, 40,
+                       scene);
+    }
+    void Enter(std::string_view button = "Battle/Start") {
+        game.Tap(button);
+        WaitForScene("Main");
+        game.WaitUntil(GameControl::IsReady);
+        game.Wait(1);
+    }
+    void WaitForContinue() {
+        game.WaitUntil([] { return SeenMatch::Shows("Continue"); });
+        game.Wait(1);
+    }
+    void Continue() {
+        game.Tap("Continue");
+        WaitForScene("StandardMenu");
+    }
+
+    GameDriver game{{.frameSeconds = 0.05}};
+};
+
+} // namespace
+
+TEST_F(DuelRoad, AWinIsCountedAndTheMenuKnowsOfIt) {
+    const int coins = Player().FreemiumCurrency();
+    Enter();
+    EXPECT_EQ(game.TextOf("Top/Row/Name"), GameController::match.opponent.name);
+    const auto& deck = GameController::match.player.deck;
+    for (const auto& [slot, damage] : {std::pair(2, 500.0f), {0, 300.0f}, {4, 200.0f}})
+        GameControl::AddUnitTowerDamage(deck.at(slot).id, damage, true);
+    GameControl::LostLife(3, false);
+    EXPECT_FALSE(SeenMatch::Shows("BuildKey"));
+    game.Wait(1);
+    EXPECT_EQ(game.TextOf("EndBanner"), "Victory!");
+    game.Wait(2.5);
+    EXPECT_EQ(game.TextOf("Sheet/Header"), "Won");
+    EXPECT_FALSE(SeenMatch::Shows("Continue")) << "a last tap of the match mustn't skip the result";
+    WaitForContinue();
+
+    const std::string trophies = std::to_string(ArenaCatalog::Current().arena[0].trophyWin);
+    EXPECT_EQ(game.TextOf("Rewards/Trophies/Amount"), "+" + trophies);
+    EXPECT_EQ(game.TextOf("Rewards/Coins/Amount"), "+" + std::to_string(Player().FreemiumCurrency() - coins));
+    for (int slot = 1; const char* share : {"30%", "0%", "50%", "0%", "20%"})
+        EXPECT_EQ(game.Find("Sheet/Ours/Deck/Slot" + std::to_string(slot++))
+                      .Children()
+                      .back()
+                      ->GetComponentInChildren<engine::Label>()
+                      ->Text(),
+                  share);
+    EXPECT_EQ(game.TextOf("Sheet/Best/Card"),
+              "Best tower: " + Inventory::Instance()->GetPlayerInfoStatic(deck[2].id)->Name());
+    EXPECT_TRUE(SeenMatch::Shows("Sheet/Ours/Crown"));
+    EXPECT_FALSE(SeenMatch::Shows("Boost"));
+    Continue();
+    EXPECT_EQ(std::to_string(Player().TotalTrophies()), trophies);
+    EXPECT_TRUE(SeenMatch::Says(std::to_string(ArenaCatalog::Current().arena[1].trophyMin - Player().TotalTrophies()) +
+                                " more"));
+}
+
+TEST_F(DuelRoad, OnlyYesGivesUp) {
+    Player().SetTotalTrophyAmount(150);
+    Enter();
+    const auto ask = [&] {
+        game.Tap("Surrender");
+        game.Wait(0.6);
+        EXPECT_TRUE(SeenMatch::Says("it will count as a loss"));
+    };
+    ask();
+    game.Tap(glm::vec2(5, 5));
+    game.PressKey(engine::Key::Escape);
+    game.Wait(0.6);
+    if (SeenMatch::Shows("Popup")) game.Tap("Popup/Frame/Buttons/Ok");
+    game.Wait(0.6);
+    EXPECT_FALSE(GameControl::IsGameOver());
+    ask();
+    NbPlayTests::ClickButtonWithText(game, "Yes");
+    WaitForContinue();
+    EXPECT_EQ(game.TextOf("Sheet/Header"), "Lost");
+    EXPECT_EQ(game.TextOf("Reason"), "You surrendered.");
+    EXPECT_LT(Player().TotalTrophies(), 150);
+    EXPECT_EQ(game.TextOf("Rewards/Trophies/Amount"), std::to_string(Player().TotalTrophies() - 150));
+    Continue();
+}
+
+TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
+    Enter();
+    GameControl::LostLife(2, true);
+    SeenMatch::SetHammers(400);
+    game.Tap("Surrender"); // an open question ends with the match
+    game.WaitUntil(GameControl::IsGameOver, 120);
+    WaitForContinue();
+    EXPECT_TRUE(SeenMatch::Says("Creeps took your last life in wave"));
+    EXPECT_TRUE(SeenMatch::Says("hammers left"));
+    Continue();
+}
+
+TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
+    Player().SetTotalTrophyAmount(400);
+    Player().SetWinStreak(5);
+    NbGameManager::settings.additionalTrophiesForWinStreak = true;
+    ChestCycle::putIntoSlot = [](int, int) { return false; };
+    RewardedAds::Done finishAd;
+    RewardedAds::show = [&](const char*, RewardedAds::Done done) { finishAd = std::move(done); };
+    Enter();
+    GameControl::LostLife(3, false);
+    WaitForContinue();
+    const auto shownTrophies = [&] {
+        return std::stoi(game.TextOf("Rewards/Trophies/Amount")) + std::stoi(game.TextOf("Rewards/Streak/Amount"));
+    };
+    const int plain = Player().TotalTrophies() - 400;
+    EXPECT_EQ(shownTrophies(), plain);
+    EXPECT_EQ(game.TextOf("Rewards/Chest/Caption"), "Slots Full");
+
+    game.Tap("Boost");
+    finishAd(false);
+    EXPECT_EQ(Player().TotalTrophies(), 400 + plain);
+    game.Tap("Boost");
+    finishAd(true);
+    game.Wait(3);
+    EXPECT_GT(shownTrophies(), plain);
+    EXPECT_EQ(shownTrophies(), Player().TotalTrophies() - 400);
+    EXPECT_EQ(game.TextOf("Rewards/Gems/Amount"), "+1");
+    EXPECT_FALSE(SeenMatch::Shows("Boost"));
+}
+
+TEST_F(DuelRoad, ADisabledCardOrTooFewCoinsKeepThePlayerInTheMenu) {
+    const auto deck = Inventory::Instance()->SelectedCards();
+    NbGameManager::settings.disabledPlayerStaticInfoIDs = {999, deck[3]->id, deck[1]->id};
+    game.Tap("Battle/Start");
+    game.Wait(0.5);
+    EXPECT_TRUE(SeenMatch::Says(deck[3]->Name() + " is temporarily disabled"));
+    NbGameManager::settings.disabledPlayerStaticInfoIDs.clear();
+
+    ArenaInfo dear = ArenaCatalog::Current().arena[0];
+    dear.betAmount = Player().FreemiumCurrency() + 1;
+    game.Get<ArenaPrefab>("Stage").SetArenaPrefabInfo(dear);
+    game.Tap("Battle/Start");
+    game.Wait(0.6);
+    EXPECT_TRUE(SeenMatch::Shows("Popup"));
+    EXPECT_FALSE(OverrideFader::IsRunning());
+    game.PressKey(engine::Key::Escape);
+    game.Wait(0.6);
+    Player().AddFreemiumCurrency(1);
+    Enter();
+    EXPECT_EQ(Player().FreemiumCurrency(), 0);
+}
+
+TEST_F(DuelRoad, TheListOpensAtThePlayersArenaAndLetsHimPlayAnEarlierOne) {
+    const auto& arenas = ArenaCatalog::Current().arena;
+    Player().SetTotalTrophyAmount(arenas[3].trophyMin - 150);
+    game.Tap("Stage/Arena/Island");
+    game.Wait(1);
+    EXPECT_EQ(game.TextOf("Arena3/Facts/Locked"), "WIN 150 MORE");
+    EXPECT_FALSE(SeenMatch::Shows("Arena3/Facts/Open"));
+    game.Drag("Arena2", {0, 300}, 1);
+    game.Wait(2);
+    Enter("Arena1/Facts/Open/Start");
+    EXPECT_EQ(GameController::match.arena.id, 1);
+}
+
+TEST_F(DuelRoad, EveryScreenOfItFitsFingersAndLanguages) {
+    ScreenCheck check;
+    Player().SetNickname("Wolfgang Amadeus");
+    Player().SetTotalTrophyAmount(8888);
+    game.frameSeconds = 0.2;
+    for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
+        LocalizationManager::SetLocalizedLanguage(language.languageCode);
+        game.Wait(2);
+        const auto look = [&] {
+            game.Wait(1);
+            check.Look(language.languageName);
+        };
+        game.Tap("Stage/Arena/Island");
+        look();
+        game.PressKey(engine::Key::Escape);
+        game.Wait(1);
+        Enter();
+        game.WaitUntil([] { return SpawnManager::instance->bosses.roll.Elapsed() > 3; });
+        look();
+        game.WaitUntil(GameControl::HasGameStarted);
+        SeenMatch::SetHammers(12345);
+        game.Tap("Deck/Card1");
+        look();
+        GameControl::AddUnitTowerDamage(GameController::match.player.deck[0].id, 12'345'678, true);
+        GameControl::LostLife(3, true);
+        WaitForContinue();
+        look();
+        Continue();
+    }
+    for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
+}

@@ -1,0 +1,261 @@
+#include "engine/window/Window.h"
+#include "engine/world/Camera.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/match/flow/MatchIntro.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/screens/intro/RandomBossRollIcon.h"
+#include "game/core/settings/Experiments.h"
+#include "game/core/settings/RemoteSettings.h"
+#include "game/ui/framework/NbButton.h"
+#include "tests/battle/screens/SeenMatch.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+static std::size_t Towers() { return TowerManager::GetActiveTowerList(true).size(); }
+
+TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
+    SeenMatch match;
+    GameDriver& game = match.game;
+    EXPECT_EQ(game.TextOf("BuildCost"), "0");
+    game.Press(game.PlaceOf("BuildKey"));
+    EXPECT_EQ(Towers(), 1u);
+    game.Release(game.PlaceOf("BuildKey"));
+    EXPECT_EQ(Towers(), 1u);
+    EXPECT_EQ(game.TextOf("BuildCost"), "10");
+
+    match.SetHammers(9);
+    EXPECT_EQ(game.TextOf("Hammers"), "9");
+    EXPECT_FALSE(game.Get<NbButton>("BuildKey").IsInteractable());
+    game.Tap("BuildKey");
+    EXPECT_EQ(Towers(), 1u);
+    EXPECT_TRUE(match.Says("Not enough Hammers"));
+    game.Wait(2);
+
+    match.SetHammers(5000);
+    for (int press = 0; press < 16; ++press) game.Tap("BuildKey");
+    EXPECT_EQ(Towers(), 15u);
+    EXPECT_FALSE(game.Get<NbButton>("BuildKey").IsInteractable());
+    EXPECT_EQ(match.Count("Messages", "TextMessage"), 0) << "a full board needs no words";
+    TowerManager::RemoveTowerImmediate(match.TowerOn(3));
+    EXPECT_TRUE(game.Get<NbButton>("BuildKey").IsInteractable());
+}
+
+TEST(Hud, ExperimentsAddAShineAndOneHintAtATimeForNewcomers) {
+    for (SeenMatch match; const int trophies : {299, 300}) {
+        Experiments::Apply({{.experiment = "A", .stringname = "showBuildShine"},
+                            {.experiment = "B", .stringname = "showBuildOverMergeHint"}},
+                           [](const std::string& key) { return key == "showBuildShine" ? "2" : "1"; });
+        GameController::match.player.trophies = trophies;
+        GameControl::StartGame();
+        match.SetHammers(50);
+        match.SetHammers(100);
+        EXPECT_EQ(match.Shows("BuildShine"), trophies == 299);
+        EXPECT_EQ(match.Count("Messages", "TextMessage"), trophies == 299 ? 1 : 0);
+        match.game.Wait(2);
+    }
+}
+
+TEST(Hud, MessagesStackAndGoInRealTime) {
+    SeenMatch match;
+    for (int i = 0; i < 6; ++i) onPopupMessageE("Message " + std::to_string(i), i == 0);
+    EXPECT_EQ(match.Count("Messages", "TextMessage"), 6);
+    match.game.Wait(2);
+    EXPECT_EQ(match.game.TextOf("Messages"), "Message 0");
+    EXPECT_EQ(match.Count("Messages", "TextMessage"), 1);
+    match.game.Wait(3.5);
+    EXPECT_EQ(match.Count("Messages", "TextMessage"), 0);
+}
+
+TEST(Hud, ACardIsUpgradedFourTimesAtItsPrices) {
+    SeenMatch match;
+    GameDriver& game = match.game;
+    for (int level = 1; const int price : {100, 200, 400, 700}) {
+        EXPECT_EQ(game.TextOf("Deck/Card2/Level"), "Lv. " + std::to_string(level++));
+        EXPECT_EQ(game.TextOf("Deck/Card2/Price"), std::to_string(price));
+        match.SetHammers(price - 1);
+        game.Tap("Deck/Card2");
+        EXPECT_EQ(match.Hammers(), price - 1);
+        EXPECT_FALSE(match.Shows("Deck/Card2/Arrow"));
+        match.SetHammers(price);
+        EXPECT_TRUE(match.Shows("Deck/Card2/Arrow"));
+        EXPECT_FALSE(match.Shows("Deck/Card2/Shine")) << "a tower is the better buy";
+        game.Tap("Deck/Card2");
+        EXPECT_EQ(match.Hammers(), 0);
+    }
+    EXPECT_EQ(game.TextOf("Deck/Card2/Level"), "MAX");
+    EXPECT_FALSE(match.Shows("Deck/Card2/Price"));
+    match.SetHammers(2000);
+    game.Tap("Deck/Card2");
+    game.Tap("OpponentDeck/Card1");
+    EXPECT_EQ(match.Hammers(), 2000);
+    EXPECT_EQ(game.TextOf("OpponentDeck/Card2/Level"), "Lv. 1") << "the same card on the other side";
+    TowerUpgrades::Repeat(false, 1);
+    EXPECT_EQ(game.TextOf("OpponentDeck/Card2/Level"), "Lv. 2");
+
+    for (int node = 0; node < 15; ++node) match.Build(0, node, node == 0 ? 2 : 0);
+    EXPECT_EQ(game.TextOf("Deck/Card1/Stars"), "17");
+    EXPECT_FALSE(match.Shows("OpponentDeck/Card1/Stars"));
+    EXPECT_TRUE(match.Shows("Deck/Card1/Shine"));
+}
+
+TEST(Hud, ARestingFingerIsToldAboutTheCardAndBuysNothing) {
+    SeenMatch match;
+    GameDriver& game = match.game;
+    match.SetHammers(100);
+    match.Build(2, 7);
+    const struct {
+        glm::vec2 place;
+        double tooShort, longEnough;
+    } presses[] = {{game.PlaceOf("Deck/Card3"), 0.7, 0.2},
+                   {game.PlaceOf("OpponentDeck/Card3"), 0.04, 0.1},
+                   {match.PlaceOfNode(7), 0, 0.02}};
+    for (const auto& [place, tooShort, longEnough] : presses) {
+        game.Press(place);
+        game.Wait(tooShort);
+        EXPECT_EQ(match.Shows("CardInfo/Panel"), tooShort == 0);
+        game.Wait(longEnough);
+        EXPECT_TRUE(game.TextOf("CardInfo/Panel").starts_with("Poison\n"));
+        game.Release(place);
+        EXPECT_FALSE(match.Shows("CardInfo/Panel"));
+    }
+    EXPECT_EQ(match.Hammers(), 100);
+}
+
+TEST(Hud, TheBinTakesADraggedTowerAndNothingElse) {
+    SeenMatch match;
+    GameDriver& game = match.game;
+    match.Build(0, 4);
+    const glm::vec2 bin = match.Middle("Corner");
+    game.Drag(match.PlaceOfNode(3), bin);
+    game.Drag(match.PlaceOfNode(4), game.PlaceOf("BuildKey"));
+    game.Wait(0.5);
+    EXPECT_EQ(Towers(), 1u);
+    EXPECT_FALSE(match.Shows("Bin"));
+    game.Drag(match.PlaceOfNode(4), bin, 0.5);
+    EXPECT_EQ(Towers(), 0u);
+}
+
+TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
+    SeenMatch match(SeenMatch::Waves::Come);
+    GameDriver& game = match.game;
+    EXPECT_EQ(game.TextOf("Intro/Meeting/Theirs/Name"), "Opponent");
+    game.WaitUntil([] { return SpawnManager::instance->bosses.roll.Elapsed() > 4; });
+    EXPECT_FALSE(match.Shows("Meeting"));
+    engine::Picture inTheMiddle;
+    for (const auto* icon : game.Find("Reel").GetComponentsInChildren<RandomBossRollIcon>())
+        if (icon->Transform().LocalPosition().x == 0)
+            inTheMiddle = icon->object->GetComponentInChildren<engine::Image>()->GetPicture();
+    match.PlayIntro();
+    game.Wait(0.3);
+    EXPECT_TRUE(match.Says("GO!"));
+    EXPECT_FALSE(match.Shows("Roll/Window"));
+    EXPECT_EQ(game.Get<engine::Image>("BossIcon").GetPicture(), inTheMiddle);
+    EXPECT_EQ(game.TextOf("Time"), "0:59");
+
+    game.Wait(3);
+    EXPECT_GT(match.Count("PlayerCreeps", "Pip"), 0);
+    EXPECT_EQ(match.Count("PlayerCreeps", "Pip"), SpawnManager::CountActiveCreeps(true));
+    GameControl::LostLife(1, false);
+    EXPECT_EQ(match.Count("OpponentLives", "Heart"), 2);
+    EXPECT_EQ(match.Count("PlayerLives", "Heart"), 3);
+
+    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    game.frameSeconds = 0.2;
+    game.WaitUntil([&] { return match.Shows("BossBanner"); }, 70);
+    EXPECT_EQ(game.TextOf("Strip/Versus/Round"), "Boss Round");
+    EXPECT_FALSE(match.Shows("Time"));
+    EXPECT_EQ(match.Count("PlayerCreeps", "Pip"), 0);
+}
+
+TEST(Hud, CoopCountsWavesAndEndsWithTickets) {
+    MatchDescription coop = MatchDriver::Duel();
+    coop.type = MatchType::Coop;
+    SeenMatch match(SeenMatch::Waves::Come, coop);
+    match.PlayIntro();
+    match.game.Wait(1);
+    EXPECT_FALSE(match.Shows("Meeting"));
+    EXPECT_FALSE(match.Shows("Strip/Versus"));
+    EXPECT_EQ(match.game.TextOf("Strip/Wave"), "Wave 1");
+    EXPECT_EQ(match.Count("PlayerLives", "Heart"), 1);
+    GameControl::Surrender();
+    match.game.Wait(5);
+    EXPECT_EQ(match.game.TextOf("Sheet/Versus"), "Wave 1");
+    EXPECT_TRUE(match.Shows("Rewards/Tickets"));
+    EXPECT_FALSE(match.Shows("Crown"));
+}
+
+TEST(Hud, AnOpponentWhoNeverComesIsWaitedForAndMakesATie) {
+    MatchDriver match;
+    NbPlayTests::StartGame(match.game);
+    MatchDescription duel = MatchDriver::Duel();
+    duel.startDelay = 100;
+    GameController::Play(duel);
+    match.game.Wait(2.5);
+    EXPECT_EQ(match.game.TextOf("Waiting"), "Waiting for\nPlayers\n..");
+    EXPECT_FALSE(SeenMatch::Shows("Surrender"));
+    GameControl::EndGameDueToDisconnect();
+    match.game.Wait(1);
+    EXPECT_EQ(match.game.TextOf("EndText"), "Opponent Failed\nTo Connect");
+    EXPECT_FALSE(SeenMatch::Shows("EndBanner"));
+    match.game.Wait(2);
+    EXPECT_EQ(match.game.TextOf("Sheet/Header"), "Tie");
+}
+
+TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
+    SeenMatch match(SeenMatch::Waves::Come);
+    GameDriver& game = match.game;
+    bool hasMerged = false, hasUpgraded = false;
+    onMergeTowerE.Subscribe(GameControl::instance.Get(), [&](UnitTower&) { hasMerged = true; });
+    onTowerUpgradedE.Subscribe(GameControl::instance.Get(), [&](int, int, bool) { hasUpgraded = true; });
+    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    const auto fingertip = [&] {
+        const glm::vec3 place = game.Find("Hand").transform.Position();
+        return glm::vec2(place.x, static_cast<float>(engine::Window::Size().y) - place.y);
+    };
+    game.frameSeconds = 0.1;
+    for (int gesture = 0; gesture < 25 && !hasUpgraded; ++gesture) {
+        if (hasMerged) match.SetHammers(100); // until a tower costs more than an upgrade
+        game.WaitUntil([&] { return match.Shows("Hand"); }, 60, "the hand");
+        const glm::vec2 from = fingertip();
+        const bool isDrag = match.Says("Drag twins");
+        if (isDrag) game.Wait(1.4);
+        game.Drag(from, fingertip(), 0.3);
+        EXPECT_FALSE(match.Shows("Hand"));
+    }
+    EXPECT_GE(Towers(), 5u);
+    EXPECT_TRUE(hasMerged);
+    EXPECT_TRUE(hasUpgraded);
+}
+
+TEST(Hud, BothBoardsLieBetweenTheBarsOnEveryScreen) {
+    SeenMatch match;
+    for (const glm::ivec2 size : {glm::ivec2(540, 960), {320, 480}, {768, 1024}, {540, 1200}, {1600, 900}}) {
+        engine::Window::SetSize(size);
+        match.game.Frames(3);
+        const engine::Camera& camera = *engine::Camera::Main();
+        const glm::vec3 low = camera.WorldToScreen({-3.3f, 0, -4}), high = camera.WorldToScreen({3.3f, 0, 4});
+        EXPECT_GE(low.x, -1);
+        EXPECT_LE(high.x, size.x + 1);
+        EXPECT_GE(low.y + 1, match.game.Get<engine::RectTransform>("Bottom").WorldCorners()[1].y);
+        EXPECT_LE(high.y - 1, match.game.Get<engine::RectTransform>("Top").WorldCorners()[0].y);
+        EXPECT_NEAR(camera.WorldToScreen({0, 0, 0}).y, match.game.Find("Strip").transform.Position().y, 1);
+    }
+}
+
+TEST(Hud, FloatingTextsRiseOverTheirPlaceAndAreUsedAgain) {
+    SeenMatch match;
+    const glm::vec3 node = TowerManager::GetNodePosition(true, 7);
+    TextOverlay("missed", node);
+    EXPECT_NEAR(match.Middle("FloatingText").y, match.PlaceOfNode(7).y, 1);
+    TextOverlay("120", node, true);
+    match.game.Wait(0.6);
+    EXPECT_EQ(match.game.TextOf("FloatingTexts"), "120") << "a critical one stays longer";
+    EXPECT_LT(match.Middle("FloatingText").y, match.PlaceOfNode(7).y - 10);
+    TextOverlay("+5", node);
+    EXPECT_EQ(match.game.Find("FloatingTexts").Children().size(), 3u);
+}

@@ -1,0 +1,33 @@
+#include "tests/support/ScreenCheck.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Control.h"
+
+#include <fmt/core.h>
+
+using namespace engine;
+
+static constexpr float fingertip = 144;  // units: 48 dp
+static constexpr float smallest = 0.69f; // share of its size that a text may shrink to
+
+void ScreenCheck::Look(const std::string& where) {
+    for (const Control* control : SceneManager::FindAll<Control>()) {
+        const auto* face = control->GetComponent<Graphic>();
+        if (!control->IsInteractable() || face == nullptr || !face->touchable) continue;
+        const glm::vec2 size = face->Rect().Size() * glm::vec2(control->Transform().WorldScale()) /
+                                   Canvas::Of(*control->object)->ScaleFactor() +
+                               2 * face->touchMargin;
+        if (std::min(size.x, size.y) < fingertip - 1)
+            faults.insert(
+                fmt::format("{} is too small for a finger: {:.0f} x {:.0f}", control->object->Path(), size.x, size.y));
+    }
+    for (const Label* label : SceneManager::FindAll<Label>()) {
+        const glm::vec2 room = label->Rect().Size(), text = label->Block().Size();
+        if (text.x > room.x + 2 || text.y > room.y * 1.25f + 2 ||
+            label->Block().Scale() < smallest) // lines are a little higher than letters
+            faults.insert(fmt::format("{} doesn't fit {}: \"{}\" is {:.0f} x {:.0f} in {:.0f} x {:.0f}", where,
+                                      label->object->Path(), label->VisibleText(), text.x, text.y, room.x, room.y));
+    }
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+/// Looks over what is on the screen for controls that are too small for a finger, and texts that don't fit.
+class ScreenCheck {
+public:
+    /// `where` names the language and the size of the screen, for the message.
+    void Look(const std::string& where);
+
+    std::set<std::string> faults;
+};
