@@ -12,6 +12,7 @@ public:
     static void TowerBuilt(bool /*isPlayer*/, int /*level*/, int /*cardId*/, int /*liveTowers*/) {}
     static void TowerPoweredUp(int /*level*/, int /*maxLevel*/) {}
     static void RscSpent(std::span<const float> /*cost*/, bool /*isPlayer*/) {}
+    static void MVPEarned(int /*cardId*/, bool /*isPlayer*/) {}
     static void ForgeTower(bool /*isPlayer*/) {}
     static void SpawnNuke(bool /*isPlayer*/) {}
     static void RandomSproutTransform(bool /*isPlayer*/) {}

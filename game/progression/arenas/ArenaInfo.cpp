@@ -4,9 +4,8 @@
 #include "game/core/texts/LocalizationManager.h"
 
 std::string ArenaInfo::Name() const {
-    const std::string tag = "Arena" + std::to_string(id);
-    if (!LocalizationManager::HasText(tag, XMLDatabase::Data)) return name;
-    return LocalizationManager::GetTextWithTag(tag, {}, XMLDatabase::Data);
+    const std::string tag = "txtArena" + std::to_string(id) + "Name";
+    return LocalizationManager::HasText(tag) ? LocalizationManager::GetTextWithTag(tag) : name;
 }
 
 void ArenaInfo::Describe(engine::Fields& f) {
@@ -14,5 +13,9 @@ void ArenaInfo::Describe(engine::Fields& f) {
     f("trophyMin", trophyMin)("trophyMax", trophyMax)("targetWPercent", targetWPercent)("minGkLevel", minGkLevel);
     f("image", image)("displayName", displayName)("arenaColorMain", arenaColorMain);
     f("arenaColorAccent", arenaColorAccent)("coinGrantWinMin", coinGrantWinMin)("coinGrantWinMax", coinGrantWinMax);
-    f("tutorialReplay", tutorialReplay);
+    f("tutorialReplay", tutorialReplay)("roundInfo", roundInfo);
+}
+
+void RoundInfo::Describe(engine::Fields& f) {
+    f("roundId", roundId)("xMin", xMin)("xMax", xMax)("zMin", zMin)("zMax", zMax);
 }

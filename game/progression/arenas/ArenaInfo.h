@@ -1,10 +1,18 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace engine {
 class Fields;
 }
+
+/// What the card of an arena may tell about one of its rounds.
+struct RoundInfo {
+    int roundId = 0;
+    float xMin = 0, xMax = 0, zMin = 0, zMax = 0;
+    void Describe(engine::Fields& f);
+};
 
 /// An arena: a band of trophies, and what its matches give and take.
 struct ArenaInfo {
@@ -22,6 +30,7 @@ struct ArenaInfo {
     std::string arenaColorMain, arenaColorAccent;
     int coinGrantWinMin = 0, coinGrantWinMax = 0; ///< Coins of a win, on top of the bet.
     bool tutorialReplay = false;
+    std::vector<RoundInfo> roundInfo;
 
     /// In the player's language.
     std::string Name() const;

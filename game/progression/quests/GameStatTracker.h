@@ -7,5 +7,6 @@ namespace GameStatTracker {
 inline void PlayerUnlocked(const std::string& /*rarity*/) {}
 inline void PlayerUpgraded(int /*card*/) {}
 inline void CriticalUpdated() {}
+inline void AdRewarded() {}
 inline void PerkEquipped(int /*card*/, int /*skill*/) {}
 } // namespace GameStatTracker

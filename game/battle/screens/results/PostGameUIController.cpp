@@ -1,5 +1,11 @@
 #include "game/battle/screens/results/PostGameUIController.h"
 
+#include "engine/ui/widgets/Slider.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/progression/MergeGameStatTracker.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/quests/GameStatTracker.h"
 #include "game/battle/match/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -22,7 +28,7 @@
 #include "game/ui/menu/MatchStart.h"
 #include "game/ui/menu/TextStyles.h"
 
-#include <cmath>
+#include <algorithm>
 #include <fmt/core.h>
 
 namespace TDCore {
@@ -31,33 +37,50 @@ static const engine::Registered<PostGameUIController> registered;
 
 static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;
-static constexpr int hammersWorthAWord = 300;
+static constexpr int hammersWorthAWord = 300, towersThatFillABoard = 15;
 
 static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
 
-/// What decided the duel, and after a loss what could have gone better.
-static std::string Reason(MatchResult result) {
+/// What decided the duel.
+static LocText Reason(MatchResult result) {
     const GameControl& match = *GameControl::instance;
-    if (match.hasSurrendered) return LocText("txtYouSurrendered").Get();
+    if (match.hasSurrendered) return "txtYouSurrendered";
     if (match.opponentSurrendered)
-        return LocText("txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)})
-            .Get();
-    if (GameController::IsCoopGame()) return {};
-    if (result == MatchResult::Win && match.aiLife == 0) return LocText("txtWonInWave", {WaveReached()}).Get();
-    if (result != MatchResult::Lose || match.life > 0) return {};
+        return {"txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)}};
+    if (GameController::IsCoopGame()) return LocText::Final({});
+    if (result == MatchResult::Win && match.aiLife == 0) return {"txtWonInWave", {WaveReached()}};
+    if (result == MatchResult::Lose && match.life == 0)
+        return {SpawnManager::IsBossWave() ? "txtLostToBoss" : "txtLostToCreeps", {WaveReached()}};
+    return LocText::Final({});
+}
 
-    const bool wasBoss = SpawnManager::IsBossWave();
+/// What the loser could do better, the plainest thing first.
+static LocText Advice() {
     const int hammers = RscManager::GetRscAmount(true);
-    const LocText advice = hammers >= hammersWorthAWord ? LocText("txtLostWithHammers", {std::to_string(hammers)})
-                                                        : LocText(wasBoss ? "TipBoss" : "TipUpgrades");
-    return fmt::format("{}\n<color=accentLight>{}</color>",
-                       LocText(wasBoss ? "txtLostToBoss" : "txtLostToCreeps", {WaveReached()}).Get(), advice.Get());
+    if (hammers >= hammersWorthAWord) return {"txtLostWithHammers", {std::to_string(hammers)}};
+    const auto& merges = TowerManager::GetSide(true).towerMergeCount;
+    const bool hasMerged = std::ranges::any_of(merges, [](const auto& ofCard) { return ofCard.second > 0; });
+    if (TowerManager::GetSide(true).spawnCounter >= towersThatFillABoard && !hasMerged) return "TipHowToMerge";
+    bool hasUpgraded = false;
+    for (int slot = 0; slot < MatchSide::deckSize; ++slot) hasUpgraded |= TowerUpgrades::LevelOfSlot(true, slot) > 0;
+    if (!hasUpgraded) return "TipUpgrades";
+    return SpawnManager::IsBossWave() ? "TipBoss" : "TipCardLevels";
+}
+
+/// How far so many trophies reach into the player's arena.
+static float ShareOfArena(int trophies) {
+    const ArenaCatalog& arenas = ArenaCatalog::Current();
+    const int now = UserData::Instance()->TotalTrophies();
+    const int begin = arenas.GetCurrentArenaTrophy(now), end = arenas.GetNextArenaTrophy(now);
+    return end > begin ? std::clamp(static_cast<float>(trophies - begin) / static_cast<float>(end - begin), 0.0f, 1.0f)
+                       : 1;
 }
 
 void PostGameUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("ribbon", ribbon)("resultHeader", resultHeader)("rays", rays)("reasonText", reasonText)("vsText", vsText);
     f("player", player)("opponent", opponent)("rewards", rewards)("trophyProgress", trophyProgress);
+    f("advicePanel", advicePanel)("adviceText", adviceText);
     f("mvpContainer", mvpContainer)("mvpIcon", mvpIcon)("mvpCardName", mvpCardName);
     f("mvpPlayerName", mvpPlayerName)("mvpDamageOutput", mvpDamageOutput);
     f("postGameOptions", postGameOptions)("standardOkButton", standardOkButton);
@@ -89,7 +112,10 @@ void PostGameUIController::ShowHeader() {
     resultHeader->Show(isCoop ? "txtMatchComplete" : isWon ? "txtWon" : isLost ? "txtLost" : "txtTie");
     ribbon->SetPicture(isWon ? "UI/ribbon" : isLost ? "UI/ribbon_red" : "UI/ribbon_blue");
     rays->SetActive(isWon || isCoop);
-    reasonText->SetText(Reason(endStateResult));
+    reasonText->Show(Reason(endStateResult));
+    const bool needsAdvice = isLost && GameControl::GetLife(true) == 0 && !GameControl::instance->hasSurrendered;
+    advicePanel->SetActive(needsAdvice);
+    if (needsAdvice) adviceText->Show(Advice());
     vsText->Show(isCoop ? LocText("txtWaveNumber", {WaveReached()}) : LocText("txtVersus"));
     if (isWon) AudioBridge::OnPlayerWon();
     if (isLost) AudioBridge::OnPlayerLost();
@@ -99,11 +125,17 @@ void PostGameUIController::ShowTrophies() {
     const MatchDescription& match = GameController::match;
     const bool counts = GameController::IsPlayersOwn() && !GameController::IsCoopGame() &&
                         !GameController::IsSpecialEventGame() && !match.isCustom;
-    trophyProgress->SetActive(counts);
+    trophyProgress->object->SetActive(counts);
     if (!counts || endStateResult == MatchResult::Draw) return;
 
     const MatchOutcome& outcome = Settlement::Last();
     player->ShowTrophies(outcome.trophyChange, outcome.previousTrophies + outcome.trophyChange);
+    const float reached = ShareOfArena(outcome.previousTrophies + outcome.trophyChange);
+    trophyProgress->SetValue(ShareOfArena(outcome.previousTrophies));
+    engine::Tween::Start(this,
+                         engine::Count(trophyProgress->Value(), reached, 0.7f,
+                                       [this](double share) { trophyProgress->SetValue(static_cast<float>(share)); }))
+        .PrependInterval(1);
     const int theirs = endStateResult == MatchResult::Win ? match.arena.trophyLose : match.arena.trophyWin;
     opponent->ShowTrophies(theirs, std::max(0, match.opponent.trophies + theirs));
 }
@@ -117,6 +149,7 @@ void PostGameUIController::ShowMVP() {
     mvpIcon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
     mvpCardName->Show({"txtBestTower", {card->Name()}});
     TextStyles::ShowUsername(*mvpPlayerName, owner.name, owner.isVip);
+    if (GameController::IsPlayersOwn()) MergeGameStatTracker::MVPEarned(best.cardId, best.isPlayer);
     mvpDamageOutput->SetText(fmt::format("{:.0f}", best.damage));
 }
 
@@ -169,6 +202,7 @@ void PostGameUIController::BoostButtonClicked() {
 void PostGameUIController::OnAdDone(bool isRewarded) {
     showingAd = false;
     if (!isRewarded) return;
+    GameStatTracker::AdRewarded();
     BoostButton->SetActive(false);
     ShowTrophies();
     rewards->Show();

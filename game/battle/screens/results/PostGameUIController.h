@@ -7,6 +7,10 @@
 
 class LocalizedTMPro;
 
+namespace engine {
+class Slider;
+}
+
 namespace TDCore {
 
 class MatchRewards;
@@ -36,11 +40,12 @@ private:
     void OnAdDone(bool isRewarded);
 
     engine::Ref<engine::Image> ribbon, mvpIcon;
-    engine::Ref<LocalizedTMPro> resultHeader, reasonText, vsText, mvpCardName, mvpPlayerName;
+    engine::Ref<LocalizedTMPro> resultHeader, reasonText, adviceText, vsText, mvpCardName, mvpPlayerName;
     engine::Ref<engine::Label> mvpDamageOutput;
     engine::Ref<SideResult> player, opponent;
     engine::Ref<MatchRewards> rewards;
-    engine::Ref<engine::SceneObject> rays, mvpContainer, trophyProgress;
+    engine::Ref<engine::SceneObject> rays, mvpContainer, advicePanel;
+    engine::Ref<engine::Slider> trophyProgress;
     engine::Ref<engine::SceneObject> postGameOptions, standardOkButton, rematchButtonContainer, BoostButton;
 
     MatchResult endStateResult = MatchResult::None;

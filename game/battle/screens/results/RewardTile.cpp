@@ -21,11 +21,8 @@ void RewardTile::ShowAmount(int amount, bool isBoosted) {
     amountText->color = engine::Look::ColorNamed(amount < 0 ? "dangerLight" : "text");
     SetAmount(shownAmount);
     counting.Kill();
-    counting = engine::Tween::Start(this, engine::Motion::Of(
-                                              *this, static_cast<float>(amount), 0.7f,
-                                              [](const RewardTile& tile) { return tile.shownAmount; },
-                                              [](RewardTile& tile, float shown) { tile.SetAmount(shown); })
-                                              .With(engine::Ease::OutCubic));
+    const auto show = [this](double shown) { SetAmount(static_cast<float>(shown)); };
+    counting = engine::Tween::Start(this, engine::Count(shownAmount, amount, 0.7f, show).With(engine::Ease::OutCubic));
 }
 
 void RewardTile::SetAmount(float amount) {

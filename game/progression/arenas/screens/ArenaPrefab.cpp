@@ -10,6 +10,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/Arena.h"
+#include "game/progression/arenas/screens/ArenaConditionsContainer.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/MatchStart.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -23,7 +24,7 @@ void ArenaPrefab::Describe(engine::Fields& f) {
     f("nameText", nameText)("numberText", numberText)("trophyWinText", trophyWinText)("trophyLoseText", trophyLoseText);
     f("entryFeeText", entryFeeText)("trophyMinText", trophyMinText)("trophyProgressText", trophyProgressText);
     f("leftToUnlockText", leftToUnlockText)("lockedMarker", lockedMarker)("openContent", openContent);
-    f("progressBar", progressBar)("picture", picture)("rankIcon", rankIcon);
+    f("progressBar", progressBar)("picture", picture)("rankIcon", rankIcon)("arenaContainer", arenaContainer);
     f("mainColorComponents", mainColorComponents)("accentColorComponents", accentColorComponents);
     f.Method("StartGame", this, &ArenaPrefab::StartGame);
 }
@@ -73,6 +74,7 @@ void ArenaPrefab::UpdateInfo() {
     if (openContent) openContent->SetActive(isOpen);
     if (progressBar)
         progressBar->SetValue(static_cast<float>(trophiesHere) / static_cast<float>(std::max(1, arena.trophyMax)));
+    if (arenaContainer && isOpen) arenaContainer->InitContainer(arena);
     if (rankIcon) rankIcon->SetPicture(ArenaCatalog::GetArenaIcon(arena.id));
     if (picture) {
         picture->SetPicture(fmt::format("Backgrounds/Arenas/arena_{}", arena.id));

@@ -11,6 +11,8 @@ class Label;
 class Slider;
 } // namespace engine
 
+class ArenaConditionsContainer;
+
 /// The card of an arena: what its matches give and take, and how far the player has come in it. It shows whichever of
 /// its parts the layout has.
 class ArenaPrefab : public engine::Component {
@@ -34,5 +36,6 @@ private:
     engine::Ref<engine::SceneObject> lockedMarker, openContent;
     engine::Ref<engine::Slider> progressBar;
     engine::Ref<engine::Image> picture, rankIcon;
+    engine::Ref<ArenaConditionsContainer> arenaContainer;
     std::vector<engine::Ref<engine::Graphic>> mainColorComponents, accentColorComponents;
 };
