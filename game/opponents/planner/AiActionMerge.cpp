@@ -3,6 +3,7 @@
 #include "game/battle/board/TowerIDs.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/Neighbours.h"
 #include "game/battle/fight/FightClock.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
@@ -30,10 +31,24 @@ template <class Test> int CountOf(std::span<UnitTower* const> towers, Test test)
 
 bool IsAny(auto value, auto... these) { return ((value == these) || ...); }
 
+int AdjacentSupportStars(const UnitTower& tower) {
+    return Neighbours::NumAdjacentTowerTypes(tower, std::array{TowerType::Support}, true);
+}
+
+int ChainLength(UnitTower& tower) { return static_cast<int>(Neighbours::GetChainedTowers(tower).size()); }
+
+int ChainLengthAfterSwap(UnitTower& tower, UnitTower& other) {
+    tower.consideredPos = other.GetPos();
+    other.consideredPos = tower.GetPos();
+    const int length = ChainLength(tower);
+    tower.consideredPos = other.consideredPos = std::nullopt;
+    return length;
+}
+
 /// What a merge is worth, by the strategy of the tower that is moved.
 class Valuation {
 public:
-    Valuation(const BotView& bot, const UnitTower& tower, const UnitTower& target)
+    Valuation(const BotView& bot, UnitTower& tower, UnitTower& target)
         : bot(bot), tower(tower), target(target), targetStrategy(BotView::GetMergeStrategy(&target)),
           same(bot.Count(tower)) {}
 
@@ -46,7 +61,7 @@ public:
         switch (strategy) {
         case MergeImmediately:
         case RscGain: return base * 7000;
-        case MaximizeDamageChain: return bot.ChainLength(tower) < 4 ? base : base / 5;
+        case MaximizeDamageChain: return ChainLength(tower) < 4 ? base : base / 5;
         case OnlyWantOne: return base * 900;
         case Swap:
             return tower.prefabID == target.prefabID && (bot.wasPlayingFromCassette || same > bot.Goal(target))
@@ -86,8 +101,8 @@ private:
         if (mindsTarget && fighters < 0.5f && fights(target)) value *= fighters + 0.5f;
 
         value *= AiActionMerge::GetEvenOddsOnFieldModifier(bot);
-        for (int stars = bot.AdjacentSupportStars(target); stars > 0; --stars) value *= modifierTargetNearSupport;
-        for (int stars = bot.AdjacentSupportStars(tower); stars > 0; --stars) value *= modifierMergeNearSupport;
+        for (int stars = AdjacentSupportStars(target); stars > 0; --stars) value *= modifierTargetNearSupport;
+        for (int stars = AdjacentSupportStars(tower); stars > 0; --stars) value *= modifierMergeNearSupport;
         value *= 1.1f - 0.1f * bot.Upgrades(target);
         if (bot.NextBossIs("golem") || bot.NextBossIs("dragon")) value *= nextBossMergeModifier;
         return IsSpareFlame() ? value * 5 : value;
@@ -117,7 +132,7 @@ private:
 
     float SwapMergeValue() const {
         if (target.towerType == TowerType::Hybrid) {
-            const int gain = bot.ChainLength(target, &tower) - bot.ChainLength(target);
+            const int gain = ChainLengthAfterSwap(target, tower) - ChainLength(target);
             return gain > 0 ? gain * 1000.0f + 2000 : 0;
         }
         if (Has(target.towerType, TowerTrait::Support) &&
@@ -203,7 +218,7 @@ private:
         UnitList creeps;
         ActiveUnits::GetUnitsWithinRange(*creeps, each);
         Crowd crowd;
-        for (const Unit* creep : *creeps) crowd = {crowd.count + 1, std::min(crowd.leastWay, creep->GetPathDist())};
+        for (const Unit* creep : *creeps) crowd = {crowd.count + 1, std::min(crowd.leastWay, creep->GetDistToEnd())};
         return crowd;
     }
 
@@ -223,7 +238,7 @@ private:
     }
 
     const BotView& bot;
-    const UnitTower &tower, &target;
+    UnitTower &tower, &target;
     const MergeStrategy targetStrategy;
     const int same; ///< Towers of the moved one's template.
 };

@@ -2,18 +2,12 @@
 
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/Neighbours.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/waves/SpawnManager.h"
 
 namespace TDCore {
-namespace {
-
-bool AreAdjacent(const UnitTower& a, const UnitTower& b) {
-    return glm::distance(a.GetPos(), b.GetPos()) < Unit::supportRange;
-}
-
-} // namespace
 
 std::span<UnitTower* const> BotView::Towers() const { return TowerManager::GetActiveTowerList(isPlayer); }
 std::span<const UnitTower* const> BotView::Deck() const { return TowerManager::GetDeck(isPlayer); }
@@ -54,36 +48,13 @@ bool BotView::IdealLayoutAchieved() const {
     return wanted >= fullBoard || std::ssize(Towers()) >= fullBoard - 1;
 }
 
-// ---------------------------------------------------------------- neighbours
-
-int BotView::AdjacentSupportStars(const UnitTower& tower) const {
-    int stars = 0;
-    for (const UnitTower* other : Towers())
-        if (other->towerType == TowerType::Support && AreAdjacent(tower, *other)) stars += other->level + 1;
-    return stars;
-}
+// ---------------------------------------------------------------- worth
 
 float BotView::EvaluateAdjacentTowers(const UnitTower& tower) const {
     float sum = 0;
-    for (const UnitTower* other : Towers())
-        if (AreAdjacent(tower, *other)) sum += EvaluateTower(*other);
+    for (const UnitTower* other : Neighbours::GetAdjacentTowers(tower)) sum += EvaluateTower(*other);
     return sum;
 }
-
-int BotView::ChainLength(const UnitTower& tower, const UnitTower* swapped) const {
-    const auto placeOf = [&](const UnitTower* each) {
-        return swapped == nullptr ? each : each == &tower ? swapped : each == swapped ? &tower : each;
-    };
-    std::vector<const UnitTower*> chain{&tower};
-    for (std::size_t i = 0; i < chain.size(); ++i)
-        for (const UnitTower* other : Towers())
-            if (other->prefabID == tower.prefabID && std::ranges::find(chain, other) == chain.end() &&
-                AreAdjacent(*placeOf(chain[i]), *placeOf(other)))
-                chain.push_back(other);
-    return static_cast<int>(chain.size());
-}
-
-// ---------------------------------------------------------------- worth
 
 float BotView::EvaluateTower(const UnitTower& tower) const {
     using enum MergeStrategy;
@@ -96,11 +67,7 @@ float BotView::EvaluateTower(const UnitTower& tower) const {
     case ComboMerge:
     case Molotov: return value;
     case OnlyWantOne: return Count(tower) == 1 ? 1 : 0;
-    case MergeUnusedSupport:
-        return value * 0.2f * std::ranges::count_if(Towers(), [&](const UnitTower* other) {
-                   return !Has(other->towerType, TowerTrait::BasicSupport) && other != &tower &&
-                          AreAdjacent(tower, *other);
-               });
+    case MergeUnusedSupport: return value * 0.2f * Neighbours::GetSupportedTowers(tower).size();
     case EvensMerge: return Count(tower) % 2 == 0 ? 2 : 0.5f;
     case OddsMerge: return Count(tower) % 2 == 1 ? 2 : 0.5f;
     default: return 0.2f;

@@ -41,14 +41,9 @@ public:
     /// Every goal above 0 is met exactly, on a board that is nearly full or is meant to be.
     bool IdealLayoutAchieved() const;
 
-    // Of where it stands. A tower counts among its own neighbours.
-    int AdjacentSupportStars(const UnitTower& tower) const;
-    float EvaluateAdjacentTowers(const UnitTower& tower) const;
-    /// How many towers of its template hang together with it; with `swapped`, once those two have changed places.
-    int ChainLength(const UnitTower& tower, const UnitTower* swapped = nullptr) const;
-
     /// What a tower is worth to its side.
     float EvaluateTower(const UnitTower& tower) const;
+    float EvaluateAdjacentTowers(const UnitTower& tower) const; ///< Itself among them.
     static MergeStrategy GetMergeStrategy(const UnitTower* tower);
 };
 

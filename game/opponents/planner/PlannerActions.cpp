@@ -146,7 +146,7 @@ private:
     }
     static float WayLeft(bool isPlayer) {
         const UnitCreep* first = ActiveUnits::GetFurthestCreep(isPlayer, false);
-        return first != nullptr ? first->GetPathDist() : std::numeric_limits<float>::max();
+        return first != nullptr ? first->GetDistToEnd() : std::numeric_limits<float>::max();
     }
 
     /// Those with the highest score above 0.

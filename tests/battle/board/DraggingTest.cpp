@@ -100,7 +100,7 @@ TEST(Dragging, RefillsOnceOverAFlameAndMovesWhereTheEventAllows) {
     moltov.UpdateRemainingAmmo(3);
     boards.DragTower(0, 10);
     boards.game.Frames(2);
-    EXPECT_EQ(boards.Towers(), "2:Flame*1 10:Moltov*3");
+    EXPECT_EQ(boards.Towers(), "2:Flame*1 10:Molotov*3");
     EXPECT_EQ(boards.TowerOn(10).remainingAmmo, 3);
 }
 

@@ -120,7 +120,7 @@ TEST(Merging, RebuiltTowersKeepAmmunitionAndCooldown) {
         EXPECT_EQ(boards.TowerOn(node).remainingAmmo, 2);
         EXPECT_NEAR(boards.TowerOn(node).cooldown, 30, 0.2);
     }
-    EXPECT_EQ(boards.Towers(), "0:Swap*1 2:Moltov*2");
+    EXPECT_EQ(boards.Towers(), "0:Swap*1 2:Molotov*2");
 }
 
 TEST(Merging, AJoltLastsAndStackersCount) {
