@@ -1,5 +1,6 @@
 #include "services/settings/RemoteValues.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 
@@ -9,8 +10,16 @@
 namespace services {
 namespace {
 
-std::filesystem::path Published() { return engine::Folders::Data() / "published-settings.json"; }
+constexpr const char* publishedName = "published-settings.json";
+
+std::filesystem::path Published() { return engine::Folders::Data() / publishedName; }
 std::filesystem::path Fetched() { return engine::Folders::Cache() / "fetched-settings.json"; }
+
+nlohmann::json Parse(const std::string& text) {
+    nlohmann::json settings = nlohmann::json::parse(text);
+    if (!settings.is_object()) throw std::runtime_error("The published settings are no record");
+    return settings;
+}
 
 class LocalRemoteValues final : public RemoteValues {
 public:
@@ -18,9 +27,9 @@ public:
         Reply<Nothing>(std::move(done), [] {
             const engine::FileContent file = engine::ReadFile(Published());
             if (file.status == engine::FileContent::Status::Unreadable) throw std::runtime_error(file.error);
-            const std::string text = file ? file.bytes : "{}";
-            if (!nlohmann::json::parse(text).is_object())
-                throw std::runtime_error("The published settings are no record");
+            nlohmann::json settings = Parse(engine::Assets::TryRead(publishedName).value_or("{}"));
+            if (file) settings.update(Parse(file.bytes));
+            const std::string text = settings.dump();
             if (engine::ReadFile(Fetched()).bytes != text) engine::WriteFile(Fetched(), text);
             return Nothing();
         });

@@ -7,8 +7,8 @@
 namespace services {
 
 /// The settings that live operations publish. What was fetched counts only once it is activated, and is remembered for
-/// starts without a connection. On this machine the file "published-settings.json" in the player's data folder is what
-/// is published: a JSON object, to be edited while the game is closed.
+/// starts without a connection. On this machine the content's "published-settings.json" is what is published. A
+/// file of that name in the player's data folder overrides it key by key; edit it while the game is closed.
 class RemoteValues : public Service {
 public:
     static RemoteValues& Instance();

@@ -130,9 +130,8 @@ TEST_F(CardScreensTest, SomebodyElsesDeckShowsTheirLevels) {
     auto* shown = engine::Instantiate(engine::Layout::Template("cards/StaticRosterDisplay"), &game.Find("Windows"));
     shown->GetComponent<StaticRosterDisplay>()->Show({{&Card(0), 7}, {&LockedCard("Epic"), 12}});
     game.Frames(2);
-    EXPECT_EQ(game.TextOf("StaticRosterDisplay(Clone)/Slot2/PlayerPrefab(Clone)/Frame/LevelPlate"), "12");
-    EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot1/PlayerPrefab(Clone)/Progress"), std::exception);
-    EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot3/PlayerPrefab(Clone)"), std::exception);
+    EXPECT_EQ(game.TextOf("StaticRosterDisplay(Clone)/Slot2/Card/LevelPlate"), "12");
+    EXPECT_THROW(game.Find("StaticRosterDisplay(Clone)/Slot3/Card"), std::exception);
 }
 
 TEST_F(CardScreensTest, UpgradeAllComesWithStrengthAndAsksFirst) {

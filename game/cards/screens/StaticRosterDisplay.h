@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "engine/scene/Layout.h"
 
 #include <utility>
 #include <vector>
@@ -14,10 +13,4 @@ public:
     using Deck = std::vector<std::pair<const PlayerInfoStatic*, int /*shown level*/>>;
     /// Places without a card stay empty, cards without a place are left out.
     void Show(const Deck& deck);
-
-    void Describe(engine::Fields& f) override;
-
-private:
-    engine::TemplateName playerPrefab;
-    std::vector<engine::Ref<engine::SceneObject>> slots;
 };

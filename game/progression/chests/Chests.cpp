@@ -3,6 +3,7 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/bundles/Catalog.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 
@@ -121,6 +122,25 @@ std::optional<int> Chests::ParseChestType(const std::string& name) {
     const auto found = std::find(std::begin(chestTypes), std::end(chestTypes), name);
     if (found == std::end(chestTypes)) return std::nullopt;
     return static_cast<int>(found - std::begin(chestTypes));
+}
+
+std::string Chests::GetChestSprite(int chestType) {
+    static constexpr const char* looks[] = {"wooden", "silver",  "gold",      "platinum", "king",    "goal",     "gold",
+                                            "event",  "support", "lightning", "giant",    "magical", "legendary"};
+    const bool isOfTutorial = chestType == tutorialLightningChest || chestType == tutorialLightningChestFirst;
+    const bool hasOwnLook = chestType >= 0 && chestType < std::ssize(looks);
+    return std::string("Icons/Chests/") +
+           (isOfTutorial ? "lightning"
+            : hasOwnLook ? looks[chestType]
+                         : "king") +
+           "_closed";
+}
+
+std::string Chests::GetChestName(int chestType) {
+    const std::string tag = "Chest" + std::to_string(chestType);
+    if (LocalizationManager::HasText(tag)) return LocalizationManager::GetTextWithTag(tag);
+    const ChestInfo* chest = GetChestInfo(chestType, 0);
+    return chest != nullptr ? chest->chestName : std::string();
 }
 
 ChestInfo* Chests::GetChestInfo(int chestType, int arenaId) {

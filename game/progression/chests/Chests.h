@@ -14,6 +14,10 @@ namespace Chests {
 /// The number by which files know a kind of chest. None when there is no kind of that name.
 std::optional<int> ParseChestType(const std::string& name);
 
+/// The picture of that kind of chest, closed.
+std::string GetChestSprite(int chestType);
+std::string GetChestName(int chestType);
+
 /// The chest of that kind for an arena, or the last one of its kind; none when the catalog has no such kind.
 ChestInfo* GetChestInfo(int chestType, int arenaId);
 

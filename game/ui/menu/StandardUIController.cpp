@@ -7,12 +7,14 @@
 #include "game/liveops/notifications/PushGrants.h"
 #include "game/ui/audio/AudioManager.h"
 #include "game/ui/menu/StandardMenuPageManager.h"
+#include "game/ui/rewards/RewardPopup.h"
 
 static const engine::Registered<StandardUIController> registered;
 
 void StandardUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("mainNavPagination", mainNavPagination)("contentContainer", contentContainer)("genericPopup", genericPopup);
+    f("rewardPopup", rewardPopup);
     f.Method("OpenWindow", this, &StandardUIController::OpenWindow);
     f.Method("ChangePage", this, &StandardUIController::ChangePage);
 }
@@ -77,4 +79,18 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
                               Instance()->ChangePage(StandardMenuPage::Shop);
                           },
                       .titleColour = isGems ? TitleColours::Green : TitleColours::Yellow});
+}
+
+// ---------------------------------------------------------------- what was won
+
+RewardPopup& StandardUIController::GetRewardPopup() const { return *rewardPopup; }
+
+void StandardUIController::ShowRewardPopup(RewardContents reward) {
+    if (MainMenuActive()) Instance()->rewardPopup->SetRewardPopupContents(std::move(reward));
+    else if (reward.onOk) reward.onOk();
+}
+
+void StandardUIController::ShowUpgradedAllPopup(RewardContents upgraded) {
+    if (MainMenuActive()) Instance()->rewardPopup->SetUpgradedAllPopupContents(std::move(upgraded));
+    else if (upgraded.onOk) upgraded.onOk();
 }

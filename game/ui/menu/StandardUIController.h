@@ -3,8 +3,10 @@
 #include "engine/core/Event.h"
 #include "game/ui/framework/GenericPopup.h"
 #include "game/ui/menu/StandardMenuPage.h"
+#include "game/ui/rewards/RewardContents.h"
 #include "game/core/SceneSingleton.h"
 
+class RewardPopup;
 class StandardMenuPageManager;
 
 /// The main menu. Whoever wants something of it asks here: another page, a window, a question to the player.
@@ -36,6 +38,13 @@ public:
     /// The player lacks gems or coins, and is shown the way to the shop. The action runs first.
     void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
 
+    // ------------------------------------------------ what was won; outside the menu only the follow-up runs
+    ///     StandardUIController::ShowRewardPopup({.cards = {{&card, 5}}, .coins = 100});
+    static void ShowRewardPopup(RewardContents reward);
+    /// The counts of the cards are upgrades.
+    static void ShowUpgradedAllPopup(RewardContents upgraded);
+    RewardPopup& GetRewardPopup() const;
+
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
     void OnStart() override;
@@ -48,5 +57,6 @@ private:
     engine::Ref<StandardMenuPageManager> mainNavPagination;
     engine::Ref<engine::SceneObject> contentContainer;
     engine::Ref<GenericPopup> genericPopup;
+    engine::Ref<RewardPopup> rewardPopup;
     StandardMenuPage currentPage = StandardMenuPage::MainMenu;
 };

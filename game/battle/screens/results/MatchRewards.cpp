@@ -14,18 +14,6 @@ static const engine::Registered<MatchRewards> registered;
 
 static constexpr float firstDelay = 0.6f, betweenRewards = 0.3f;
 
-/// Of the kinds that wins bring.
-static const char* PictureOfChest(int chestType) {
-    switch (chestType) {
-    case 2: return "Icons/Chests/gold_closed";
-    case 10: return "Icons/Chests/giant_closed";
-    case 11: return "Icons/Chests/magical_closed";
-    case 12: return "Icons/Chests/legendary_closed";
-    case 100: return "Icons/Chests/lightning_closed";
-    default: return "Icons/Chests/silver_closed";
-    }
-}
-
 void MatchRewards::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("trophies", trophies)("streak", streak)("coins", coins)("gems", gems)("chest", chest)("tickets", tickets);
@@ -66,10 +54,9 @@ engine::Routine MatchRewards::CountOut() {
         gems->ShowAmount(outcome.gemGrant, outcome.isBoosted);
         co_await engine::RealSeconds(betweenRewards);
     }
-    if (outcome.chest.slotsFull) chest->ShowThing(PictureOfChest(1), "txtSlotsFull", true);
+    if (outcome.chest.slotsFull) chest->ShowThing(Chests::GetChestSprite(1), "txtSlotsFull", true);
     if (const auto type = outcome.chest.chestType)
-        if (const ChestInfo* info = Chests::GetChestInfo(*type, GameController::match.arena.id))
-            chest->ShowThing(PictureOfChest(*type), LocText::Final(info->chestName), false);
+        chest->ShowThing(Chests::GetChestSprite(*type), LocText::Final(Chests::GetChestName(*type)), false);
 }
 
 } // namespace TDCore

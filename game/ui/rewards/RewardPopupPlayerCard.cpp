@@ -1,0 +1,24 @@
+#include "game/ui/rewards/RewardPopupPlayerCard.h"
+
+#include "engine/ui/Label.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/screens/SmallCard.h"
+
+static const engine::Registered<RewardPopupPlayerCard> registered;
+
+void RewardPopupPlayerCard::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("tile", tile)("playerName", playerName)("cardCount", cardCount)("upgradeMark", upgradeMark);
+}
+
+void RewardPopupPlayerCard::SetPlayerCard(const PlayerInfoStatic& card, int count) {
+    tile->Show(card);
+    playerName->SetText(card.Name());
+    cardCount->SetText(count < 1 ? "" : "x" + std::to_string(count));
+}
+
+void RewardPopupPlayerCard::SetUpgradedCard(const PlayerInfoStatic& card, int count) {
+    SetPlayerCard(card, count);
+    tile->Show(card, card.DisplayLevel());
+    upgradeMark->SetActive(true);
+}

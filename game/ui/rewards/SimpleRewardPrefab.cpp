@@ -1,0 +1,3 @@
+#include "game/ui/rewards/SimpleRewardPrefab.h"
+
+static const engine::Registered<SimpleRewardPrefab> registered;

@@ -1,0 +1,159 @@
+#include "game/persistence/record/Rewards.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/rewards/RewardPopup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/widgets/ScrollView.h"
+#include "game/progression/chests/ChestInfo.h"
+#include "tests/cards/Collection.h"
+
+namespace {
+
+/// The tile of a screen that grants as it is told.
+class ClaimedTile : public BaseRewardPrefab {
+public:
+    bool grants = true, isLocked = false;
+    int requests = 0;
+
+private:
+    bool RewardRequestHandler() override { return ++requests, grants; }
+    bool IsLocked() const override { return isLocked; }
+    LocText CannotReceive() const override { return LocText::Final("Not yet"); }
+};
+
+} // namespace
+
+class RewardScreensTest : public Collection {
+protected:
+    void SetUp() override {
+        Collection::SetUp();
+        game.LoadScene("StandardMenu");
+        game.Wait(1);
+    }
+
+    /// What a player reads on the popup's tiles.
+    std::vector<std::string> Shown() const {
+        std::vector<std::string> texts;
+        for (const auto* label : game.Find("Reward/Frame/List").GetComponentsInChildren<engine::Label>())
+            texts.push_back(label->Text());
+        return texts;
+    }
+
+    ClaimedTile& MakeTile() {
+        auto* tile = engine::Instantiate(engine::Layout::Template("rewards/RewardTile"), &game.Find("Windows"));
+        tile->name = "Tile";
+        return *tile->AddComponent<ClaimedTile>();
+    }
+
+    static bool IsThere(std::string_view path) {
+        const engine::SceneObject* found = engine::SceneManager::FindObject(path);
+        return found != nullptr && found->IsActive();
+    }
+};
+
+TEST_F(RewardScreensTest, WhatComesInOneFrameIsShownTogetherTheRarestFirst) {
+    const PlayerInfoStatic& epic = LockedCard("Epic");
+    StandardUIController::ShowRewardPopup({.cards = {{&Card(0), 3}}, .coins = 100, .emotes = {4}});
+    StandardUIController::ShowRewardPopup(
+        {.cards = {{&Card(0), 2}, {&epic, 1}}, .gems = 50, .emotes = {4}, .title = "txtThankYou"});
+    game.Wait(1);
+    EXPECT_EQ(game.TextOf("Reward/Frame/Ribbon"), "Reward");
+    EXPECT_EQ(Shown(), (std::vector<std::string>{"x1", epic.Name(), "x5", Card(0).Name(), "Emote", "100 <sprite=1>",
+                                                 "50 <sprite=0>"}));
+}
+
+TEST_F(RewardScreensTest, LaterRewardsTakeOverAndEveryFollowUpRunsOnceAtTheEnd) {
+    std::string followed;
+    StandardUIController::ShowRewardPopup({.coins = 1, .onOk = [&] { followed += 'a'; }});
+    StandardUIController::ShowRewardPopup({.coins = 2, .onOk = [&] { followed += 'b'; }});
+    game.Wait(1);
+    game.Tap("Reward/Frame/Keys/Ok"); // and while it shrinks:
+    StandardUIController::ShowRewardPopup({.gems = 7, .onOk = [&] {
+                                               followed += 'c';
+                                               StandardUIController::ShowRewardPopup({.eventTickets = 9});
+                                           }});
+    game.Wait(1);
+    EXPECT_EQ(Shown(), std::vector<std::string>{"7 <sprite=0>"});
+    EXPECT_EQ(followed, "");
+
+    game.PressKey(engine::Key::Escape);
+    game.Wait(1);
+    EXPECT_EQ(Shown(), std::vector<std::string>{"9 <sprite=12>"});
+    game.Tap("Reward/Frame/Keys/Ok");
+    game.Wait(1);
+    EXPECT_FALSE(IsThere("Reward"));
+    EXPECT_EQ(followed, "abc");
+}
+
+TEST_F(RewardScreensTest, MoreThanTwelveCardsScroll) {
+    for (const int count : {13, 12}) {
+        RewardContents reward;
+        for (int id = 0; id < count; ++id) reward.cards.emplace_back(&Card(id), 1);
+        StandardUIController::ShowRewardPopup(reward);
+        game.Wait(0.5);
+        EXPECT_EQ(game.Get<engine::ScrollView>("Reward/Frame/List").ScrollableLength().y > 1, count > 12);
+    }
+}
+
+TEST_F(RewardScreensTest, ATileShowsEveryKindOfReward) {
+    const struct {
+        RewardLine line;
+        const char *part, *name;
+    } cases[] = {{{"Gold", 5}, "Picture", "5 <sprite=1>"},
+                 {{"Card", 2, "Epic"}, "Cards/RandomCard/Epic", "2 <sprite=8>"},
+                 {{"Card", 3, "0"}, "Cards/Card", "3 <sprite=10>"},
+                 {{"Card", 4, "Mythic"}, "Cards/RandomCard/Common", "4 <sprite=10>"},
+                 {{"Avatar", 1, "3"}, "Picture", "Avatar"},
+                 {{"Chest", 1, "GoldChest"}, "Picture", "Gold Chest"}};
+    ClaimedTile& tile = MakeTile();
+    for (const auto& each : cases) {
+        tile.SetRewardDisplay(each.line);
+        EXPECT_TRUE(IsThere(std::string("Tile/") + each.part)) << each.name;
+        EXPECT_EQ(IsThere("Tile/Picture") + IsThere("Tile/Cards/Card") + IsThere("Tile/Cards/RandomCard"), 1);
+        EXPECT_EQ(game.Get<LocalizedTMPro>("Tile/Name").Text(), each.name);
+    }
+    tile.SetRewardDisplay({"card", 1, "0"});
+    EXPECT_FALSE(IsThere("Tile/Picture") || IsThere("Tile/Cards/Card") || IsThere("Tile/Name"));
+}
+
+TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
+    ClaimedTile& tile = MakeTile();
+    int claims = 0, looks = 0;
+    tile.OnClaimed.Subscribe(&tile, [&] { ++claims; });
+    BaseRewardPrefab::OnChestInfoWanted.Subscribe(&tile, [&](auto&&...) { ++looks; });
+    const RewardLine chest{"Chest", 1, "GoldChest"};
+
+    tile.isLocked = true;
+    tile.SetRewardDisplay(chest, false, false, 0, true);
+    game.Tap("Tile");
+    EXPECT_TRUE(IsThere("Tile/Locked"));
+    EXPECT_EQ(game.TextOf("Toast"), "Not yet");
+    EXPECT_EQ(looks, 1);
+
+    tile.isLocked = tile.grants = false;
+    tile.SetRewardDisplay(chest, false, true, 0, true);
+    game.Tap("Tile");
+    EXPECT_TRUE(IsThere("Tile/Claim") && !IsThere("Tile/Claimed")) << "it was refused";
+
+    tile.grants = true;
+    game.Tap("Tile");
+    game.Tap("Tile");
+    EXPECT_TRUE(!IsThere("Tile/Claim") && IsThere("Tile/Claimed"));
+    EXPECT_EQ(tile.requests, 2);
+    EXPECT_EQ(claims, 1);
+    game.WaitUntil([&] { return game.TextOf("Toast") == "Reward already claimed!"; });
+}
+
+TEST_F(RewardScreensTest, GainsFlyToTheHeaderUnlessAScreenShowsThemItself) {
+    user->AddFreemiumCurrency(50);
+    user->AddPremiumCurrency(5);
+    EXPECT_TRUE(IsThere("FlyIns/Freemium") && IsThere("FlyIns/Premium"));
+    game.Wait(2);
+
+    user->SetFreemiumCurrency(user->FreemiumCurrency() - 10);
+    CollectRewardsParticles::skipParticles = true;
+    user->AddPremiumCurrency(5);
+    EXPECT_FALSE(IsThere("FlyIns/Freemium") || IsThere("FlyIns/Premium"));
+}
