@@ -33,6 +33,11 @@ public:
     Pixel* Row(int y) { return pixels.data() + std::size_t(y) * size.x; }
     const Pixel* Row(int y) const { return pixels.data() + std::size_t(y) * size.x; }
 
+    /// Another size in the same memory, as far as that reaches. The pixels mean nothing afterwards.
+    void Reshape(glm::ivec2 newSize) {
+        size = newSize;
+        pixels.resize(std::size_t(size.x) * size.y);
+    }
     Bitmap Resized(glm::ivec2 newSize) const;
     Bitmap Greyscale() const;
     /// With a transparent pixel more on each side. All transparent pixels get the colour of their neighbours, so that

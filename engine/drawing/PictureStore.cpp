@@ -180,7 +180,8 @@ Picture::Source& PictureStore::Find(const std::string& name) {
     return *source;
 }
 
-PictureStore::Manner PictureStore::SetManner(Manner manner) { return std::exchange(store.manner, manner); }
+PictureStore::Manner PictureStore::CurrentManner() { return store.manner; }
+void PictureStore::SetManner(Manner manner) { store.manner = manner; }
 
 void PictureStore::WaitForBackground() {
     for (const Order& order : store.orders)

@@ -60,8 +60,8 @@ public:
         Near,      ///< While a picture grows or shrinks, a size near to it will do.
         Background ///< And no frame waits for a large picture or a sharper one: what there is stretches meanwhile.
     };
-    /// Answers the one before.
-    static Manner SetManner(Manner manner);
+    static Manner CurrentManner();
+    static void SetManner(Manner manner);
     static void WaitForBackground();
 };
 

@@ -31,7 +31,7 @@ Lanes RedBlue(Four pixels) { return Lanes(pixels) & 0xff; }
 Lanes GreenAlpha(Four pixels) { return Lanes(pixels) >> 8; }
 Four Join(Lanes redBlue, Lanes greenAlpha) { return Four(redBlue | greenAlpha << 8); }
 Lanes InBothLanes(Four numbers) { return Lanes(numbers | numbers << 16); }
-Lanes By255(Lanes product) {
+inline Lanes By255(Lanes product) {
     product += 128;
     return (product + (product >> 8)) >> 8;
 }

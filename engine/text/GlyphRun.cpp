@@ -1,7 +1,7 @@
 #include "engine/text/GlyphRun.h"
 
 #include "engine/drawing/PictureDrawing.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/PictureStore.h"
 #include "engine/text/FontFace.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Look.h"
@@ -15,6 +15,8 @@ namespace {
 constexpr float slant = 0.2f;         // of italic letters
 constexpr float smallType = 28;       // in pixels: below it a letter's place counts in quarters
 constexpr float spriteMiddle = 0.32f; // above the baseline: half a capital
+constexpr int steadyFrames = 5;
+constexpr float movingStep = 1.25f; // between the sizes that texts in motion share
 constexpr float strokeThickness = 0.08f;
 
 bool IsNear(float a, float b) { return std::abs(a - b) <= 0.01f * b; }
@@ -88,16 +90,26 @@ void GlyphRun::Build(const TextBlock& block) {
     }
 }
 
+float GlyphRun::ScaleForGlyphs(float shownScale) {
+    const bool isNew = pixelsPerUnit == 0;
+    if (IsNear(shownScale, lastScale)) framesAtRest = std::min(framesAtRest + 1, steadyFrames);
+    else framesAtRest = 0, lastScale = shownScale;
+    if (IsNear(shownScale, pixelsPerUnit)) return pixelsPerUnit;
+    if (isNew || framesAtRest == steadyFrames || PictureStore::CurrentManner() == PictureStore::Manner::Exact)
+        return shownScale;
+    const float stretch = shownScale / pixelsPerUnit;
+    if (stretch > 0.7f && stretch < 1.4f) return pixelsPerUnit;
+    return std::pow(movingStep, std::ceil(std::log(shownScale) / std::log(movingStep)));
+}
+
 void GlyphRun::Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement,
                     const IconSheet* icons) {
     const float scale = placement.Scale().y;
     if (!(scale > 0)) return;
-    const bool rests = IsNear(scale, lastScale) || pixelsPerUnit == 0;
-    const float stretch = pixelsPerUnit > 0 ? scale / pixelsPerUnit : 0;
-    const bool isRight = IsNear(stretch, 1) || (!rests && stretch > 0.7f && stretch < 1.4f);
-    lastScale = scale;
-    if (!isRight || paint != builtPaint || atlasAge != GlyphAtlas::Age()) {
-        if (!isRight) pixelsPerUnit = scale;
+    const float wanted = ScaleForGlyphs(scale);
+    if (!isBuilt || wanted != pixelsPerUnit || paint != builtPaint || atlasAge != GlyphAtlas::Age()) {
+        isBuilt = true;
+        pixelsPerUnit = wanted;
         builtPaint = paint;
         Build(block);
     }

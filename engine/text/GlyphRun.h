@@ -31,7 +31,7 @@ public:
     void Draw(const TextBlock& block, const TextPaint& paint, const Placement& placement,
               const IconSheet* icons = nullptr);
     /// The text has changed.
-    void Forget() { pixelsPerUnit = 0; }
+    void Forget() { isBuilt = false; }
 
 private:
     struct Sprite {
@@ -45,6 +45,7 @@ private:
     };
     void AddStrokes(const TextBlock& block);
     Color ColorOf(const LetterStyle& style) const;
+    float ScaleForGlyphs(float shownScale);
     void Build(const TextBlock& block);
     void AddLayer(const TextBlock& block, glm::vec2 shift, float outline, const Color* color);
 
@@ -54,7 +55,9 @@ private:
     std::vector<Stroke> strokes;
     TextPaint builtPaint;
     float pixelsPerUnit = 0, lastScale = 0;
+    int framesAtRest = 0;
     unsigned atlasAge = 0;
+    bool isBuilt = false;
 };
 
 } // namespace engine

@@ -51,8 +51,8 @@ glm::ivec2 MemoryDisplay::Size() const {
 void MemoryDisplay::Show(const Frame& frame, std::span<const PixelBox> changed) {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (surface == nullptr) throw std::runtime_error(SDL_GetError());
-    if (target.Size() != frame.Size()) target.bitmap = Bitmap(frame.Size()); // then all of it has changed
-    static std::vector<SDL_Rect> areas;                                      // kept for its memory
+    target.bitmap.Reshape(frame.Size()); // with another size, all of it has changed
+    static std::vector<SDL_Rect> areas;  // kept for its memory
     areas.clear();
     for (const PixelBox& each : changed) {
         const PixelBox box = each.Within({{0, 0}, {surface->w, surface->h}});

@@ -89,7 +89,8 @@ void Window::DrawAllAnew() { screen.changes.Forget(); }
 
 Bitmap Window::ReadPixels() {
     MemoryTarget target(Size());
-    const auto manner = PictureStore::SetManner(PictureStore::Manner::Exact);
+    const auto manner = PictureStore::CurrentManner();
+    PictureStore::SetManner(PictureStore::Manner::Exact);
     Painter::DrawFrame(target);
     PictureStore::SetManner(manner);
     return std::move(target.bitmap);

@@ -1,6 +1,7 @@
 #include "game/battle/match/DamageNumberPool.h"
 
 #include "engine/core/Random.h"
+#include "engine/drawing/Audience.h"
 #include "engine/scene/Layout.h"
 #include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
@@ -21,6 +22,8 @@ constexpr float secondsShown = 0.75f;
 constexpr float normalHeight = 0.3f, criticalHeight = 0.4f; // units
 constexpr float aboveUnit = 0.3f;
 
+glm::vec3 PlaceOf(const Unit& unit) { return (unit.renderObj ? *unit.renderObj : *unit.object).transform.Position(); }
+
 } // namespace
 
 engine::Ref<DamageNumberPool> DamageNumberPool::instance;
@@ -35,7 +38,9 @@ void DamageNumberPool::OnCreate() {
     }
 }
 
-bool DamageNumberPool::ShouldStop() const { return variant == Variant::Hidden || GameControl::IsGameOver(); }
+bool DamageNumberPool::ShouldStop() const {
+    return !engine::Audience::IsThere() || variant == Variant::Hidden || GameControl::IsGameOver();
+}
 
 DamageNumberPool::Number& DamageNumberPool::FetchUnused() {
     const auto idle = std::ranges::find(numbers, false, &Number::isShown);
@@ -46,6 +51,7 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     if (!instance || instance->ShouldStop()) return;
     Number& number = instance->FetchUnused();
     number = {.look = number.look, .text = number.text, .star = number.star, .owner = &owner, .isShown = true};
+    number.place = PlaceOf(owner);
     number.text->text = std::to_string(damage);
     number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.45f); // dark ones can't be read
     number.text->height = isCritical ? criticalHeight : normalHeight;
@@ -59,25 +65,26 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     } else if (isCritical) {
         number.moved.y = instance->riseSpeed * 0.5f;
     }
-    instance->Move(number, 0);
     number.look->SetActive(true);
 }
 
 void DamageNumberPool::OnLateUpdate() {
     if (ShouldStop()) return;
     const float seconds = engine::Time::Delta();
+    // Up is where the player sees it: the guest looks at the board from the other side.
+    const engine::Camera* camera = engine::Camera::Main();
+    const engine::View view = camera != nullptr ? camera->GetView() : engine::View();
     for (Number& number : numbers) {
         if (!number.isShown) continue;
         number.age += engine::Time::UnscaledDelta();
         if (number.age >= secondsShown) Retire(number);
-        else Move(number, seconds);
+        else Move(number, seconds, view);
     }
 }
 
-void DamageNumberPool::Move(Number& number, float seconds) const {
+void DamageNumberPool::Move(Number& number, float seconds, const engine::View& view) const {
     if (number.owner && !number.owner->IsDestroyed()) {
-        const Unit& unit = *number.owner;
-        number.place = (unit.renderObj ? *unit.renderObj : *unit.object).transform.Position();
+        number.place = PlaceOf(*number.owner);
     } else if (number.owner) {
         number.owner = nullptr; // it ends where the unit was
         number.isLeaving = true;
@@ -91,11 +98,7 @@ void DamageNumberPool::Move(Number& number, float seconds) const {
 
     engine::Transform& at = number.look->transform;
     at.SetLocalScale(number.scale);
-    const engine::Camera* camera = engine::Camera::Main();
-    if (camera == nullptr) return;
-    // Up is where the player sees it: the guest looks at the board from the other side.
-    const engine::Transform& view = camera->Transform();
-    at.SetPosition(number.place + view.Right() * number.moved.x + view.Up() * (number.moved.y + aboveUnit));
+    at.SetPosition(number.place + view.right * number.moved.x + view.up * (number.moved.y + aboveUnit));
 }
 
 void DamageNumberPool::Retire(Number& number) {

@@ -8,6 +8,7 @@
 namespace engine {
 class SpriteRenderer;
 class WorldText;
+struct View;
 } // namespace engine
 
 namespace TDCore {
@@ -43,7 +44,7 @@ private:
     };
     bool ShouldStop() const;
     Number& FetchUnused();
-    void Move(Number& number, float seconds) const;
+    void Move(Number& number, float seconds, const engine::View& view) const;
     static void Retire(Number& number);
 
     std::array<Number, 100> numbers;

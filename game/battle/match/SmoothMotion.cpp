@@ -1,6 +1,6 @@
 #include "game/battle/match/SmoothMotion.h"
 
-#include "engine/drawing/Painter.h"
+#include "engine/drawing/Audience.h"
 
 namespace TDCore {
 
@@ -16,14 +16,14 @@ void SmoothMotion::OnEnable() {
 }
 
 void SmoothMotion::OnFixedUpdate() {
-    if (object->Parent() == nullptr) return;
+    if (!engine::Audience::IsThere() || object->Parent() == nullptr) return;
     last = current;
     current = object->Parent()->transform.Position();
     if (glm::distance(last, current) > jump) last = current;
 }
 
 void SmoothMotion::OnLateUpdate() {
-    if (last == current || !engine::Painter::IsActive()) return;
+    if (!engine::Audience::IsThere() || object->Parent() == nullptr) return;
     const glm::vec3 behind = glm::mix(last, current, engine::Time::StepFraction()) - current;
     Transform().SetLocalPosition(glm::inverse(object->Parent()->transform.LocalRotation()) * behind);
 }
