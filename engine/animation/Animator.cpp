@@ -106,6 +106,7 @@ bool Animator::Enter(const AnimatorStates::State& next, float part) {
 }
 
 void Animator::Bind(const AnimationClip& from) {
+    if (!Audience::IsThere()) return; // states and their calls go on
     for (const AnimationClip::Track& track : from.tracks) {
         auto value = std::find_if(values.begin(), values.end(),
                                   [&](const AnimatedValue& each) { return each.Is(track.path, track.property); });
@@ -219,7 +220,6 @@ bool Animator::Call(const AnimationClip::Call& call) {
 }
 
 void Animator::Show() {
-    if (!Audience::IsThere()) return; // states and their calls go on
     const double length = Length();
     const auto place = static_cast<float>(length > 0 && Loops() ? std::fmod(time, length) : time);
     for (std::size_t i = 0; i < playing.size(); ++i) { // a flag may switch off this very object

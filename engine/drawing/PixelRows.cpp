@@ -22,7 +22,7 @@ Four Load(const Pixel* pixels) {
     std::memcpy(&four, pixels, sizeof(four));
     return four;
 }
-Four LoadFew(const Pixel* pixels, int count) {
+inline Four LoadFew(const Pixel* pixels, int count) {
     return Four{Bits(pixels[0]), count > 1 ? Bits(pixels[1]) : 0, count > 2 ? Bits(pixels[2]) : 0, 0};
 }
 void Store(Pixel* to, Four four) { std::memcpy(static_cast<void*>(to), &four, sizeof(four)); }
@@ -63,10 +63,16 @@ inline Four Mixed(Four a, Four b, Lanes share) {
 }
 
 template <class Mix> void LayEach(Pixel* onto, const Pixel* pixels, int count, Mix mix) {
-    for (; count >= 4; count -= 4, onto += 4, pixels += 4) Store(onto, mix(Load(onto), Load(pixels)));
-    if (count == 0) return;
-    const Four last = mix(LoadFew(onto, count), LoadFew(pixels, count));
-    for (int i = 0; i < count; ++i) onto[i] = std::bit_cast<Pixel>(last[i]);
+    if (count < 4) {
+        const Four few = mix(LoadFew(onto, count), LoadFew(pixels, count));
+        for (int i = 0; i < count; ++i) onto[i] = std::bit_cast<Pixel>(few[i]);
+        return;
+    }
+    // The last four may overlap those before, so they are mixed while nothing is laid yet.
+    const int lastAt = count - 4;
+    const Four last = mix(Load(onto + lastAt), Load(pixels + lastAt));
+    for (int i = 0; i < lastAt; i += 4) Store(onto + i, mix(Load(onto + i), Load(pixels + i)));
+    Store(onto + lastAt, last);
 }
 
 /// A texel and its next neighbour, as one number.
@@ -138,11 +144,19 @@ void Between(Pixel* to, const Pixel* upper, const Pixel* lower, int count, int s
 
 void Stretch(Pixel* to, int count, const Bitmap& from, int row, int start, int step) {
     const Pixel* texels = from.Row(row);
-    Places along(start, step, from.Size().x);
-    for (int i = 0; i < count; i += 4) {
-        const Four places = along.Take(), x = places >> 16;
-        Store(to + i,
-              MixPairs({texels + x[0], texels + x[1], texels + x[2], texels + x[3]}, 0, Places::ShareOf(places)));
+    const auto [least, most] = std::minmax({start, start + (count + spare) * step});
+    if (least < 0 || most >= (from.Size().x - 1) * texel) // at the sheet's edge, places have to be kept inside
+        return Sample(to, count, from, {start, row * texel}, {step, 0});
+    Four places = Four{0, 1, 2, 3} * static_cast<std::uint32_t>(step) + static_cast<std::uint32_t>(start);
+    for (int i = 0; i < count; i += 4, start += 4 * step, places += static_cast<std::uint32_t>(4 * step)) {
+        const Pixel *first = texels + (start >> 16), *last = texels + ((start + 3 * step) >> 16);
+        const Lanes share = Places::ShareOf(places);
+        // What moves has about a texel for each pixel, and the middle of a panel one for many.
+        if (last == first + 3) Store(to + i, Mixed(Load(first), Load(first + 1), share));
+        else if (last == first) Store(to + i, Mixed(Same(first[0]), Same(first[1]), share));
+        else
+            Store(to + i, MixPairs({first, texels + ((start + step) >> 16), texels + ((start + 2 * step) >> 16), last},
+                                   0, share));
     }
 }
 

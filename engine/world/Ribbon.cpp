@@ -100,6 +100,7 @@ void DrawPlain(bool closed) {
 
 /// Textures don't repeat by themselves: a new piece begins wherever the picture does.
 void DrawFilled(const Texture& texture, const RibbonPicture& filling) {
+    const float edge = 0.5f / static_cast<float>(texture.Size().x); // further out it fades, and a seam would show
     for (std::size_t i = 1; i < cuts.size(); ++i) {
         const Cut &from = cuts[i - 1], &to = cuts[i];
         const float start = from.along / filling.length - filling.scroll,
@@ -113,7 +114,7 @@ void DrawFilled(const Texture& texture, const RibbonPicture& filling) {
                 const glm::vec2 middle = glm::mix(from.middle, to.middle, t);
                 const glm::vec2 side = glm::mix(from.side * from.halfWidth, to.side * to.halfWidth, t);
                 const Color color = Lerp(from.color, to.color, t);
-                const float u = std::clamp(place - repetition, 0.0f, 1.0f);
+                const float u = glm::mix(edge, 1 - edge, std::clamp(place - repetition, 0.0f, 1.0f));
                 AddVertex(middle - side, color, {u, 0});
                 AddVertex(middle + side, color, {u, 1});
             }

@@ -1,5 +1,6 @@
 #include "game/battle/units/effects/StatusEffects.h"
 
+#include "engine/drawing/Audience.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/SlowStackControl.h"
 #include "game/battle/perks/RscManager.h"
@@ -183,7 +184,7 @@ void StatusEffects::IterateImmunity(float seconds) {
 // ---------------------------------------------------------------- looks
 
 void StatusEffects::SpawnVisualEffect(Active& active) {
-    if (!active.effect->activeVisualEffect) return;
+    if (!active.effect->activeVisualEffect || !engine::Audience::IsThere()) return;
     engine::SceneObject* visual = ObjectPoolManager::Spawn(*active.effect->activeVisualEffect, unit.GetTargetPoint());
     visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
     visual->transform.SetLocalPosition(glm::vec3(0));

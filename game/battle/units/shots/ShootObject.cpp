@@ -1,5 +1,6 @@
 #include "game/battle/units/shots/ShootObject.h"
 
+#include "engine/drawing/Audience.h"
 #include "engine/core/Random.h"
 #include "engine/world/LineRenderer.h"
 #include "game/battle/board/TowerManager.h"
@@ -151,7 +152,7 @@ void ShootObject::Zap(float seconds) {
     for (const auto& line : visControl.lineRenderers) {
         line->width = lightningWidth;
         line->points.clear();
-        DrawBolt(line->points, end);
+        if (engine::Audience::IsThere()) DrawBolt(line->points, end);
     }
     // Each line counts the time down: a bolt of two strikes after half of it. It is meant so.
     zapTimer -= seconds * static_cast<float>(std::max<std::size_t>(visControl.lineRenderers.size(), 1));
