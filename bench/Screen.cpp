@@ -6,5 +6,5 @@ Screen::Screen() : target(engine::Painter::Size()) {}
 
 void Screen::Paint() {
     const engine::Frame& frame = engine::Painter::MakeFrame(target.Size());
-    for (const engine::PixelBox& box : changes.Find(frame)) frame.DrawOnto(target, box);
+    for (const engine::PixelBox& box : changes.Find(frame)) target.Redraw(frame, box);
 }

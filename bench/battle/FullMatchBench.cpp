@@ -80,12 +80,13 @@ void FillHud() {
         SceneObject::Create("Numbers")->AddComponent<DamageNumberPool>();
 }
 
-/// Of this thread, so that other programs don't count.
-double ProcessorMilliseconds() {
+double Milliseconds(clockid_t clock) {
     timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
+/// Of all threads together. Other programs don't count.
+double ProcessorMilliseconds() { return Milliseconds(CLOCK_PROCESS_CPUTIME_ID); }
 
 double Median(std::vector<double> values) {
     std::ranges::sort(values);
@@ -98,21 +99,22 @@ void MatchOnTheScreen(benchmark::State& state) {
     FullMatch match(MatchDriver::Seen::Yes);
     FillHud();
     Screen screen;
-    std::vector<double> logic, whole;
+    std::vector<double> logic, whole, waited;
     for (auto _ : state) {
         match.KeepFull();
         std::this_thread::sleep_for(std::chrono::milliseconds(12));
-        const double start = ProcessorMilliseconds();
+        const double start = ProcessorMilliseconds(), began = Milliseconds(CLOCK_MONOTONIC);
         engine::Loop::Step(1 / 60.0);
         logic.push_back(ProcessorMilliseconds() - start);
         screen.Paint();
         whole.push_back(ProcessorMilliseconds() - start);
+        waited.push_back(Milliseconds(CLOCK_MONOTONIC) - began);
     }
     state.counters["median logic ms"] = Median(logic);
-    state.counters["median frame ms"] = Median(whole);
+    state.counters["median processor ms"] = Median(whole);
+    state.counters["median frame ms"] = Median(waited);
     state.counters["calls"] = engine::Painter::Calls();
     FullMatch::Report(state);
-    if (const char* picture = std::getenv("LAYER_PICTURE")) engine::Window::SavePicture(picture);
 }
 BENCHMARK(MatchOnTheScreen)->Arg(540)->Arg(1080)->Iterations(400)->Unit(benchmark::kMillisecond);
 

@@ -1,5 +1,7 @@
 #include "engine/drawing/MemoryTarget.h"
 
+#include "engine/core/InParallel.h"
+#include "engine/drawing/Frame.h"
 #include "engine/drawing/PixelRows.h"
 #include "engine/drawing/Texture.h"
 
@@ -15,6 +17,11 @@ namespace {
 using Point = glm::i64vec2;
 constexpr std::int64_t grid = 256;
 constexpr float farthest = 1e6f; // pixels
+
+constexpr int pixelsOfABand = 60'000; // fewer aren't worth another walk through the frame
+constexpr int mostBands = 8, mostThreads = 4;
+
+thread_local std::vector<Pixel> samples, upper, lower; // rows on their way
 
 std::int64_t Rounded(double value) { return static_cast<std::int64_t>(value + (value < 0 ? -0.5 : 0.5)); }
 Point OnGrid(glm::vec2 position) { return {Rounded(position.x * grid), Rounded(position.y * grid)}; }
@@ -74,6 +81,15 @@ template <class Value> struct Slope {
 };
 
 } // namespace
+
+void MemoryTarget::Redraw(const Frame& frame, const PixelBox& part) {
+    const glm::ivec2 size = part.Size();
+    const int bands = std::clamp(size.x * size.y / pixelsOfABand, 1, mostBands);
+    InParallel(bands, std::min(mostThreads, bands / 2), [&](std::size_t band) {
+        const auto top = [&](std::size_t of) { return part.from.y + size.y * static_cast<int>(of) / bands; };
+        frame.DrawOnto(*this, {{part.from.x, top(band)}, {part.to.x, top(band + 1)}});
+    });
+}
 
 void MemoryTarget::Clear(const Color& color) {
     Vertex filled;

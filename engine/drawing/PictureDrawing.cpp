@@ -14,7 +14,8 @@ namespace engine {
 glm::vec2 Placement::Scale() const { return {glm::length(right), glm::length(down)}; }
 
 Placement Placement::OnWholePixels(glm::vec2 size) const {
-    if (right.y != 0 || down.x != 0 || right.x <= 0 || down.y <= 0 || size.x <= 0 || size.y <= 0) return *this;
+    const bool isTurned = std::abs(right.y * size.x) + std::abs(down.x * size.y) > 0.01f; // pixels
+    if (isTurned || right.x <= 0 || down.y <= 0 || size.x <= 0 || size.y <= 0) return *this;
     const glm::vec2 from = glm::round(origin), to = glm::max(glm::round(At(size)), from + 1.0f);
     return {from, {(to.x - from.x) / size.x, 0}, {0, (to.y - from.y) / size.y}};
 }

@@ -1,6 +1,7 @@
 #include "engine/drawing/PictureStore.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/core/InParallel.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Task.h"
@@ -8,7 +9,6 @@
 #include "engine/drawing/Sheets.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <glm/common.hpp>
 #include <map>
@@ -23,6 +23,7 @@ namespace {
 using Manner = PictureStore::Manner;
 
 constexpr int largestTexture = 4096;
+constexpr std::size_t mostThreads = 8;
 constexpr int steadyFrames = 10;
 constexpr int largeArea = 320 * 320;  // pixels that take longer to draw than a frame can spare
 constexpr int sketchArea = 200 * 200; // of what stands in for a large picture that is seen for the first time
@@ -204,16 +205,7 @@ bool PictureStore::DrawMissing() {
         return false;
     }
     std::vector<Job> missing = std::exchange(store.missing, {});
-    std::atomic<std::size_t> next = 0;
-    const auto work = [&] {
-        for (std::size_t i = next++; i < missing.size(); i = next++) missing[i].Draw();
-    };
-    {
-        std::vector<std::jthread> helpers;
-        const std::size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
-        while (helpers.size() + 1 < std::min(missing.size(), processors)) helpers.emplace_back(work);
-        work();
-    }
+    InParallel(missing.size(), mostThreads, [&](std::size_t i) { missing[i].Draw(); });
     // The highest first: they fill the rows of a sheet with the least waste.
     std::stable_sort(missing.begin(), missing.end(), [](auto& a, auto& b) { return a.size.y > b.size.y; });
     for (Job& each : missing) each.Keep();

@@ -144,11 +144,13 @@ void Between(Pixel* to, const Pixel* upper, const Pixel* lower, int count, int s
 
 void Stretch(Pixel* to, int count, const Bitmap& from, int row, int start, int step) {
     const Pixel* texels = from.Row(row);
-    const auto [least, most] = std::minmax({start, start + (count + spare) * step});
-    if (least < 0 || most >= (from.Size().x - 1) * texel) // at the sheet's edge, places have to be kept inside
-        return Sample(to, count, from, {start, row * texel}, {step, 0});
+    const int end = (from.Size().x - 1) * texel;
     Four places = Four{0, 1, 2, 3} * static_cast<std::uint32_t>(step) + static_cast<std::uint32_t>(start);
     for (int i = 0; i < count; i += 4, start += 4 * step, places += static_cast<std::uint32_t>(4 * step)) {
+        if (std::min(start, start + 3 * step) < 0 || std::max(start, start + 3 * step) >= end) { // the sheet's edge
+            Sample(to + i, 4, from, {start, row * texel}, {step, 0});
+            continue;
+        }
         const Pixel *first = texels + (start >> 16), *last = texels + ((start + 3 * step) >> 16);
         const Lanes share = Places::ShareOf(places);
         // What moves has about a texel for each pixel, and the middle of a panel one for many.

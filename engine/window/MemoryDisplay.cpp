@@ -57,7 +57,7 @@ void MemoryDisplay::Show(const Frame& frame, std::span<const PixelBox> changed) 
     for (const PixelBox& each : changed) {
         const PixelBox box = each.Within({{0, 0}, {surface->w, surface->h}});
         if (box.IsEmpty()) continue;
-        frame.DrawOnto(target, box);
+        target.Redraw(frame, box);
         Copy(target.bitmap, box, *surface);
         areas.push_back({box.from.x, box.from.y, box.Size().x, box.Size().y});
     }

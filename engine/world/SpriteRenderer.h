@@ -29,6 +29,9 @@ public:
 
     void Describe(Fields& f) override;
     void Draw(const View& view) override;
+
+private:
+    glm::vec2 lastCorner{0}; // on the screen
 };
 
 Motion AlphaTo(SpriteRenderer& sprite, float alpha, float seconds);

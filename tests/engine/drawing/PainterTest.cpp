@@ -188,7 +188,7 @@ TEST(Pictures, AreFilledByShare) {
 TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
                                            "<circle cx='4' cy='4' r='4' fill='#ff8000'/></svg>"}});
-    constexpr glm::ivec2 size(200, 300);
+    constexpr glm::ivec2 size(400, 620); // enough for several threads
     int step = 0;
     Painter::AddLayer(0, [&] {
         drawing::Stretched(Picture("dot"), {}, size, {{1, 1, 1, 0.5f}});
@@ -207,7 +207,7 @@ TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
         const Frame& frame = Painter::MakeFrame(size);
         int pixels = 0;
         for (const PixelBox& box : changes.Find(frame)) {
-            frame.DrawOnto(kept, box);
+            kept.Redraw(frame, box);
             pixels += box.Size().x * box.Size().y;
         }
         EXPECT_EQ(pixels == 0, step == 1) << step;

@@ -88,6 +88,27 @@ TEST(Sprites, AreDrawnWhereTheyLieInTheirOrder) {
     EXPECT_EQ(Painter::Calls(), 1);
 }
 
+TEST(Sprites, HangOnTheirPivotAndAreFilledByShare) {
+    LookDown();
+    AddSquare();
+    SpriteRenderer& bar = MakeSprite({0, 0, 0}, "#ff0000");
+    bar.size = {2, 1};
+    bar.pivot = {0, 0};
+    const auto shown = [] { // one letter for each unit of the row above the origin
+        const Bitmap picture = Window::ReadPixels();
+        std::string row;
+        for (int x = 5; x < 60; x += 10) row += picture.At(x, 45) == red ? 'X' : '.';
+        return row;
+    };
+    EXPECT_EQ(shown(), "...XX.");
+    bar.fillAmount = 0.5f;
+    EXPECT_EQ(shown(), "...X..");
+    bar.fillReversed = true;
+    EXPECT_EQ(shown(), "....X.");
+    bar.flipX = true;
+    EXPECT_EQ(shown(), ".X....");
+}
+
 TEST(Sprites, BelowACanvasAreDrawnAmongItsGraphics) {
     LookDown().background = {0, 0, 1, 1};
     AddSquare();

@@ -1,7 +1,7 @@
 #include "game/battle/units/shots/ShootObject.h"
 
-#include "engine/drawing/Audience.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/Audience.h"
 #include "engine/world/LineRenderer.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
