@@ -166,8 +166,7 @@ TEST(BossContent, TheMenuShowsForEachArenaTheBossesThatItsRollsOffer) {
         for (int round = 0; round < 4; ++round) {
             std::ptrdiff_t rolledSlots = 0;
             ASSERT_FALSE(picker.GetCurrentBossList(round).empty());
-            for (Boss boss : picker.GetCurrentBossList(round)) {
-                std::ranges::replace(boss.title, ' ', '_');
+            for (const Boss& boss : picker.GetCurrentBossList(round)) {
                 offered.insert(boss.title);
                 rolledSlots += std::ranges::count(boss.random, true);
             }

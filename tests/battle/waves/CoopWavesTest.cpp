@@ -66,6 +66,20 @@ TEST(CoopWaves, TheTableBringsMiniBossesAndNamedBosses) {
     EXPECT_EQ(std::tuple(boss.kind, boss.hp, boss.hammers), std::tuple("Boss_Dragon", 12345, 500));
 }
 
+TEST(CoopWaves, TheRuleForSpecialCreepsPutsThemAtBothEndsOfItsWaves) {
+    Waves match(Waves::Coop());
+    CoopWaves& coop = Waves::Manager().coop;
+    coop.coopWaveStartSpecials = coop.coopStartSpIndex = {1};
+    coop.coopWaveEndSpecials = {2};
+    coop.coopEndSpIndex = {0};
+    for (const auto& [number, expected] : {std::pair{4, "-----"}, {5, "1--00"}, {50, "-----"}, {51, "1--00"}}) {
+        Waves::Manager().currentWaveIdx = number - 1;
+        std::string kinds;
+        for (int i = 0; i < 5; ++i) kinds += "-01"[coop.CoopSpecialCreep(i, 5).value_or(-1) + 1];
+        EXPECT_EQ(kinds, expected) << number;
+    }
+}
+
 TEST(CoopWaves, ASummonBetweenTwoWavesComesOnBothRoadsAndDoesNotStopTheMatch) {
     Waves match(Waves::Coop());
     match.PlayIntro();

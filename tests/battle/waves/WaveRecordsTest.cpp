@@ -1,0 +1,58 @@
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "tests/battle/waves/Waves.h"
+#include "tests/persistence/SavedGame.h"
+#include "game/persistence/PendingSaves.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+/// The player's own match, from the menu, until its first wave.
+void Enter(GameDriver& game, MatchType type) {
+    game.StartGame();
+    MatchSetup::CreateOpponent(type);
+    MatchEntry::StartGame();
+    game.frameSeconds = 0.1;
+    game.WaitUntil(GameControl::HasGameStarted, 30, "the first wave");
+}
+
+TEST(WaveRecords, CoopTicketsAreOnTheDiskWithEachWaveThatBegins) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        game.StartGame();
+        PlayerPrefsHandler::SetGoalTarget(7);
+    });
+    saved.PlayFromFirstFrame(
+        [](GameDriver& game) {
+            Enter(game, MatchType::Coop);
+            Waves::Manager().tables = {};
+            game.WaitUntil([] { return Waves::KillAll(), SpawnManager::GetCurrentWaveIndex() == 2; }, 60,
+                           "the third wave");
+            PendingSaves::Finish();
+        },
+        SavedGame::End::Crash);
+    saved.Play([](GameDriver&) { EXPECT_EQ(PlayerPrefsHandler::GoalTarget(), 7 + 3); });
+}
+
+TEST(WaveRecords, OnlyThePlayersOwnBossesCountInHisStatistics) {
+    GameDriver game;
+    Enter(game, MatchType::New);
+    const UnitCreep& king = *UnitCreep::FindTemplate("Boss_King");
+    const auto meet = [&](bool isPlayer) {
+        return Waves::Manager().factory.Spawn(king, {}, 0, *Path::OfSide(isPlayer));
+    };
+    meet(true)->Destroyed(true);
+    meet(true)->DestroyCreepObject(0, true);
+    meet(false)->Destroyed(true);
+    const auto& records = UserData::Instance()->userDataInfo.counters.userRecords.AllBossRecords.at(king.prefabID);
+    EXPECT_EQ(records.GetTimesSeen(0), 2);
+    EXPECT_EQ(records.GetTimesKilled(0), 1);
+}
+
+} // namespace
