@@ -96,7 +96,7 @@ public:
     Four Take() {
         Numbers places = next < 0 ? 0 : next;
         places = places > last ? last : places;
-        next += step;
+        next = Numbers(Four(next) + static_cast<std::uint32_t>(step)); // past the last place it may wrap around
         return Four(places);
     }
     static Lanes ShareOf(Four places) { return InBothLanes(((places & 0xffff) + 128) >> 8); }
