@@ -5,7 +5,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/TDCore.h"
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"

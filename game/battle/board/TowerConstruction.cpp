@@ -1,7 +1,7 @@
 #include "game/battle/board/TowerConstruction.h"
 
 #include "game/battle/board/TowerManager.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/attack/UnitLevel.h"

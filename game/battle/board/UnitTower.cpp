@@ -5,7 +5,7 @@
 #include "game/battle/board/TowerChanges.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/fight/MatchChance.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/PerkManager.h"

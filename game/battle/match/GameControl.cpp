@@ -1,6 +1,7 @@
 #include "game/battle/match/GameControl.h"
 
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/flow/SideDriver.h"
@@ -87,7 +88,10 @@ void GameControl::OnNewWave(int wave) {
     timeSinceWaveStart = 0;
 }
 
-void GameControl::InvalidAction(const std::string& message) { onPopupMessageE(message, false); }
+void GameControl::InvalidAction(const std::string& message) {
+    onPopupMessageE(message, false);
+    AudioBridge::OnInvalidAction();
+}
 
 void GameControl::AddTotalDamage(bool isPlayer, float damage) {
     if (instance) instance->statistics.Of(isPlayer).totalDamage += damage;
@@ -128,6 +132,8 @@ void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) 
     if (GameController::match.type == MatchType::Tutorial2)
         onTutorialActionE(isPlayer ? TutorialStep::HeartLost : TutorialStep::AIHeartLost);
     if (GetLife(isPlayer) == 0) EndGame();
+    else if (isPlayer) AudioBridge::OnLostLife();
+    else AudioBridge::OnOpponentLostLife();
 }
 
 void GameControl::ModifyLifeCap(int value, bool isPlayer) {

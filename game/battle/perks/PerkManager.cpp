@@ -2,6 +2,7 @@
 
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/units/databases/Perk_DB.h"
@@ -55,6 +56,7 @@ bool PerkManager::Purchase(int id, bool isPlayer, bool useRsc) {
     }
     if (useRsc && !Pay(*perk, isPlayer)) return Refuse(isPlayer);
     Grant(*perk, isPlayer);
+    if (useRsc && isPlayer) AudioBridge::OnPerkPurchased();
     return true;
 }
 

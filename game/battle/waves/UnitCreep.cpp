@@ -1,10 +1,10 @@
 #include "game/battle/waves/UnitCreep.h"
 
 #include "game/battle/fight/MatchChance.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"

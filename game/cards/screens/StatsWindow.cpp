@@ -12,7 +12,7 @@
 #include "game/cards/skills/NewSkills.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/StandardUIController.h"

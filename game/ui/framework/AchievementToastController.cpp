@@ -3,7 +3,7 @@
 #include "engine/ui/Motions.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/LayoutQueue.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 #include <algorithm>

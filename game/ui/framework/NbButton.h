@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/widgets/Button.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 
 /// Every button of the game: it gives way under the finger, a small one more than a large one, and answers with a
 /// sound.

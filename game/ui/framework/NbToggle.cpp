@@ -1,6 +1,6 @@
 #include "game/ui/framework/NbToggle.h"
 
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/framework/NbButton.h"
 
 static const engine::Registered<NbToggle> registered;

@@ -4,7 +4,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/framework/PopupControl.h"
 #include "game/ui/framework/PopupManager.h"
 

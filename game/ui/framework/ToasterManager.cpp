@@ -2,7 +2,7 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Motions.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 static const engine::Registered<ToasterManager> registered;

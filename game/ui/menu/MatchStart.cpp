@@ -9,7 +9,7 @@
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/Arena.h"
 #include "game/progression/arenas/screens/ArenaPrefab.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/framework/ToasterManager.h"
 
 void MatchStart::StartMatchmaking(MatchType type, EventID eventId) {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/widgets/Toggle.h"
 #include "game/core/NbGameManager.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/menu/StandardUIController.h"

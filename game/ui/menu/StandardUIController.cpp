@@ -5,7 +5,7 @@
 #include "engine/text/Look.h"
 #include "engine/ui/ScreenFade.h"
 #include "game/liveops/notifications/PushGrants.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/menu/StandardMenuPageManager.h"
 #include "game/ui/rewards/RewardPopup.h"
 

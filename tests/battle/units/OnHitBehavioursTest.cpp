@@ -3,7 +3,7 @@
 #include "engine/world/LineRenderer.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/ItemConstants.h"
-#include "game/battle/match/FlameVis.h"
+#include "game/battle/looks/units/FlameVis.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/traps/TrapObject.h"
 #include "tests/battle/Battle.h"

@@ -1,7 +1,7 @@
 #include "game/battle/board/effects/NukeLaunch.h"
 
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/attack/AttackInfo.h"

@@ -4,7 +4,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/effects/BoardEffects.h"
 #include "game/battle/board/merging/IMergeEffect.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"

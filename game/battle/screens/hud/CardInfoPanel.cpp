@@ -4,7 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/drag/TowerDrag.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/screens/kit/UI.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"

@@ -5,7 +5,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/screens/kit/FadeOutText.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "game/battle/screens/intro/UIOverlayRandomBoss.h"
 
 #include "engine/ui/Motions.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/screens/intro/RandomBossRollIcon.h"
 #include "game/battle/screens/kit/UI.h"

@@ -1,6 +1,6 @@
 #include "game/battle/screens/results/MatchRewards.h"
 
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/screens/results/RewardTile.h"

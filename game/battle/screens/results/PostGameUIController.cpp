@@ -6,7 +6,7 @@
 #include "game/progression/MergeGameStatTracker.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/quests/GameStatTracker.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/match/VisualObject.h"
+#include "game/battle/looks/VisualObject.h"
 #include "game/battle/units/databases/TemplateOf.h"
 #include "game/battle/units/effects/TDItem.h"
 #include "game/battle/units/stats/Stats.h"

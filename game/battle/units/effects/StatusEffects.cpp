@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Audience.h"
 #include "game/battle/match/GameController.h"
-#include "game/battle/match/SlowStackControl.h"
+#include "game/battle/looks/effects/SlowStackControl.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/DamageTable.h"

@@ -1,6 +1,6 @@
 #include "game/battle/units/onhit/ChainDamage.h"
 
-#include "game/battle/match/ChainedDamageVis.h"
+#include "game/battle/looks/effects/ChainedDamageVis.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"

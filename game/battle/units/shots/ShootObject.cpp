@@ -5,7 +5,7 @@
 #include "engine/world/LineRenderer.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/ShootObject_DB.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/match/VisualObject.h"
+#include "game/battle/looks/VisualObject.h"
 #include "game/battle/units/attack/AttackInfo.h"
 #include "game/battle/units/shots/ShootObjectVisControl.h"
 #include "game/battle/fight/Stepped.h"

@@ -5,7 +5,7 @@
 #include "engine/world/LineRenderer.h"
 #include "engine/world/TrailRenderer.h"
 #include "game/battle/board/drag/TowerDrag.h"
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
 #include "game/battle/waves/Path.h"

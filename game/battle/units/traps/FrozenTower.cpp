@@ -4,7 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/fight/MatchReset.h"
 
 #include <algorithm>

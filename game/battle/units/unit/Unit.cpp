@@ -4,7 +4,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/attack/Hit.h"
 #include "game/battle/units/databases/Effect_DB.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/battle/match/VisualObject.h"
+#include "game/battle/looks/VisualObject.h"
 #include "game/battle/units/databases/TemplateOf.h"
 #include "game/battle/waves/creeps/CreepValues.h"
 

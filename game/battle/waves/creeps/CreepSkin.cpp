@@ -7,7 +7,7 @@
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/NbGameManager.h"

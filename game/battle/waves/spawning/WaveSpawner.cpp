@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/battle/fight/FightClock.h"
 #include "game/battle/fight/MatchChance.h"
-#include "game/battle/match/AudioBridge.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/units/attack/UnitLevel.h"

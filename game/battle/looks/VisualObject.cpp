@@ -1,4 +1,4 @@
-#include "game/battle/match/VisualObject.h"
+#include "game/battle/looks/VisualObject.h"
 
 #include "engine/core/Fields.h"
 #include "game/battle/units/ObjectPoolManager.h"

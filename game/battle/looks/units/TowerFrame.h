@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 
 #include <vector>
 

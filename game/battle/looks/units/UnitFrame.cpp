@@ -1,4 +1,4 @@
-#include "game/battle/match/UnitFrame.h"
+#include "game/battle/looks/units/UnitFrame.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/battle/match/DamageNumberPool.h"
+#include "game/battle/looks/numbers/DamageNumberPool.h"
 
 #include "engine/core/Random.h"
 #include "engine/drawing/Audience.h"

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Event.h"
 #include "engine/tween/Tween.h"
 #include "game/core/SceneSingleton.h"
 
 #include <map>
 #include <string>
+#include <vector>
 
 /// The game's sound player. It knows every sound by its name in "Sounds/sounds.json" and lives as long as the game:
 ///
@@ -30,7 +32,10 @@ public:
         SelectMission
     };
     static void PlayPresetSFX(AudioTypeEnum type);
+    /// An effect with variants never sounds the same twice running. One with a least gap is dropped when it is asked
+    /// for again too soon, so that thirty towers are no louder than five.
     static void PlaySFX(const std::string& name);
+    inline static engine::Event<const engine::Sound&, float /*volume*/> onEffectPlayedE;
 
     // Music. It plays on silently while the player has switched it off.
     static void PlayMusic(const std::string& name); ///< A track that plays already goes on.
@@ -40,6 +45,8 @@ public:
     /// The newest fade of a track wins, and starts from the volume that it finds.
     static void FadeIn(const std::string& name, float targetVolume, float seconds);
     static void FadeOut(const std::string& name, float seconds);
+    /// Plays, and isn't paused.
+    static bool IsMusicPlaying(const std::string& name);
 
     // The player's two switches, kept for the next start.
     static bool MuteSFX();
@@ -52,8 +59,10 @@ public:
 
 private:
     struct Effect {
-        engine::Sound sound;
-        float volume = 1;
+        std::vector<engine::Sound> variants;
+        float volume = 1, leastGap = 0;
+        int lastVariant = 0;
+        double silentUntil = 0; ///< In real time.
     };
     struct Track {
         engine::Ref<engine::AudioSource> source;

@@ -1,7 +1,8 @@
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
 #include "engine/scene/Scene.h"
 #include "game/persistence/prefs/NbPrefs.h"
 
@@ -20,9 +21,17 @@ struct AudioFile {
     float volume = 1;
     int priority = 128;
     bool isLooping = false;
+    int variants = 1;   ///< The clips after the first end in "_2", "_3" and so on.
+    float leastGap = 0; ///< Seconds from one start to the next.
+
+    std::vector<engine::Sound> Variants() const {
+        std::vector<engine::Sound> all{audioClip};
+        for (int i = 2; i <= variants; ++i) all.emplace_back(fmt::format("{}_{}", audioClip.Name(), i));
+        return all;
+    }
     void Describe(engine::Fields& f) {
-        f("audioName", audioName)("audioClip", audioClip)("volume", volume)("priority", priority)("isLooping",
-                                                                                                  isLooping);
+        f("audioName", audioName)("audioClip", audioClip)("volume", volume)("priority", priority);
+        f("isLooping", isLooping)("variants", variants)("leastGap", leastGap);
     }
 };
 
@@ -55,7 +64,7 @@ void AudioManager::OnCreate() {
     for (const auto* files : {&list.menuAudioFiles, &list.menuMusic, &list.inGameAudioFiles})
         for (const AudioFile& file : *files) {
             if (!file.isLooping) {
-                effects.emplace(file.audioName, Effect{file.audioClip, file.volume});
+                effects.emplace(file.audioName, Effect{file.Variants(), file.volume, file.leastGap});
                 continue;
             }
             auto* source = object->AddComponent<AudioSource>();
@@ -75,8 +84,13 @@ void AudioManager::PlaySFX(const std::string& name) {
     if (!Available()) return;
     const auto found = Instance()->effects.find(name);
     if (found == Instance()->effects.end()) return NotFound(name);
-    if (!Instance()->effectSource->mute)
-        Instance()->effectSource->PlayOneShot(found->second.sound, found->second.volume);
+    Effect& effect = found->second;
+    if (Instance()->effectSource->mute || engine::Time::Real() < effect.silentUntil) return;
+    effect.silentUntil = engine::Time::Real() + effect.leastGap;
+    if (const int count = static_cast<int>(effect.variants.size()); count > 1)
+        effect.lastVariant = (effect.lastVariant + engine::Random::Decoration().Range(1, count)) % count;
+    Instance()->effectSource->PlayOneShot(effect.variants[effect.lastVariant], effect.volume);
+    onEffectPlayedE(effect.variants[effect.lastVariant], effect.volume);
 }
 
 // ---------------------------------------------------------------- music
@@ -128,6 +142,11 @@ void AudioManager::FadeOut(const std::string& name, float seconds) {
     track->fade.Kill();
     track->fade = engine::Tween::Start(Instance().Get(), VolumeTo(*track->source, 0, seconds))
                       .OnComplete([source = track->source] { source->Stop(); });
+}
+
+bool AudioManager::IsMusicPlaying(const std::string& name) {
+    const Track* track = FindTrack(name);
+    return track != nullptr && track->source->IsPlaying();
 }
 
 // ---------------------------------------------------------------- switches

@@ -1,4 +1,4 @@
-#include "game/battle/match/SlowStackControl.h"
+#include "game/battle/looks/effects/SlowStackControl.h"
 
 #include <algorithm>
 

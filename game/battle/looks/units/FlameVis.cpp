@@ -1,4 +1,4 @@
-#include "game/battle/match/FlameVis.h"
+#include "game/battle/looks/units/FlameVis.h"
 
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/UnitTower.h"

@@ -1,4 +1,4 @@
-#include "game/battle/match/TowerFrame.h"
+#include "game/battle/looks/units/TowerFrame.h"
 
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/UnitTower.h"

@@ -1,4 +1,4 @@
-#include "game/battle/match/SmoothMotion.h"
+#include "game/battle/looks/units/SmoothMotion.h"
 
 #include "engine/drawing/Audience.h"
 

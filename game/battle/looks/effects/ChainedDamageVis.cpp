@@ -1,4 +1,4 @@
-#include "game/battle/match/ChainedDamageVis.h"
+#include "game/battle/looks/effects/ChainedDamageVis.h"
 
 #include "engine/core/Random.h"
 #include "engine/world/LineRenderer.h"

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/core/SceneSingleton.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace TDCore {
+
+/// The sounds of a match: one call for each moment that can be heard. "audioBridge" in "Sounds/sounds.json" names the
+/// clip of each. In a match that nobody watches there is no bridge, and every call is nothing.
+class AudioBridge : public SceneSingleton<AudioBridge> {
+public:
+    static void OnPerkPurchased() { Play("perkPurchased"); }
+    static void OnBossSpawned() { Play("bossSpawned"); }
+    static void OnBossRoll() { Play("bossRoll"); }
+    static void OnBossRollEnd() { Play("bossRollEnd"); }
+    static void OnCreepDestroyed() { Play("creepDestroyed"); }
+    static void OnBossDestroyed() { Play("bossDestroyed"); }
+    static void OnLostLife() { Play("lostLife"); }
+    static void OnOpponentLostLife() { Play("opponentLostLife"); }
+    static void OnPlayerLost() { Play("playerLost"); }
+    static void OnPlayerWon() { Play("playerWon"); }
+    static void OnTowerBuilt() { Play("towerBuilt"); }
+    static void OnTowerDestroyed() { Play("towerDestroyed"); }
+    static void OnInvalidAction() { Play("invalidAction"); }
+    static void OnSelectTower() { Play("selectTower"); }
+    static void OnGainTrophies() { Play("gainTrophies"); }
+    static void OnLoseTrophies() { Play("loseTrophies"); }
+    static void OnGainCurrency() { Play("gainCurrency"); }
+    static void OnGameOver() { Play("gameOver"); }
+    static void OnCritHit() { Play("critHit"); }
+    /// A shot of the player's has hit.
+    static void OnTowerFired(int towerLevel) { Play(towerLevel < 2 ? "towerFiredLevel1" : "towerFiredLevel3"); }
+    /// With the level before the merge: each rings a step higher.
+    static void OnTowerMerged(int towerLevel);
+
+    static void PlaySound(const std::string& clip);
+
+    // One track plays at a time, and fades into the next.
+    static void PlayMusic(const std::string& clip);
+    static void StopMusic(const std::string& clip);
+    /// By its place in the list: the first go with the bosses of a roll, 3 opens a match, and 4 is for late co-op.
+    static void PlayGameMusic(int musicIndex);
+    static void StopGameMusic();
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    static void Play(std::string_view moment);
+
+    std::map<std::string, std::string, std::less<>> clips; ///< By moment.
+    std::vector<std::string> gameMusic;
+    std::string playingGameMusic;
+};
+
+} // namespace TDCore
