@@ -6,7 +6,7 @@
 #include "engine/ui/Motions.h"
 #include "engine/world/ParticleSystem.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 
 using engine::Ease;
 using engine::Tween;

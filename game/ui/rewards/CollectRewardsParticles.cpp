@@ -1,7 +1,7 @@
 #include "game/ui/rewards/CollectRewardsParticles.h"
 
 #include "game/persistence/record/UserData.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/rewards/FlyIn.h"
 
 static const engine::Registered<CollectRewardsParticles> registered;

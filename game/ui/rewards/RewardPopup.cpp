@@ -9,7 +9,7 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/persistence/Saturating.h"
 #include "game/persistence/record/Rewards.h"
-#include "game/ui/audio/AudioManager.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "game/ui/rewards/Celebration.h"
