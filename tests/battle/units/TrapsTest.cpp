@@ -1,7 +1,6 @@
 #include "engine/scene/Scene.h"
 #include "game/battle/perks/AbilityManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
-#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
 #include "game/battle/board/scripts/kinds/AtomicTower.h"
 #include "game/battle/units/traps/NukeTrap.h"
@@ -134,26 +133,20 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     EXPECT_FALSE(nuke->object->IsActive());
 }
 
-TEST(Traps, ThePerkOfTheNukeSometimesCoversTheWholePath) {
+TEST(Traps, WithItsSkillANukeCoversTheWholePath) {
     Battle battle;
-    AssetManager::LoadAssetBundle("databases");
-    const int skill = LevelPerk_DB::GetListForTower(NukeTrap::NUKE_TOWER_ID).front()->StaticPerkId;
-    GameController::match.player.deck = {{.id = NukeTrap::NUKE_TOWER_ID, .skill = skill}};
-    int reached = 0;
-    for (int i = 0; i < 50; ++i) {
+    for (const bool skillStrikes : {false, true, false}) {
         const engine::Ref<UnitCreep> far = &battle.Creep(HP(100), {20, 0, 0});
         auto* nuke = ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object)->GetComponent<NukeTrap>();
-        nuke->InitTrap(TrapObject::Placement{});
+        nuke->InitTrap({.skillStrikes = skillStrikes});
         battle.Steps(2);
         const bool isGone = !far || far->IsDestroyed();
         EXPECT_EQ(nuke->visControl.hitEffect->object->name.starts_with("NuclearBlast"), isGone)
             << "it has a blast of its own";
         EXPECT_TRUE(nuke->visControl.hitEffect->object->IsActive());
-        reached += isGone;
+        EXPECT_EQ(isGone, skillStrikes);
         battle.game.Wait(1.5); // the next one is the same nuke again
     }
-    EXPECT_GT(reached, 5);
-    EXPECT_LT(reached, 25) << "three in ten are meant";
 }
 
 } // namespace

@@ -6,7 +6,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/perks/RscManager.h"
-#include "game/battle/perks/WolfTowerPerk.h"
+#include "game/battle/perks/skills/markers/WolfTowerPerk.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Effect_DB.h"
@@ -135,9 +135,10 @@ void BoardEffects::SetupWolfEffect(UnitTower& source) {
 
     const auto others = TowerManager::GetActiveTowerList(!source.IsPlayer);
     std::vector candidates(others.begin(), others.end());
-    if (GameControl::IsCoopMode() &&
-        LevelPerk_DB::HasPerkActive<WolfTowerPerk>(source.IsPlayer, source.PlayerInfoStaticId))
-        std::erase_if(candidates, [](const UnitTower* tower) { return tower->level == tower->HighestLevel(); });
+    const auto isAtTop = [](const UnitTower* tower) { return tower->level == tower->HighestLevel(); };
+    const auto* skill = LevelPerk_DB::GetSelected<WolfTowerPerk>(source.PlayerInfoStaticId, source.IsPlayer);
+    if (skill != nullptr && GameControl::IsCoopMode() && std::erase_if(candidates, isAtTop) > 0)
+        skill->ShowSignOnBoth(source.IsPlayer, source.nodeID);
     if (!candidates.empty()) wolfEffect.ToAllViaServer(source.IsPlayer, source.nodeID, DrawFrom(candidates)->nodeID);
 }
 

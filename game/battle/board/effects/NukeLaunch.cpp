@@ -11,6 +11,8 @@
 #include "game/battle/units/unit/UnitList.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/progression/MergeGameStatTracker.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/battle/perks/skills/markers/NukePerk.h"
 
 namespace TDCore {
 
@@ -18,7 +20,8 @@ namespace TDCore {
 constexpr float widestRange = 1000;
 
 static void LaunchNukeRPC(const Sender& sender, const glm::vec3& towerPos, float attackRange, float aoeRange,
-                          bool sendersSide, float spawnDuration, int level, int upgradeCount, const glm::vec3& colour) {
+                          bool sendersSide, float spawnDuration, int level, int upgradeCount, const glm::vec3& colour,
+                          bool skillStrikes) {
     const bool isPlayer = sender.Side(sendersSide);
     const int highestLevel = Tower_DB::GetByPlayerInfoStaticID(NukeTrap::NUKE_TOWER_ID)->HighestLevel();
     if (!sender.MayActFor(isPlayer) || level < 0 || level > highestLevel || upgradeCount < 0) return;
@@ -38,15 +41,19 @@ static void LaunchNukeRPC(const Sender& sender, const glm::vec3& towerPos, float
                       .upgradeCount = upgradeCount,
                       .spawnDuration = spawnDuration,
                       .attack = &*attack,
-                      .colour = engine::Color{colour.r, colour.g, colour.b, 1}});
+                      .colour = engine::Color{colour.r, colour.g, colour.b, 1},
+                      .skillStrikes = skillStrikes});
 }
 static const RemoteCall<&LaunchNukeRPC> launchNuke{"LaunchNukeRPC", From::Anyone};
 
 void NukeLaunch::SpawnNuke(const UnitTower& tower) {
     const engine::Color colour = tower.unitFrame ? tower.unitFrame->DisplayColour() : engine::Color();
+    const auto* skill = LevelPerk_DB::GetSelected<NukePerk>(NukeTrap::NUKE_TOWER_ID, tower.IsPlayer);
+    const bool skillStrikes = skill != nullptr && LevelPerk::Roll(skill->triggerChance, tower.IsPlayer);
+    if (skillStrikes) skill->ShowSignOnBoth(tower.IsPlayer, tower.nodeID);
     launchNuke.ToAllViaServer(tower.GetPos(), std::min(tower.Get(&Stats::attackRange), widestRange),
                               tower.GetAOERange(), tower.IsPlayer, tower.Get(&Stats::trapDuration), tower.level,
-                              tower.GetPerkLevel(), {colour.r, colour.g, colour.b});
+                              tower.GetPerkLevel(), {colour.r, colour.g, colour.b}, skillStrikes);
 }
 
 } // namespace TDCore

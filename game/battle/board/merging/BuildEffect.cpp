@@ -1,10 +1,8 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/merging/IMergeEffect.h"
 #include "game/battle/board/merging/Merge.h"
-#include "game/battle/perks/ExtraBuildPerk.h"
+#include "game/battle/perks/skills/markers/ExtraBuildPerk.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
-#include "game/battle/waves/SpawnManager.h"
-#include "game/opponents/CassetteController.h"
 
 namespace TDCore {
 
@@ -19,10 +17,10 @@ public:
             TowerManager::BuildRandomTower(merge.InTheirPlace({.isPlayer = isPlayer, .nodeId = merge.dragged.nodeID}));
 
         const int card = merge.Holder(kind).PlayerInfoStaticId;
-        const auto* perk = dynamic_cast<const ExtraBuildPerk*>(LevelPerk_DB::GetSelectedPerk(card, isPlayer));
-        if (perk != nullptr &&
-            CassetteController::GetRandom(isPlayer, SpawnManager::IsBossWave()).NextDouble() <= perk->triggerChance)
-            TowerManager::BuildRandomTowerOnRandomNode(0, isPlayer);
+        const auto* skill = LevelPerk_DB::GetSelected<ExtraBuildPerk>(card, isPlayer);
+        if (skill != nullptr && LevelPerk::Roll(skill->triggerChance, isPlayer) &&
+            TowerManager::BuildRandomTowerOnRandomNode(0, isPlayer))
+            skill->ShowSignOnBoth(isPlayer, merge.target.nodeID);
         return true;
     }
 };

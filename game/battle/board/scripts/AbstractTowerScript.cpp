@@ -90,6 +90,11 @@ void AbstractTowerScript::RecordTimeTrigger() const {
     if (tower->IsPlayer) MatchRecorder::RecordAction(fmt::format("Time triggered:{}", tower->nodeID));
 }
 
+void AbstractTowerScript::SetSkillActs(bool acts) {
+    if (std::exchange(skillActs, acts) || !acts) return;
+    if (const LevelPerk* skill = SelectedPerk()) skill->ShowSign(*tower);
+}
+
 TowerSign& AbstractTowerScript::Sign() const { return tower->scripts.sign; }
 
 void AbstractTowerScript::SetLit(bool lit) {

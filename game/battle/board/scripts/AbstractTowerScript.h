@@ -90,6 +90,8 @@ protected:
     std::vector<float> Phases() const;
     /// The skill that the side has chosen for the card, if it is of this class.
     template <class T> const T* Skill() const { return dynamic_cast<const T*>(SelectedPerk()); }
+    /// Says whether the tower owes its present state to its skill. The skill's sign shows when that begins.
+    void SetSkillActs(bool acts);
     /// Not being built, and not stunned.
     bool IsWorking() const;
 
@@ -103,6 +105,8 @@ protected:
 
 private:
     const LevelPerk* SelectedPerk() const;
+
+    bool skillActs = false;
 };
 
 } // namespace TDCore

@@ -22,9 +22,12 @@ public:
     /// None when the side has chosen none for the card. In a match its description says so; in the menu the player's
     /// record does, and choices that name no perk are dropped on the way.
     static const LevelPerk* GetSelectedPerk(int infoStaticId, bool isPlayer);
-    /// Whether the side has chosen a perk of this class for the card.
+    /// The same, if it is of this class.
+    template <class T> static const T* GetSelected(int infoStaticId, bool isPlayer) {
+        return dynamic_cast<const T*>(GetSelectedPerk(infoStaticId, isPlayer));
+    }
     template <class T> static bool HasPerkActive(bool isPlayer, int infoStaticId) {
-        return dynamic_cast<const T*>(GetSelectedPerk(infoStaticId, isPlayer)) != nullptr;
+        return GetSelected<T>(infoStaticId, isPlayer) != nullptr;
     }
 
     // The player's choice. Whoever changes it saves the record.

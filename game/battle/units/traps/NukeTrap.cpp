@@ -2,15 +2,11 @@
 
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/perks/NukePerk.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/attack/AttackInfo.h"
-#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/battle/units/unit/UnitList.h"
-#include "game/battle/waves/SpawnManager.h"
-#include "game/opponents/CassetteController.h"
 
 namespace TDCore {
 
@@ -18,12 +14,6 @@ static const engine::Registered<NukeTrap> registered;
 
 constexpr float wholePath = 100;
 constexpr float landingRadius = 1, mostSeen = 7; ///< Units: how far the landing's fire flies, and how far it may.
-
-bool NukeTrap::RollPerk() const {
-    const auto* perk = dynamic_cast<const NukePerk*>(LevelPerk_DB::GetSelectedPerk(NUKE_TOWER_ID, isPlayer));
-    if (perk == nullptr) return false;
-    return CassetteController::GetRandom(isPlayer, SpawnManager::IsBossWave()).NextDouble() <= perk->triggerChance;
-}
 
 void NukeTrap::OnCreate() {
     usualLanding = visControl.hitEffect;
@@ -36,9 +26,8 @@ void NukeTrap::InitTrap(const Placement& placement) {
     towerLevel = placement.towerPerkLevel;
     TrapObject::InitTrap(placement);
     const float attackRange = placement.attack != nullptr ? std::max(placement.attack->aoeRange, 0.0f) : 0;
-    const bool perkStrikes = RollPerk();
-    visControl.hitEffect = perkStrikes && perkLanding ? perkLanding : usualLanding;
-    blastRadius = NukeRangeBase + (perkStrikes ? wholePath : attackRange);
+    visControl.hitEffect = placement.skillStrikes && perkLanding ? perkLanding : usualLanding;
+    blastRadius = NukeRangeBase + (placement.skillStrikes ? wholePath : attackRange);
     blastRadius += NukeRangeIncrease * static_cast<float>(TowerManager::GetTowerCardLevel(isPlayer, NUKE_TOWER_ID));
 }
 

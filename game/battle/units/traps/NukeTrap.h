@@ -28,8 +28,6 @@ protected:
 
 private:
     void Explode();
-    /// Whether the side's perk strikes this time.
-    bool RollPerk() const;
 
     engine::Ref<ShootObjectHitEffect> usualLanding, perkLanding;
     bool exploded = false;

@@ -44,6 +44,7 @@ public:
         const AttackInfo* attack = nullptr;
         std::optional<engine::Color> colour;
         std::span<const int> abilities;
+        bool skillStrikes = false; ///< The master has rolled for the card's skill.
     };
     virtual void InitTrap(const Placement& placement);
 

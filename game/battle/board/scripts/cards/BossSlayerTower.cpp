@@ -1,6 +1,6 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/DamageBonusScript.h"
-#include "game/battle/perks/skills/BallistaDamageBoost.h"
+#include "game/battle/perks/skills/markers/BallistaDamageBoost.h"
 
 namespace TDCore {
 
@@ -10,6 +10,7 @@ public:
     void OnBoardChanged() override {
         const auto* skill = Skill<BallistaDamageBoost>();
         boost = skill != nullptr ? skill->GetDamageBoost(CountOwnKind()) : 1;
+        SetSkillActs(boost > 1);
         Sign().mood = boost > 1 ? TowerSign::Mood::Lit : TowerSign::Mood::Plain;
     }
 

@@ -1,5 +1,5 @@
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/perks/skills/ClaymoreNukePerk.h"
+#include "game/battle/perks/skills/markers/ClaymoreNukePerk.h"
 #include "game/battle/units/databases/Effect_DB.h"
 
 namespace TDCore {
@@ -9,6 +9,7 @@ class ClaymoreTowerScript : public AbstractTowerScript {
 public:
     void OnInit() override {
         if (Skill<ClaymoreNukePerk>() != nullptr) tower->isAltVersion = true;
+        SetSkillActs(tower->isAltVersion);
         OnBoardChanged();
         OnBuffsGiven();
     }

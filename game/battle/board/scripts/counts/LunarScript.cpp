@@ -1,6 +1,6 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/perks/skills/MoonlightCountReduction.h"
+#include "game/battle/perks/skills/markers/MoonlightCountReduction.h"
 
 namespace TDCore {
 
@@ -18,6 +18,7 @@ public:
         if (Skill<MoonlightCountReduction>() != nullptr) ++count;
         const bool isFull = std::ranges::count(requiredLunarTowerCount, count) > 0;
         SetLit(isFull);
+        SetSkillActs(isFull);
 
         EffectList given = tower->GetSupportEffect();
         if (isFull) {

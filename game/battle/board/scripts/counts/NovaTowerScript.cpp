@@ -1,6 +1,6 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/DamageBonusScript.h"
-#include "game/battle/perks/skills/NovaCountReduction.h"
+#include "game/battle/perks/skills/markers/NovaCountReduction.h"
 
 namespace TDCore {
 
@@ -14,6 +14,7 @@ public:
     void OnBoardChanged() override {
         const bool shines = CanActivate(CountOwnKind(), Skill<NovaCountReduction>() != nullptr);
         SetLit(shines);
+        SetSkillActs(shines && !CanActivate(CountOwnKind(), false));
         if (shines) Buff(*tower, OwnEffect());
     }
 

@@ -2,7 +2,7 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/DamageBonusScript.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/perks/skills/CometDecreasePerk.h"
+#include "game/battle/perks/skills/markers/CometDecreasePerk.h"
 #include "game/progression/MergeGameStatTracker.h"
 
 namespace TDCore {
@@ -30,6 +30,7 @@ public:
         const auto* skill = Skill<CometDecreasePerk>();
         const int threshold = skill != nullptr ? skill->newActivation : ACTIVATION_THRESHOLD;
         surplus = stars - threshold;
+        SetSkillActs(surplus >= 0);
         MergeGameStatTracker::CometStars(tower->IsPlayer, stars);
         SleepOrWake();
 

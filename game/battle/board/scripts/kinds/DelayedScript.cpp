@@ -1,6 +1,6 @@
 #include "game/battle/board/TowerArgs.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/battle/perks/skills/DelayedTransformBlock.h"
+#include "game/battle/perks/skills/markers/DelayedTransformBlock.h"
 
 namespace TDCore {
 

@@ -1,4 +1,4 @@
-#include "game/battle/perks/ExtraBuildPerk.h"
+#include "game/battle/perks/skills/markers/ExtraBuildPerk.h"
 
 namespace TDCore {
 

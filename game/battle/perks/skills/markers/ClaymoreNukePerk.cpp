@@ -1,4 +1,4 @@
-#include "game/battle/perks/skills/ClaymoreNukePerk.h"
+#include "game/battle/perks/skills/markers/ClaymoreNukePerk.h"
 
 namespace TDCore {
 

@@ -1,4 +1,4 @@
-#include "game/battle/perks/WolfTowerPerk.h"
+#include "game/battle/perks/skills/markers/WolfTowerPerk.h"
 
 namespace TDCore {
 

@@ -10,6 +10,9 @@ public:
     int transformDelayEffectID = -1; ///< What they have from the start.
 
     void Describe(engine::Fields& f) override;
+
+private:
+    void OnTowerBuilt(UnitTower& tower) override;
 };
 
 } // namespace TDCore

@@ -1,4 +1,4 @@
-#include "game/battle/perks/skills/MoonlightCountReduction.h"
+#include "game/battle/perks/skills/markers/MoonlightCountReduction.h"
 
 namespace TDCore {
 

@@ -1,4 +1,4 @@
-#include "game/battle/perks/skills/BallistaDamageBoost.h"
+#include "game/battle/perks/skills/markers/BallistaDamageBoost.h"
 
 namespace TDCore {
 

@@ -1,4 +1,4 @@
-#include "game/battle/perks/skills/NovaCountReduction.h"
+#include "game/battle/perks/skills/markers/NovaCountReduction.h"
 
 namespace TDCore {
 

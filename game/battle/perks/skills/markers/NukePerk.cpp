@@ -1,4 +1,4 @@
-#include "game/battle/perks/NukePerk.h"
+#include "game/battle/perks/skills/markers/NukePerk.h"
 
 namespace TDCore {
 

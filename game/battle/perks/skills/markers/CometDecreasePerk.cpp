@@ -1,4 +1,4 @@
-#include "game/battle/perks/skills/CometDecreasePerk.h"
+#include "game/battle/perks/skills/markers/CometDecreasePerk.h"
 
 namespace TDCore {
 

@@ -1,0 +1,29 @@
+#include "game/battle/board/merging/IMergeEffect.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/perks/LevelPerk.h"
+
+namespace TDCore {
+
+/// Now and then a helper gives two stars.
+class HelperLevelUp : public LevelPerk {
+public:
+    float triggerChance = 0.8f;
+
+    void Describe(engine::Fields& f) override {
+        LevelPerk::Describe(f);
+        f("triggerChance", triggerChance);
+    }
+
+private:
+    void ModifyMergeResult(Merge& merge) override {
+        if (merge.effect == nullptr || merge.effect->kind != MergeEffect::Supplement || !merge.effectResult) return;
+        TowerContract& helped = *merge.effectResult;
+        if (!Roll(triggerChance, IsPlayer) || helped.level >= helped.prefab->HighestLevel()) return;
+        ++helped.level;
+        ShowSignOnBoth(IsPlayer, helped.nodeId);
+    }
+};
+
+static const engine::Registered<HelperLevelUp> registered;
+
+} // namespace TDCore

@@ -1,0 +1,26 @@
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/perks/LevelPerk.h"
+
+namespace TDCore {
+
+/// The card's towers choose their targets another way.
+class ReaperTargetPerk : public LevelPerk {
+public:
+    TargetMode newTargetMode = TargetMode::NearestToDestination;
+
+    void Describe(engine::Fields& f) override {
+        LevelPerk::Describe(f);
+        f("newTargetMode", newTargetMode);
+    }
+
+private:
+    void OnTowerBuilt(UnitTower& tower) override {
+        if (!IsOfCard(tower)) return;
+        tower.targetMode = newTargetMode;
+        ShowSign(tower);
+    }
+};
+
+static const engine::Registered<ReaperTargetPerk> registered;
+
+} // namespace TDCore
