@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/window/Window.h"
-#include "game/battle/match/DamageNumberPool.h"
+#include "game/battle/looks/numbers/DamageNumberPool.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/waves/Path.h"
