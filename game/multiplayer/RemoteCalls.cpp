@@ -85,15 +85,17 @@ void AnyRemoteCall::Send(RemoteCalls::To to, const RemoteValueList& values) cons
 }
 
 void AnyRemoteCall::Announce(RemoteValueList& values) const {
-    values.emplace_back(SharedObject::NewId());
+    values.insert(values.end(), {false, SharedObject::NewId()});
     Send(RemoteCalls::To::Others, values);
 }
 
-void AnyRemoteCall::Share(engine::Component* made, const RemoteValueList& values) const {
-    SharedObject::Begin(made != nullptr ? made->object : nullptr, code, values);
+void AnyRemoteCall::Share(engine::Component* made, const Sender& maker, const RemoteValueList& values) const {
+    SharedObject::Begin(made != nullptr ? made->object : nullptr, code, values, maker.isLocal);
 }
 
-bool AnyRemoteCall::EndsWithFreeId(const RemoteValueList& values) {
+std::optional<Sender> AnyRemoteCall::MakerOf(const RemoteValueList& values) {
+    const bool* wasMadeHere = std::get_if<bool>(&values[values.size() - 2]);
     const int* id = std::get_if<int>(&values.back());
-    return id != nullptr && SharedObject::IsFree(*id);
+    if (wasMadeHere == nullptr || id == nullptr || !SharedObject::IsFree(*id)) return std::nullopt;
+    return Sender{.isLocal = *wasMadeHere, .isMaster = true};
 }

@@ -27,7 +27,7 @@
 /// Towers and creeps become shared objects by being made through a `SharedKind`, at the end of this file.
 class RemoteCalls {
 public:
-    enum class To { Others, AllViaServer, Master };
+    enum class To { Others, OthersBuffered, AllViaServer, Master };
 
     /// The road to the other device, for as long as a match has one.
     class Link {
@@ -56,6 +56,10 @@ public:
     }
     static engine::SceneObject* Find(int id);
 
+    /// The master sends the other device again what he has sent before.
+    static void Repeat(std::uint32_t call, const RemoteValueList& values) {
+        link->Send(To::Others, true, call, values);
+    }
     /// Carries out a call that has arrived. False when it was refused.
     static bool Receive(const Sender& sender, std::uint32_t call, const RemoteValueList& values);
 
@@ -89,11 +93,12 @@ protected:
     bool MaySend() const { return from == From::Anyone || RemoteCalls::IsMaster(); }
     void Send(RemoteCalls::To to, const RemoteValueList& values) const;
 
-    /// A shared object's values end with its id. `Announce` adds a new one and tells the guest, before the object is
-    /// made, so that whatever its making sends finds it there.
+    /// A shared object's values end with whether the receiver made it himself, as an earlier master, and with its id.
+    /// `Announce` adds both and tells the guest before the object is made, so that what its making sends finds it.
     void Announce(RemoteValueList& values) const;
-    void Share(engine::Component* made, const RemoteValueList& values) const;
-    static bool EndsWithFreeId(const RemoteValueList& values);
+    void Share(engine::Component* made, const Sender& maker, const RemoteValueList& values) const;
+    /// From whose side the values are seen. None unless they end as they should, with an id that is free.
+    static std::optional<Sender> MakerOf(const RemoteValueList& values);
 };
 
 namespace remote {
@@ -193,6 +198,10 @@ public:
     void ToOthers(P... values) const {
         if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::Others, Signature::Write(values...));
     }
+    /// The room keeps it for a player who enters later. It keeps only a few.
+    void ToOthersBuffered(P... values) const {
+        if (RemoteCalls::IsOnline() && MaySend()) Send(RemoteCalls::To::OthersBuffered, Signature::Write(values...));
+    }
     /// Runs at once on the master; a guest asks.
     void ToMaster(P... values) const {
         if (RemoteCalls::IsMaster()) Signature::Call({}, values...);
@@ -229,17 +238,18 @@ public:
         RemoteValueList sent = Signature::Write(values...);
         Announce(sent);
         const auto made = Signature::Call({}, values...);
-        Share(made, sent);
+        Share(made, {}, sent);
         return made;
     }
 
-    bool Run(const Sender& sender, const RemoteValueList& values) const override {
-        return values.size() == Signature::count + 1 && EndsWithFreeId(values) &&
-               Signature::Read(values, [&](P... read) { Share(Signature::Call(sender, read...), values); });
+    bool Run(const Sender&, const RemoteValueList& values) const override {
+        const std::optional<Sender> maker = values.size() == Signature::count + 2 ? MakerOf(values) : std::nullopt;
+        return maker &&
+               Signature::Read(values, [&](P... read) { Share(Signature::Call(*maker, read...), *maker, values); });
     }
     RemoteValueList Sample() const override {
         RemoteValueList values = Signature::Sample();
-        values.emplace_back(0);
+        values.insert(values.end(), {false, 0});
         return values;
     }
 };

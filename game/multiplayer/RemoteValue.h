@@ -1,11 +1,7 @@
 #pragma once
 
-#include <glm/vec3.hpp>
-#include <string>
-#include <variant>
-#include <vector>
+#include "services/realtime/protocol/Value.h"
 
 /// One value of a remote call, as it travels.
-using RemoteValue =
-    std::variant<bool, int, float, double, std::string, std::vector<int>, std::vector<float>, glm::vec3>;
+using RemoteValue = services::realtime::Value;
 using RemoteValueList = std::vector<RemoteValue>;

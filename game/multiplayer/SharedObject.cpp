@@ -21,7 +21,8 @@ SharedObject* SharedObject::Find(int id) {
 
 bool SharedObject::IsFree(int id) { return id > 0 && id < highestPossibleId && Find(id) == nullptr; }
 
-void SharedObject::Begin(engine::SceneObject* made, std::uint32_t kind, const RemoteValueList& values) {
+void SharedObject::Begin(engine::SceneObject* made, std::uint32_t kind, const RemoteValueList& values,
+                         bool wasMadeHere) {
     const int id = std::get<int>(values.back());
     highestId = std::max(highestId, id); // a guest may be the next master
     if (made == nullptr || made->IsDestroyed()) return endCopy.ToOthers(id);
@@ -31,8 +32,16 @@ void SharedObject::Begin(engine::SceneObject* made, std::uint32_t kind, const Re
     shared->id = id;
     shared->kind = kind;
     shared->creationData = values;
+    shared->creationData[values.size() - 2] = !wasMadeHere; // as the other device would have to hear it
     all[id] = shared;
+    onBegan(*made);
 }
+
+void SharedObject::EndAllCopies() {
+    for (const auto& [id, shared] : std::map(all)) EndCopy(id);
+}
+
+void SharedObject::AnnounceAgain() const { RemoteCalls::Repeat(kind, creationData); }
 
 void SharedObject::OnDisable() {
     if (all.erase(id) > 0) endCopy.ToOthers(std::exchange(id, 0));

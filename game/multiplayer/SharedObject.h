@@ -16,7 +16,14 @@ public:
     static int NewId() { return ++highestId; }
     static bool IsFree(int id);
     /// Shares what was made from these values, the last of which is its id. None was made: the guest drops his.
-    static void Begin(engine::SceneObject* made, std::uint32_t kind, const RemoteValueList& values);
+    static void Begin(engine::SceneObject* made, std::uint32_t kind, const RemoteValueList& values, bool wasMadeHere);
+
+    static const std::map<int, engine::Ref<SharedObject>>& All() { return all; }
+    inline static engine::Event<engine::SceneObject&> onBegan;
+
+    // For a guest who has been away: he drops what he has, and the master tells him what there is.
+    static void EndAllCopies();
+    void AnnounceAgain() const;
 
     void OnDisable() override;
 

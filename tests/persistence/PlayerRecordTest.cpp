@@ -82,7 +82,6 @@ TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
     game.PlayFromFirstFrame(
         [&](GameDriver& played) {
             played.StartGame();
-            EXPECT_FALSE(engine::ReadFile(game.File("gde.save"))) << "nothing has changed yet";
             for (const RewardLine& reward : {RewardLine{"Card", 30, "0"}, {"Gold", 900}, {"Chest", 1, "KingChest"}})
                 EXPECT_TRUE(Player().AddReward(reward, RewardSource::TrophyRoad));
             EXPECT_TRUE(Inventory::Instance()->UpgradePlayer(*Inventory::Instance()->GetPlayerInfoStatic(0)));

@@ -39,7 +39,7 @@ std::filesystem::path NewFolder() {
 
 GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) {
     listener = Log::ListenOnAnyThread([this](Log::Kind kind, const std::string& text, const std::string&) {
-        if (kind == Log::Kind::Warning || kind == Log::Kind::Info) return;
+        if (kind == Log::Kind::Warning || kind == Log::Kind::Info || toleratesErrors) return;
         const std::lock_guard lock(mutex);
         errors.push_back(text);
     });

@@ -86,6 +86,8 @@ public:
 
     /// An error that contains this text must follow, once, before the driver ends.
     void ExpectError(std::string text);
+    /// From now on no error is a failure: for a game that is fed nonsense.
+    void TolerateErrors() { toleratesErrors = true; }
 
     /// Who is told of failures. By default they are printed and end the process with exit code 1.
     static void ReportFailuresTo(std::function<void(const std::string& failure)> reporter);
@@ -98,5 +100,5 @@ private:
     int listener;
     std::mutex mutex; // any thread may log
     std::vector<std::string> errors, expected;
-    bool hasQuit = false;
+    bool hasQuit = false, toleratesErrors = false;
 };

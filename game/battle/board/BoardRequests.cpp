@@ -1,147 +1,102 @@
 #include "game/battle/board/BoardRequests.h"
 
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/units/databases/LevelPerk_DB.h"
-#include "game/battle/units/databases/Tower_DB.h"
 #include "game/multiplayer/RemoteCalls.h"
-
-#include <algorithm>
 
 namespace TDCore {
 namespace {
 
-/// The removals that belong to a request are sent in the same frame as it.
-constexpr double removalsFollowWithinSeconds = 1;
-
 // ---------------------------------------------------------------- the master's answers
 
-void OnBuildRefused(int node) {
-    if (BuildPlatform* platform = TowerManager::GetPlatform(true)) platform->UnreserveNode(node);
+void OnMerge(UnitTower& dragged, UnitTower& target, bool destroyOldTower, bool destroyTargetTower) {
+    if (&dragged == &target) return;
+    Merge merge(dragged, target);
+    merge.destroyOldTower = destroyOldTower;
+    merge.destroyTargetTower = destroyTargetTower;
+    merge.Follow();
 }
 
-void OnRemovalRefused(UnitTower& tower) {
-    tower.guestDeleted = tower.isMerging = false;
-    tower.SetTowerDragStatus(false);
-}
+const RemoteCall<&OnMerge> merged{"TowersMerged", From::Master};
+const RemoteCall<&BoardRequests::Release> release{"ReleaseTower", From::Master};
 
-const RemoteCall<&OnBuildRefused> buildRefused{"BuildRefused", From::Master};
-const RemoteCall<&OnRemovalRefused> removalRefused{"RemovalRefused", From::Master};
-
-// ---------------------------------------------------------------- what he checks
+// ---------------------------------------------------------------- what he is asked
 
 bool TakesRequests() { return RemoteCalls::IsMaster() && TowerManager::ReadyForSpawn() && !GameControl::IsGameOver(); }
 
-/// Cards cross the boards, as copies of the other side's, so both decks count.
-const UnitTower* CardOfThisMatch(int prefabID) {
-    const UnitTower* prefab = Tower_DB::GetPrefab(prefabID);
-    if (prefab == nullptr) return nullptr;
-    const int card = prefab->PlayerInfoStaticId;
-    return TowerManager::DeckHas(true, card) || TowerManager::DeckHas(false, card) ? prefab : nullptr;
+bool MayUse(const Sender& sender, const UnitTower* tower) {
+    return TakesRequests() && tower != nullptr && tower->IsPlayer == sender.OwnSide() && !tower->IsDestroyed();
 }
 
-UnitTower* TowerOf(const Sender& sender, int id) {
-    const engine::SceneObject* object = RemoteCalls::Find(id);
-    UnitTower* tower = object != nullptr ? object->GetComponent<UnitTower>() : nullptr;
-    return tower != nullptr && tower->IsPlayer == sender.OwnSide() && !tower->IsDestroyed() ? tower : nullptr;
+/// Whatever came of a request, the guest's towers that still stand go on.
+void ReleaseAll(std::initializer_list<UnitTower*> named) {
+    for (UnitTower* tower : named)
+        if (tower != nullptr && RemoteCalls::IdOf(*tower) != 0) release.ToOthers(*tower);
 }
 
-/// Whether a merge with this tower can give two levels: by a lucky sum, or by the perk of a helper.
-bool CanLeap(const UnitTower& tower) {
-    return tower.mergeEffect == MergeEffect::Math ||
-           (tower.mergeEffect == MergeEffect::Supplement &&
-            LevelPerk_DB::GetSelectedPerk(tower.PlayerInfoStaticId, tower.IsPlayer) != nullptr);
+void RequestPurchase(const Sender& sender) {
+    if (TakesRequests()) TowerManager::BuyTower(sender.OwnSide());
 }
 
-/// The highest level that the named towers can make of the contract. -1 when they can't make it at all.
-int HighestLevel(const TowerContract& contract) {
-    const UnitTower& first = *contract.oldTower;
-    if (!contract.otherOldTower) {
-        const bool allowed = contract.nodeId == first.nodeID ? first.mergeEffect == MergeEffect::Duplicate
-                                                             : contract.prefab->prefabID == first.prefabID &&
-                                                                   TowerManager::CanMoveTower(first, contract.nodeId);
-        return allowed ? first.level : -1;
-    }
-    const UnitTower& second = *contract.otherOldTower;
-    if (&first == &second || (contract.nodeId != first.nodeID && contract.nodeId != second.nodeID)) return -1;
-    return std::min(first.level, second.level) + (CanLeap(first) || CanLeap(second) ? 2 : 1) +
-           TowerManager::Instance()->rules.highestMergeBonus;
+void RequestMerge(const Sender& sender, UnitTower* dragged, UnitTower* target) {
+    if (MayUse(sender, dragged) && MayUse(sender, target)) TowerManager::MergeTower(*dragged, *target);
+    ReleaseAll({dragged, target});
 }
+
+void RequestMove(const Sender& sender, UnitTower& tower, int node) {
+    if (MayUse(sender, &tower)) TowerManager::MoveTower(tower, node);
+    ReleaseAll({&tower});
+}
+
+void RequestRemoval(const Sender& sender, UnitTower& tower) {
+    if (MayUse(sender, &tower) && !tower.IsStunned()) TowerManager::RemoveTowerImmediate(tower);
+    ReleaseAll({&tower});
+}
+
+void RequestRefill(const Sender& sender, UnitTower& tower, UnitTower& filler) {
+    if (MayUse(sender, &tower) && TowerManager::CanAmmoRefill(tower, filler)) TowerManager::RefillTowerAmmo(tower);
+}
+
+const RemoteCall<&RequestPurchase> requestPurchase{NetworkGameEvent::BuildTower, From::Anyone};
+const RemoteCall<&RequestMerge> requestMerge{NetworkGameEvent::ConditionalBuildTower, From::Anyone};
+const RemoteCall<&RequestRemoval> requestRemoval{NetworkGameEvent::RemoveTower, From::Anyone};
+const RemoteCall<&RequestMove> requestMove{"MoveTower", From::Anyone};
+const RemoteCall<&RequestRefill> requestRefill{"RefillTower", From::Anyone};
 
 } // namespace
 
-// ---------------------------------------------------------------- the master
-
-UnitTower* BoardRequests::RequestBuildTower(const Sender& sender, int prefabID, int node, bool showMergeEffect,
-                                            bool useRsc) {
-    if (!TakesRequests()) return nullptr;
-    UnitTower* tower = TowerManager::BuildAsAgreed({.prefab = CardOfThisMatch(prefabID),
-                                                    .isPlayer = sender.OwnSide(),
-                                                    .nodeId = node,
-                                                    .useRsc = useRsc,
-                                                    .playStandardMergeEffect = showMergeEffect});
-    if (tower == nullptr) buildRefused.ToOthers(node);
-    else if (useRsc) ++TowerManager::GetSide(sender.OwnSide()).spawnCounter;
-    return tower;
-}
-
-UnitTower* BoardRequests::RequestConditionalBuildTower(const Sender& sender, int prefabID, int node, int level,
-                                                       bool showMergeEffect, int oldTowerId, int otherOldTowerId,
-                                                       const std::string& towerArgs) {
-    if (!TakesRequests()) return nullptr;
-    TowerContract contract{.prefab = CardOfThisMatch(prefabID),
-                           .isPlayer = sender.OwnSide(),
-                           .nodeId = node,
-                           .playStandardMergeEffect = showMergeEffect,
-                           .oldTower = TowerOf(sender, oldTowerId),
-                           .otherOldTower = TowerOf(sender, otherOldTowerId),
-                           .towerArgs = TowerArgs::FromJson(towerArgs)};
-    const bool allStand = contract.oldTower && (otherOldTowerId == 0 || contract.otherOldTower);
-    const int highest = allStand && contract.prefab != nullptr ? HighestLevel(contract) : -1;
-    if (highest >= 0) {
-        contract.level = std::min(level, highest);
-        if (!contract.otherOldTower && node != contract.oldTower->nodeID) { // a move
-            const TowerContract running = TowerContract::Continuing(*contract.oldTower);
-            contract.cooldown = running.cooldown;
-            contract.remainingAmmo = running.remainingAmmo;
-        }
-        if (UnitTower* tower = TowerManager::BuildAsAgreed(contract)) return tower;
-    }
-
-    buildRefused.ToOthers(node);
-    for (const auto& named : {contract.oldTower, contract.otherOldTower})
-        if (named) named->sparedUntil = engine::Time::Real() + removalsFollowWithinSeconds;
-    return nullptr;
-}
-
-void BoardRequests::RequestRemoveTower(const Sender& sender, UnitTower& tower) {
-    if (!TakesRequests() || tower.IsPlayer != sender.OwnSide()) return;
-    if (engine::Time::Real() < std::exchange(tower.sparedUntil, 0)) removalRefused.ToOthers(tower);
-    else TowerManager::RemoveTowerImmediate(tower);
-}
-
 // ---------------------------------------------------------------- the guest
 
-static const RemoteCall<&BoardRequests::RequestBuildTower> build{NetworkGameEvent::BuildTower, From::Anyone};
-static const RemoteCall<&BoardRequests::RequestConditionalBuildTower> buildInPlace{
-    NetworkGameEvent::ConditionalBuildTower, From::Anyone};
-static const RemoteCall<&BoardRequests::RequestRemoveTower> remove{NetworkGameEvent::RemoveTower, From::Anyone};
+void BoardRequests::AskToBuy() { requestPurchase.ToMaster(); }
 
-void BoardRequests::AskToBuild(const TowerContract& contract) {
-    TowerManager::GetPlatform(true)->ReserveNode(contract.nodeId);
-    const int prefabID = contract.prefab->prefabID;
-    if (!contract.oldTower)
-        return build.ToMaster(prefabID, contract.nodeId, contract.playStandardMergeEffect, contract.useRsc);
-    buildInPlace.ToMaster(prefabID, contract.nodeId, contract.level, contract.playStandardMergeEffect,
-                          RemoteCalls::IdOf(*contract.oldTower),
-                          contract.otherOldTower ? RemoteCalls::IdOf(*contract.otherOldTower) : 0,
-                          contract.towerArgs.ToJson());
+void BoardRequests::AskToMerge(UnitTower& dragged, UnitTower& target) {
+    dragged.guestDeleted = target.guestDeleted = true;
+    requestMerge.ToMaster(&dragged, &target);
+}
+
+void BoardRequests::AskToMove(UnitTower& tower, int node) {
+    tower.guestDeleted = true;
+    requestMove.ToMaster(tower, node);
 }
 
 void BoardRequests::AskToRemove(UnitTower& tower) {
-    if (!tower.IsPlayer) return;
     tower.guestDeleted = true;
-    remove.ToMaster(tower);
+    requestRemoval.ToMaster(tower);
+}
+
+void BoardRequests::AskToRefill(UnitTower& tower, UnitTower& filler) {
+    if (tower.remainingAmmo >= tower.Level().maxAmmo) return;
+    tower.UpdateRemainingAmmo(tower.Level().maxAmmo); // or he would ask in every frame of the drag
+    requestRefill.ToMaster(tower, filler);
+}
+
+void BoardRequests::Release(UnitTower& tower) {
+    if (std::exchange(tower.guestDeleted, false)) tower.SetTowerDragStatus(false);
+}
+
+void BoardRequests::TellMerge(const Merge& merge) {
+    merged.ToOthers(merge.dragged, merge.target, merge.destroyOldTower, merge.destroyTargetTower);
 }
 
 } // namespace TDCore

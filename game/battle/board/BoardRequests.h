@@ -1,32 +1,26 @@
 #pragma once
 
-#include <string>
-
-struct Sender;
-
 namespace TDCore {
 
+class Merge;
 class UnitTower;
-struct TowerContract;
 
-/// Only the master builds and removes. The guest asks, and sees what came of it when the master's towers arrive or go.
-/// He draws his own cards; the side, the price and the level are for the master to say.
+/// Only the master builds and removes. A guest sends him the deed and the towers, and nothing else: the master does it
+/// for the guest's side as he would for a bot's, with his own chance and his own numbers. What comes of it arrives as
+/// the master's towers come and go.
 class BoardRequests {
 public:
-    // The guest.
-    static void AskToBuild(const TowerContract& contract);
+    // The guest. Towers that he has given away rest until the master has answered.
+    static void AskToBuy();
+    static void AskToMerge(UnitTower& dragged, UnitTower& target);
+    static void AskToMove(UnitTower& tower, int node);
     static void AskToRemove(UnitTower& tower);
+    static void AskToRefill(UnitTower& tower, UnitTower& filler);
+    /// A tower that was given away stays after all.
+    static void Release(UnitTower& tower);
 
-    // The master. Each answers the new tower, or none when he refuses.
-    /// A purchase or a gift: a tower of the lowest level on a free node, or with -1 on any.
-    static UnitTower* RequestBuildTower(const Sender& sender, int prefabID, int node, bool showMergeEffect,
-                                        bool useRsc);
-    /// A tower in the place of one or two of the sender's, which he names by their shared ids (0: no second one) and
-    /// asks to remove right afterwards. When it is refused, they stay.
-    static UnitTower* RequestConditionalBuildTower(const Sender& sender, int prefabID, int node, int level,
-                                                   bool showMergeEffect, int oldTowerId, int otherOldTowerId,
-                                                   const std::string& towerArgs);
-    static void RequestRemoveTower(const Sender& sender, UnitTower& tower);
+    /// The master shows the guest a merge of either side, before its towers go.
+    static void TellMerge(const Merge& merge);
 };
 
 } // namespace TDCore

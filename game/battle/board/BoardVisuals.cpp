@@ -34,9 +34,9 @@ void ShowMerge(const Sender& sender, bool sendersSide, int node, int mergedCardI
         BoardVisuals::onMergeVisualE(place->pos, mergedCardId, resultCardId);
 }
 
-const RemoteCall<&ShowAtNode> showAtNode{"VisualEffect", From::Anyone};
-const RemoteCall<&ShowAtPosition> showAtPosition{"VisualEffectAt", From::Anyone};
-const RemoteCall<&ShowMerge> showMerge{"MergeVisualEffect", From::Anyone};
+const RemoteCall<&ShowAtNode> showAtNode{"VisualEffect", From::Master};
+const RemoteCall<&ShowAtPosition> showAtPosition{"VisualEffectAt", From::Master};
+const RemoteCall<&ShowMerge> showMerge{"MergeVisualEffect", From::Master};
 
 } // namespace
 

@@ -13,7 +13,6 @@ namespace TDCore {
 
 static const engine::Registered<BuildPlatform> registered;
 
-constexpr double reservationSeconds = 5;
 constexpr int obstacleLayer = 26, noBuildLayer = 25;
 
 void BuildPlatform::Format(float gridSize) {
@@ -48,11 +47,7 @@ const NodeTD* BuildPlatform::GetNodeAt(const glm::vec3& point) const {
 }
 
 bool BuildPlatform::IsFree(const NodeTD& node) const {
-    return !node.IsOccupied() && !node.IsBlockedForTower() &&
-           std::ranges::none_of(
-               reservations,
-               [&](const Reservation& each) { return each.nodeID == node.ID && engine::Time::Real() < each.until; }) &&
-           PathRerouter::CheckForNode(*this, node.ID);
+    return !node.IsOccupied() && !node.IsBlockedForTower() && PathRerouter::CheckForNode(*this, node.ID);
 }
 
 int BuildPlatform::CountFreeNodes() const {
@@ -75,16 +70,6 @@ std::vector<int> BuildPlatform::GetRandomNodes(int number) const {
         pool.erase(chosen);
     }
     return drawn;
-}
-
-void BuildPlatform::ReserveNode(int id) {
-    std::erase_if(reservations, [](const Reservation& each) { return each.until <= engine::Time::Real(); });
-    if (GetNode(id) != nullptr) reservations.push_back({id, engine::Time::Real() + reservationSeconds});
-}
-
-void BuildPlatform::UnreserveNode(int id) {
-    const auto first = std::ranges::find(reservations, id, &Reservation::nodeID);
-    if (first != reservations.end()) reservations.erase(first);
 }
 
 // ---------------------------------------------------------------- towers

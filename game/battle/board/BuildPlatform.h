@@ -32,17 +32,13 @@ public:
     /// The node whose cell lies under a point. None beside the board.
     const NodeTD* GetNodeAt(const glm::vec3& point) const;
 
-    /// Neither occupied, nor reserved, nor blocked, nor the last way that creeps have across the board.
+    /// Neither occupied, nor blocked, nor the last way that creeps have across the board.
     bool IsFree(const NodeTD& node) const;
     int CountFreeNodes() const;
     /// None when the board is full.
     const NodeTD* GetRandomUnusedNode() const;
     /// Distinct ids in the order drawn, occupied or not.
     std::vector<int> GetRandomNodes(int number) const;
-
-    /// Keeps a node for a tower that the guest has asked for. One that never comes holds it for a few seconds only.
-    void ReserveNode(int id);
-    void UnreserveNode(int id);
 
     // ---------------------------------------------------------------- towers
     UnitTower* GetTower(int id) const;
@@ -75,11 +71,6 @@ public:
 private:
     std::vector<UnitTower*> TowersAlong(int id, int first, int step, int count, int prefabID) const;
 
-    struct Reservation {
-        int nodeID;
-        double until; ///< In real time.
-    };
-    std::vector<Reservation> reservations;
     std::vector<NodeTD> nodeGraph;
     int rowCount = 0, columnCount = 0;
 };

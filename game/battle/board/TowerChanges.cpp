@@ -23,11 +23,7 @@ namespace {
 constexpr std::array sproutLevelWeights{8, 8, 8, 8, 6, 3, 3};
 
 /// Whether this device is to change the tower now.
-bool Begin(UnitTower& tower) {
-    if (tower.IsDestroyed() || !TowerManager::Available()) return false;
-    if (!RemoteCalls::IsMaster()) tower.guestDeleted = true;
-    return RemoteCalls::IsMaster();
-}
+bool Begin(UnitTower& tower) { return !tower.IsDestroyed() && TowerManager::Available() && RemoteCalls::IsMaster(); }
 
 /// What becomes of a recorded opponent's towers is in the recording.
 bool IsReplayed(const UnitTower& tower) { return !tower.IsPlayer && CassettePlayer::UseAndReady(); }

@@ -57,14 +57,8 @@ std::vector<float> TowerConstruction::GetSellValue() const {
     return value;
 }
 
-static void RequestSale(const Sender& sender, UnitTower& tower) {
-    if (RemoteCalls::IsMaster() && sender.MayActFor(tower.IsPlayer)) tower.construction.Sell();
-}
-static const RemoteCall<&RequestSale> requestSale{"SellTower", From::Anyone};
-
 void TowerConstruction::Sell() {
-    if (disableSelling || constructState == State::Sell) return;
-    if (!RemoteCalls::IsMaster()) return requestSale.ToMaster(tower);
+    if (disableSelling || constructState == State::Sell || RemoteCalls::IsOnline()) return;
     tower.Init();
     Begin(State::Sell, tower.Level().sellDuration);
 }

@@ -1,5 +1,6 @@
 #include "game/battle/board/TowerManager.h"
 
+#include "game/multiplayer/state/PUNResourceTracker.h"
 #include "game/battle/board/BoardRequests.h"
 #include "game/battle/board/BoardVisuals.h"
 #include "game/battle/board/merging/Merge.h"
@@ -79,13 +80,13 @@ int TowerManager::GetTowerCardLevel(bool isPlayer, int cardId) {
 
 static void IncrementComboTowerCountRPC(const Sender& sender, bool sendersSide) {
     const bool isPlayer = sender.Side(sendersSide);
-    if (!TowerManager::Available() || !sender.MayActFor(isPlayer)) return;
+    if (!TowerManager::Available()) return;
     const int count = ++TowerManager::GetSide(isPlayer).comboTowerMergeCount;
     TowerManager::ComboTowerMergeCountChanged(isPlayer, count);
     if (isPlayer && !GameController::IsTutorialGame()) MatchRecorder::RecordAction("Increment Combo Tower");
     MergeGameStatTracker::StackerCount(isPlayer, count);
 }
-static const RemoteCall<&IncrementComboTowerCountRPC> incrementCombo{"IncrementComboTowerCountRPC", From::Anyone};
+static const RemoteCall<&IncrementComboTowerCountRPC> incrementCombo{"IncrementComboTowerCountRPC", From::Master};
 
 void TowerManager::IncrementComboTowerCount(bool isPlayer) { incrementCombo.ToAll(isPlayer); }
 
@@ -169,6 +170,18 @@ const UnitTower* TowerManager::DrawCard(bool isPlayer, bool isPurchase) {
     return deck[MatchChance::Get().Range(0, std::min(size, deckSize))];
 }
 
+/// A guest pays at once, and his tower follows.
+static TowerManager::Purchase AskToBuy(bool isPlayer) {
+    const int price = TowerManager::GetTowerPrice(isPlayer);
+    if (!isPlayer || !RscManager::SpendRsc(price, isPlayer)) return TowerManager::Purchase::NotReady;
+    ++TowerManager::GetSide(isPlayer).spawnCounter;
+    MergeGameStatTracker::RscSpent(std::array{static_cast<float>(price)}, isPlayer);
+    MatchRecorder::AbortRecording(); // he doesn't know which card he has bought
+    BoardRequests::AskToBuy();
+    PUNResourceTracker::NoteRequest(price, true);
+    return TowerManager::Purchase::Bought;
+}
+
 TowerManager::Purchase TowerManager::BuyTower(bool isPlayer) {
     if (!ReadyForSpawn() || GetDeck(isPlayer).empty() || GameControl::IsGameOver()) return Purchase::NotReady;
     if (IsBoardFull(isPlayer)) return Purchase::BoardFull;
@@ -177,6 +190,8 @@ TowerManager::Purchase TowerManager::BuyTower(bool isPlayer) {
         return RscManager::HasSufficientRsc(card->GetCost(isPlayer), isPlayer);
     });
     if (!canPay) return Purchase::TooDear;
+
+    if (!RemoteCalls::IsMaster()) return AskToBuy(isPlayer);
 
     const UnitTower& card = *DrawCard(isPlayer, true);
     if (!RscManager::HasSufficientRsc(card.GetCost(isPlayer), isPlayer)) return Purchase::TooDear;
@@ -207,7 +222,6 @@ static bool HasRoom(const TowerContract& contract) {
 }
 
 static void RecordBuild(const TowerContract& contract) {
-    if (contract.nodeId < 0) return MatchRecorder::AbortRecording(); // a guest doesn't know where it will stand
     const auto text = MatchRecorder::Text;
     MatchRecorder::RecordAction(
         fmt::format("Building tower:playerinfostaticid={},node={},level={},useRsc={},showMergeEffect={},isUseAmo={},"
@@ -219,17 +233,10 @@ static void RecordBuild(const TowerContract& contract) {
 
 UnitTower* TowerManager::BuildAsAgreed(TowerContract contract) {
     const bool isPlayer = contract.isPlayer;
-    if (contract.prefab == nullptr || GetPlatform(isPlayer) == nullptr) return nullptr;
+    if (contract.prefab == nullptr || GetPlatform(isPlayer) == nullptr || !RemoteCalls::IsMaster()) return nullptr;
     const std::vector<float> cost = contract.useRsc ? contract.prefab->GetCost(isPlayer) : std::vector<float>();
     if (contract.useRsc && !RscManager::HasSufficientRsc(cost, isPlayer)) return nullptr;
     contract.level = std::clamp(contract.level, 0, contract.prefab->HighestLevel());
-
-    if (!RemoteCalls::IsMaster()) {
-        if (!isPlayer) return nullptr;
-        RecordBuild(contract);
-        BoardRequests::AskToBuild(contract);
-        return nullptr;
-    }
 
     if (contract.nodeId == -1)
         if (const NodeTD* free = GetPlatform(isPlayer)->GetRandomUnusedNode()) contract.nodeId = free->ID;
@@ -269,7 +276,6 @@ UnitTower* TowerManager::OnTowerSpawned(const Sender& sender, int prefabID, bool
     tower.ShowLevel(showMergeEffect);
     LogTower(tower, "spawned");
 
-    GetPlatform(isPlayer)->UnreserveNode(node);
     AddTower(tower);
     MergeGameStatTracker::TowerBuilt(isPlayer, level, tower.PlayerInfoStaticId,
                                      static_cast<int>(GetActiveTowerList(isPlayer).size()));
@@ -331,7 +337,10 @@ UnitTower* TowerManager::ReplaceTower(UnitTower& tower, int prefabID) {
 // ---------------------------------------------------------------- merging, moving, removing
 
 bool TowerManager::MergeTower(UnitTower& dragged, UnitTower& target) {
-    return Available() && Merge::CanMergeTower(dragged, target) && Merge(dragged, target).Run();
+    if (!Available() || !Merge::CanMergeTower(dragged, target)) return false;
+    if (RemoteCalls::IsMaster()) return Merge(dragged, target).Run();
+    BoardRequests::AskToMerge(dragged, target);
+    return true;
 }
 
 bool TowerManager::CanMoveTower(const UnitTower& tower, int node) {
@@ -342,6 +351,10 @@ bool TowerManager::CanMoveTower(const UnitTower& tower, int node) {
 
 bool TowerManager::MoveTower(UnitTower& tower, int node) {
     if (!CanMoveTower(tower, node)) return false;
+    if (!RemoteCalls::IsMaster()) {
+        BoardRequests::AskToMove(tower, node);
+        return true;
+    }
     TowerContract contract = TowerContract::Continuing(tower);
     contract.nodeId = node;
     BuildTower(std::move(contract));
@@ -350,7 +363,7 @@ bool TowerManager::MoveTower(UnitTower& tower, int node) {
 }
 
 void TowerManager::RemoveTowerImmediate(UnitTower& tower) {
-    if (!RemoteCalls::IsMaster()) return BoardRequests::AskToRemove(tower);
+    if (!RemoteCalls::IsMaster()) return;
     RemoveTower(tower);
     engine::Destroy(tower.object);
 }
@@ -383,15 +396,10 @@ bool TowerManager::CanAmmoRefill(const UnitTower& tower, const UnitTower& filler
            (filler.remainingAmmo >= 1 || !filler.Level().useAmmo);
 }
 
-static void RefillAmmoRPC(const Sender& sender, UnitTower& tower) {
-    if (sender.MayActFor(tower.IsPlayer)) tower.UpdateRemainingAmmo(tower.Level().maxAmmo);
-}
-static const RemoteCall<&RefillAmmoRPC> refillAmmo{"RefillAmmoRPC", From::Anyone};
-
 void TowerManager::RefillTowerAmmo(UnitTower& tower) {
     if (tower.remainingAmmo >= tower.Level().maxAmmo) return;
     if (tower.IsPlayer) MatchRecorder::RecordAction(fmt::format("Refill:{}", tower.nodeID));
-    refillAmmo.ToAll(tower);
+    tower.UpdateRemainingAmmo(tower.Level().maxAmmo);
 }
 
 void TowerManager::PlayUpgradeTowerAnim(bool isPlayer, int prefabID) {

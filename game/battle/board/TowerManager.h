@@ -110,7 +110,7 @@ public:
     static bool MergeTower(UnitTower& dragged, UnitTower& target);
     static bool CanMoveTower(const UnitTower& tower, int node);
     static bool MoveTower(UnitTower& tower, int node);
-    /// Ends a tower without its farewell.
+    /// Ends a tower without its farewell, if this device decides that.
     static void RemoveTowerImmediate(UnitTower& tower);
     /// Takes a tower that is ending off its board, and tells the hub. Twice is nothing.
     static void RemoveTower(UnitTower& tower);

@@ -51,8 +51,7 @@ public:
     int nodeID = -1;
     bool isPreview = false;
     bool isMerging = false;
-    bool guestDeleted = false; ///< A guest knows that the master is about to take it away: it rests.
-    double sparedUntil = 0;    ///< In real time: the master has refused what was to replace it, so it stays.
+    bool guestDeleted = false; ///< A guest has asked the master to take it away: it rests.
 
     int GetNodeID() const override { return nodeID; }
     bool IsPreview() const override { return isPreview; }

@@ -76,7 +76,7 @@ void GameControl::OnStep() {
     totalGameTime += engine::Time::Delta();
     timeSinceWaveStart += engine::Time::Delta();
     RegenerateLife();
-    if (gameState == GameState::Init && GameController::IsMultiplayerGame()) {
+    if (!isReady && GameController::IsMultiplayerGame()) {
         totalLoadTime += engine::Time::Delta();
         if (totalLoadTime > maxLoadTime) EndGameDueToDisconnect();
     }
@@ -111,6 +111,11 @@ void GameControl::AddUnitTowerDamage(int cardId, float damage, bool isPlayer) {
 void GameControl::SetLife(bool isPlayer, int newLife) {
     (isPlayer ? life : aiLife) = newLife;
     (isPlayer ? onLifeChangedE : onAiLifeChangedE)(newLife);
+}
+
+void GameControl::SyncLife(int lives, bool isPlayer) {
+    if (lives < Life(isPlayer)) OnLostLife({}, Life(isPlayer) - lives, isPlayer);
+    else if (lives > Life(isPlayer)) SetLife(isPlayer, lives);
 }
 
 void GameControl::GainLife(int value, bool isPlayer) {

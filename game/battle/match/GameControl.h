@@ -65,6 +65,8 @@ public:
 
     int Life(bool isPlayer) const { return isPlayer ? life : aiLife; }
     static int GetLife(bool isPlayer) { return instance ? instance->Life(isPlayer) : 0; }
+    /// What the master says that a side has.
+    void SyncLife(int lives, bool isPlayer);
     static void GainLife(int value, bool isPlayer);
     /// The master decides it, for both devices. The last one ends the match.
     static void LostLife(int value, bool isPlayer);

@@ -76,21 +76,15 @@ void RscManager::GainRsc(int hammers, bool isPlayer, GainType type) {
     if (instance) GainRsc(instance->OnlyHammers(hammers), type, isPlayer);
 }
 
-/// A guest is believed only about his own side, and only as far as a tower or a merge could have paid.
-static void OnBonusRsc(const Sender& sender, float hammers, RscManager::GainType type, bool sendersSide) {
-    constexpr float largestBonus = 10'000;
-    const bool isPlayer = sender.Side(sendersSide);
-    const bool isBonus = type == RscManager::GainType::Generic || type == RscManager::GainType::RscTower;
-    if (!sender.MayActFor(isPlayer) || !isBonus || hammers < 0 || hammers > largestBonus) return;
-    RscManager::Amounts gain{hammers};
-    RscManager::MatchRscList(gain, 0);
-    RscManager::ConfirmBonusRscGain(gain, type, isPlayer);
+static void OnBonusRsc(const Sender& sender, const RscManager::Amounts& gain, RscManager::GainType type,
+                       bool sendersSide) {
+    if (engine::NameOf(type).empty() || std::ranges::any_of(gain, [](float amount) { return amount < 0; })) return;
+    RscManager::ConfirmBonusRscGain(gain, type, sender.Side(sendersSide));
 }
-static const RemoteCall<&OnBonusRsc> bonusRsc{"BonusRscRPC", From::Anyone};
+static const RemoteCall<&OnBonusRsc> bonusRsc{"BonusRscRPC", From::Master};
 
 void RscManager::GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer) {
-    if (GameController::IsMasterClient()) ConfirmBonusRscGain(gain, type, isPlayer);
-    else if (isPlayer && !gain.empty()) bonusRsc.ToMaster(gain.front(), type, isPlayer);
+    bonusRsc.ToAll(gain, type, isPlayer);
 }
 
 void RscManager::ConfirmBonusRscGain(const Amounts& gain, GainType type, bool isPlayer) {

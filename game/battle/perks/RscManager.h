@@ -31,7 +31,7 @@ public:
     static void GainRsc(const Amounts& gain, GainType type, bool isPlayer);
     static void GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer);
     static void GainRsc(int hammers, bool isPlayer, GainType type = GainType::Generic);
-    /// A gain that only its own side's device knows of: a guest asks the master for it.
+    /// A gain that only the master knows of. He tells the guest, so that it shows there too.
     static void GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer);
     static void ConfirmBonusRscGain(const Amounts& gain, GainType type, bool isPlayer);
 

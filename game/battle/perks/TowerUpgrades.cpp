@@ -1,5 +1,6 @@
 #include "game/battle/perks/TowerUpgrades.h"
 
+#include "game/multiplayer/state/PUNResourceTracker.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
@@ -52,10 +53,15 @@ bool TowerUpgrades::Buy(bool isPlayer, int slot) {
     if (!isPlayer) return true;
     const int cardId = GameController::match.player.deck[slot].id;
     MatchRecorder::RecordAction(fmt::format("Purchase perk:{}", cardId));
-    upgradeTower.ToOthers(cardId);
     if (GameController::IsPlayersOwn()) MergeGameStatTracker::TowerPoweredUp(LevelOfSlot(true, slot), maxLevel);
+    Announce(slot, LevelOfSlot(true, slot) - 1);
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::UpgradedTower);
     return true;
+}
+
+void TowerUpgrades::Announce(int slot, int fromLevel) {
+    upgradeTower.ToOthers(GameController::match.player.deck.at(slot).id);
+    PUNResourceTracker::NoteRequest(UpgradeCost.at(fromLevel), false);
 }
 
 bool TowerUpgrades::Repeat(bool isPlayer, int slot) { return Upgrade(isPlayer, slot, false); }

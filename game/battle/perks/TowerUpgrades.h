@@ -26,6 +26,8 @@ public:
     static bool Buy(bool isPlayer, int slot);
     /// One that was bought elsewhere, on the other device or in a recording: the side gets it, and pays if it can.
     static bool Repeat(bool isPlayer, int slot);
+    /// Tells the other device of one that the player has bought.
+    static void Announce(int slot, int fromLevel);
 
 private:
     static bool Upgrade(bool isPlayer, int slot, bool mustPay);

@@ -16,8 +16,6 @@ namespace TDCore {
 static const engine::Registered<SpawnManager> registered;
 
 constexpr float secondsAfterClearing = 1;
-/// No match lasts so long: an index beyond it, from the other device, is a lie.
-constexpr int mostWaves = 10'000;
 
 engine::Ref<SpawnManager> SpawnManager::instance;
 engine::Event<int> SpawnManager::onReturnToGameWaveE;

@@ -31,6 +31,9 @@ class SpawnManager : public Stepped {
 public:
     SpawnManager() : Stepped(StepOrder::WaveClock) {}
 
+    /// No match lasts so long: an index beyond it, from the other device, is a lie.
+    static constexpr int mostWaves = 10'000;
+
     bool endlessMode = true;     ///< The list grows as it is needed, and tables and rounds shape each wave.
     bool genWaveOnStart = false; ///< A list that ends is generated too, in place of the scene's.
     int preGenWaveCount = 200;

@@ -101,6 +101,7 @@ void UserDataInfo::Describe(engine::Fields& f) {
     f("paidForNameChange", identity.paidForNameChange);
     f("countryIcon", identity.countryIcon);
     IfAny(f, "photonId", identity.photonId);
+    IfAny(f, "photonSecret", identity.photonSecret);
     f("arena", trophies.arena);
     f("winCount", counters.winCount);
     f("winStreak", counters.winStreak);

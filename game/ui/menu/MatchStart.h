@@ -17,7 +17,4 @@ public:
     static void StartCoopGame();
     /// Lets the player choose between a stranger, for whom the action runs, and a friend.
     static void OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch);
-
-private:
-    static void OpenFindingOpponentWindow(MatchType type, bool isFinding, bool isCustom, EventID eventId);
 };

@@ -10,11 +10,13 @@
 namespace services::realtime {
 
 static constexpr std::size_t lengthSize = 4;
-static constexpr std::size_t maxUnsentBytes = 1024 * 1024;
+static constexpr std::size_t maxUnsentBytes = 256 * 1024; // many seconds of the fullest match
+static constexpr int systemBufferBytes = 64 * 1024;
 
 TlsChannel::TlsChannel(asio::ip::tcp::socket socket, asio::ssl::context& tls) : stream(std::move(socket), tls) {
     asio::error_code ignored; // a socket that is gone already fails its handshake
     stream.next_layer().set_option(asio::ip::tcp::no_delay(true), ignored);
+    stream.next_layer().set_option(asio::socket_base::send_buffer_size(systemBufferBytes), ignored);
 }
 
 void TlsChannel::StartAsServer() { Handshake(asio::ssl::stream_base::server); }

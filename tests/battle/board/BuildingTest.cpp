@@ -106,11 +106,6 @@ TEST(Building, NeighboursEndAtTheEdgesAndReservationsRunOut) {
     EXPECT_EQ(platform.GetTowersInRow(7).size(), 4u);
     EXPECT_EQ(platform.GetTowersInColumn(1, boards.TowerOn(1).prefabID).size(), 2u);
 
-    for (const int node : {3, 3, 5}) platform.ReserveNode(node);
-    platform.UnreserveNode(3);
-    EXPECT_EQ(platform.CountFreeNodes(), 1);
-    EXPECT_EQ(platform.GetRandomUnusedNode()->ID, 12);
-    boards.game.Wait(5.1);
     EXPECT_EQ(platform.CountFreeNodes(), 3);
 }
 

@@ -54,14 +54,11 @@ TEST_F(OtherDevice, AGuestLosesLivesOnlyByTheMastersWordAndShowsHisFigures) {
     EXPECT_EQ(GameControl::instance->statistics.GetTowerMVP().cardId, 3) << "the master's lists didn't fit together";
 }
 
-TEST_F(OtherDevice, AGuestGetsSaneBonusesAndTheUpgradesThatHeCanPay) {
+TEST_F(OtherDevice, AGuestGetsNoBonusAndOnlyTheUpgradesThatHeCanPay) {
     FakeLink link(true);
-    constexpr int ofTower = static_cast<int>(RscManager::GainType::RscTower);
     Hear(FakeLink::guest, NetworkGameEvent::UpgradeTower, {2});
-    for (const RemoteValueList& wrong :
-         {RemoteValueList{1e9f, ofTower, true}, {-50.0f, ofTower, true}, {5.0f, 77, true}, {5.0f, ofTower, false}})
-        Hear(FakeLink::guest, "BonusRscRPC", wrong);
-    Hear(FakeLink::guest, "BonusRscRPC", {15.0f, ofTower, true});
+    Hear(FakeLink::guest, "BonusRscRPC", {std::vector{500.0f}, 0, true});
+    RscManager::GainRsc(15, false);
     for (const int card : {4711, 2}) Hear(FakeLink::guest, NetworkGameEvent::UpgradeTower, {card});
     EXPECT_EQ(TowerUpgrades::LevelOfSlot(false, 2), 1);
     EXPECT_EQ(RscManager::GetRscAmount(false), 5);

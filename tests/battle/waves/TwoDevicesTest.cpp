@@ -87,7 +87,8 @@ TEST(TwoDevices, AGuestOnlyShowsWhatTheMasterDecides) {
     EXPECT_TRUE(match.arrivals.empty());
 
     // On the host's road, which is the first of the scene and lies at the lower end.
-    ASSERT_TRUE(Device::Hear(FakeLink::master, "Creep", {0, 77.0f, -1.0f, 2.0f, 15, 0, 0, 0, 0, glm::vec3(0), 1}));
+    ASSERT_TRUE(
+        Device::Hear(FakeLink::master, "Creep", {0, 77.0f, -1.0f, 2.0f, 15, 0, 0, 0, 0, glm::vec3(0), false, 1}));
     ASSERT_EQ(Waves::Creeps(false).size(), 1u);
     UnitCreep& creep = *Waves::Creeps(false).front();
     const glm::vec3 place = creep.GetPos();

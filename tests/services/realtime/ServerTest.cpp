@@ -1,9 +1,10 @@
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Messages.h"
-#include "tests/services/realtime/RunningServer.h"
+#include "tests/support/RunningServer.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
+#include <openssl/ssl.h>
 #include <thread>
 
 using namespace services::realtime;
@@ -78,4 +79,35 @@ TEST_F(Server, KeepsAGameThatStandsStillAndIsMissedWhenItFallsSilent) {
 
     server.Signal(SIGSTOP);
     EXPECT_TRUE(Eventually([&] { return master.GetState() == State::Disconnected; }));
+}
+
+TEST_F(Server, CutsOffWhoNeverReadsAndHoldsUpNobody) {
+    std::signal(SIGPIPE, SIG_IGN);
+    master.Connect({server.address, "1", "one"});
+    ASSERT_TRUE(Eventually([&] { return master.IsConnectedAndReady(); }));
+    master.CreateRoom("", "ABCD", {}, {}, {});
+    ASSERT_TRUE(Eventually([&] { return master.IsInRoom(); }));
+
+    const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> tls(SSL_CTX_new(TLS_client_method()), &SSL_CTX_free);
+    const std::unique_ptr<BIO, decltype(&BIO_free_all)> deaf(BIO_new_ssl_connect(tls.get()), &BIO_free_all);
+    BIO_set_conn_hostname(deaf.get(), server.address.substr(0, server.address.find('#')).c_str());
+    const auto say = [&](const auto& message) {
+        std::string bytes = Pack(message);
+        bytes.insert(0, {0, 0, static_cast<char>(bytes.size() >> 8), static_cast<char>(bytes.size())});
+        BIO_write(deaf.get(), bytes.data(), static_cast<int>(bytes.size()));
+    };
+    say(Hello{protocolVersion, "1", UserIdOf("deaf"), "deaf"});
+    say(Join{.name = "ABCD"});
+    ASSERT_TRUE(Eventually([&] { return master.OtherPlayer() != nullptr; }));
+
+    int echoes = 0;
+    master.onPassed.Subscribe(this, [&](int, bool, std::string_view) { ++echoes; });
+    const std::string large(50'000, 'x');
+    for (int sent = 1; sent <= 30 && !master.OtherPlayer()->isInactive; ++sent) {
+        say(Ping{}); // he is neither silent nor flooding
+        master.Pass(Receivers::All, true, false, large);
+        ASSERT_TRUE(Eventually([&] { return echoes == sent; }));
+        if (sent > 8) std::this_thread::sleep_for(std::chrono::milliseconds(350));
+    }
+    EXPECT_TRUE(master.OtherPlayer()->isInactive);
 }

@@ -31,7 +31,8 @@ private:
     void Show(const Merge& merge) {
         if (!engine::Audience::IsThere()) return;
         const bool inHand = TowerDrag::TowerIsDragNDrop(merge.dragged);
-        const glm::vec3 from = (inHand ? *TowerDrag::GetDragNDropTower() : merge.dragged).GetPos();
+        const UnitTower& lastSeenAt = merge.dragged.guestDeleted ? merge.target : merge.dragged; // a guest has let go
+        const glm::vec3 from = (inHand ? *TowerDrag::GetDragNDropTower() : lastSeenAt).GetPos();
         const glm::vec3 meeting = merge.target.GetPos();
         const glm::vec3 aside = glm::normalize(merge.dragged.GetPos() - meeting) * recoil;
 

@@ -3,6 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/pointer/PointerRouter.h"
+#include "game/battle/board/BoardRequests.h"
+#include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/drag/LiftedTower.h"
 #include "game/battle/board/merging/Merge.h"
@@ -81,8 +83,10 @@ void TowerDrag::Follow(const SelectInfo& under) {
     dndTower->Transform().SetPosition(under.buildPoint);
 
     UnitTower* below = under.GetTower();
-    if (below != nullptr && TowerManager::CanAmmoRefill(*dndOldTower, *below))
-        TowerManager::RefillTowerAmmo(*dndOldTower);
+    if (below != nullptr && TowerManager::CanAmmoRefill(*dndOldTower, *below)) {
+        if (RemoteCalls::IsMaster()) TowerManager::RefillTowerAmmo(*dndOldTower);
+        else BoardRequests::AskToRefill(*dndOldTower, *below);
+    }
     if (dndTower->remainingAmmo != dndOldTower->remainingAmmo)
         dndTower->UpdateRemainingAmmo(dndOldTower->remainingAmmo);
     ShowHints();
@@ -172,7 +176,8 @@ void TowerDrag::DeleteDraggedTower() {
     UnitTower* tower = GetDraggedTower();
     if (tower == nullptr) return;
     tower->effectSold.Spawn(Instance()->dndTower->GetPos());
-    TowerManager::RemoveTowerImmediate(*tower);
+    if (RemoteCalls::IsMaster()) TowerManager::RemoveTowerImmediate(*tower);
+    else BoardRequests::AskToRemove(*tower);
     Instance()->End();
 }
 

@@ -31,8 +31,11 @@ constexpr double effectDelay = 0.05, biteDelay = 0.2;
 constexpr int hammersPerWave = 10, mostHammers = 200, payments = 5;
 constexpr float everywhere = std::numeric_limits<float>::infinity();
 
-const RemoteCall<&BoardEffects::WolfEffectRPC> wolfEffect{"WolfEffectRPC", From::Anyone};
-const RemoteCall<&BoardEffects::StatusEffectRPC> statusEffect{"StatusEffectRPC", From::Anyone};
+void ThrowTrap(UnitTower& source) { source.attacks.MergeSpawnTrap(); }
+
+const RemoteCall<&ThrowTrap> throwTrap{"MergeSpawnTrap", From::Master};
+const RemoteCall<&BoardEffects::WolfEffectRPC> wolfEffect{"WolfEffectRPC", From::Master};
+const RemoteCall<&BoardEffects::StatusEffectRPC> statusEffect{"StatusEffectRPC", From::Master};
 
 /// A board effect that puts a status effect on some units.
 struct Status {
@@ -108,7 +111,7 @@ void SetupStatusEffect(const Status& status, UnitTower& source) {
 void BoardEffects::Start(MergeEffect kind, UnitTower& source) {
     if (!Available()) return;
     if (kind == MergeEffect::Wolf) SetupWolfEffect(source);
-    else if (kind == MergeEffect::SpawnTrap) source.attacks.MergeSpawnTrap();
+    else if (kind == MergeEffect::SpawnTrap) throwTrap.ToAll(source);
     else if (const Status* status = FindStatus(kind)) SetupStatusEffect(*status, source);
 }
 
@@ -116,7 +119,7 @@ void BoardEffects::StatusEffectRPC(const Sender& sender, MergeEffect kind, bool 
                                    Unit& target) {
     const bool side = sender.Side(sendersSide);
     const Status* status = FindStatus(kind);
-    if (!Available() || status == nullptr || !sender.MayActFor(side) || !status->Reaches(target, side)) return;
+    if (!Available() || status == nullptr || !status->Reaches(target, side)) return;
     onEffectSentE(kind, TowerManager::GetNodePosition(side, sourceNode), target);
     Instance()->StartRoutine(DoStatusEffect(&target, status->Effect()->ModifyWithPerk(!target.IsPlayer)));
 }
@@ -145,7 +148,7 @@ void BoardEffects::SetupWolfEffect(UnitTower& source) {
 void BoardEffects::WolfEffectRPC(const Sender& sender, bool sendersSide, int sourceNode, int targetNode) {
     const bool side = sender.Side(sendersSide);
     UnitTower* target = TowerManager::GetTowerOnNode(!side, targetNode);
-    if (target == nullptr || !sender.MayActFor(side)) return;
+    if (target == nullptr) return;
 
     const glm::vec3 from = TowerManager::GetNodePosition(side, sourceNode);
     auto* claw =

@@ -24,7 +24,7 @@ static void LaunchNukeRPC(const Sender& sender, const glm::vec3& towerPos, float
                           bool skillStrikes) {
     const bool isPlayer = sender.Side(sendersSide);
     const int highestLevel = Tower_DB::GetByPlayerInfoStaticID(NukeTrap::NUKE_TOWER_ID)->HighestLevel();
-    if (!sender.MayActFor(isPlayer) || level < 0 || level > highestLevel || upgradeCount < 0) return;
+    if (level < 0 || level > highestLevel || upgradeCount < 0) return;
 
     UnitList creeps;
     ActiveUnits::GetUnitsWithinRange(*creeps, towerPos, attackRange, TargetGroup::All, isPlayer);
@@ -44,7 +44,7 @@ static void LaunchNukeRPC(const Sender& sender, const glm::vec3& towerPos, float
                       .colour = engine::Color{colour.r, colour.g, colour.b, 1},
                       .skillStrikes = skillStrikes});
 }
-static const RemoteCall<&LaunchNukeRPC> launchNuke{"LaunchNukeRPC", From::Anyone};
+static const RemoteCall<&LaunchNukeRPC> launchNuke{"LaunchNukeRPC", From::Master};
 
 void NukeLaunch::SpawnNuke(const UnitTower& tower) {
     const engine::Color colour = tower.unitFrame ? tower.unitFrame->DisplayColour() : engine::Color();

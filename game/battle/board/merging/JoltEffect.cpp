@@ -24,15 +24,14 @@ public:
     }
 
 private:
-    static void Charge(const Sender& sender, UnitTower& receiver, int level) {
-        if (!sender.MayActFor(receiver.IsPlayer) || level < 0 || level >= std::ssize(ItemConstants::JOLT_EFFECT_IDS))
-            return;
+    static void Charge(UnitTower& receiver, int level) {
+        if (level < 0 || level >= std::ssize(ItemConstants::JOLT_EFFECT_IDS)) return;
         const auto effect =
             Effect_DB::GetPrefab(ItemConstants::JOLT_EFFECT_IDS[level])->ModifyWithPerk(receiver.IsPlayer);
         effect->duration = std::numeric_limits<float>::infinity();
         receiver.ApplyEffect(effect);
     }
-    const RemoteCall<&Charge> charge{"JoltEffectRPC", From::Anyone};
+    const RemoteCall<&Charge> charge{"JoltEffectRPC", From::Master};
 };
 
 static const JoltEffect registered;

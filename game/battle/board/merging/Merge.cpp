@@ -1,5 +1,6 @@
 #include "game/battle/board/merging/Merge.h"
 
+#include "game/battle/board/BoardRequests.h"
 #include "game/battle/board/BoardVisuals.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/effects/BoardEffects.h"
@@ -64,15 +65,27 @@ bool Merge::Run() {
     if (effect == nullptr || effect->Trigger(*this)) regularResult = GetRegularMergeContract();
     TowerManager::ModifyMergeResult(*this);
     onSettledE(*this);
+    BoardRequests::TellMerge(*this);
 
     BuildAndRecord();
     Finish(target, destroyTargetTower);
     Finish(dragged, destroyOldTower);
 
+    Count();
+    return true;
+}
+
+void Merge::Follow() {
+    if (isPlayer) AudioBridge::OnTowerMerged(target.level);
+    effect = GetPriorityMergeEffect(dragged, target);
+    onSettledE(*this);
+    Count();
+}
+
+void Merge::Count() const {
     ++TowerManager::GetSide(isPlayer).towerMergeCount[dragged.prefabID];
     onMergeTowerE(dragged);
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::TowerMerged);
-    return true;
 }
 
 void Merge::StartBoardEffect() const {
@@ -101,7 +114,7 @@ void Merge::BuildAndRecord() {
         (target.effectMerged.obj ? target : dragged).effectMerged.Spawn(target.GetPos());
         BoardVisuals::MergeVisualEffect(isPlayer, resultNode, target.PlayerInfoStaticId, resultCard);
         UnitTower* result = TowerManager::GetTowerOnNode(isPlayer, resultNode);
-        if (result != nullptr && result != &target) onMergeTowerE(*result); // a guest's is still on its way
+        if (result != nullptr && result != &target) onMergeTowerE(*result);
         onLevelIncreaseE(target, resultNode);
     }
     if (isPlayer)

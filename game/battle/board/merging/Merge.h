@@ -23,6 +23,8 @@ public:
     Merge(UnitTower& dragged, UnitTower& target) : dragged(dragged), target(target), isPlayer(target.IsPlayer) {}
     /// False when a listener of `onPreprocessMergeE` has stopped it, by clearing the target's `isMerging`.
     bool Run();
+    /// On a guest: shows and counts a merge that the master runs.
+    void Follow();
 
     UnitTower& dragged;
     UnitTower& target;
@@ -50,6 +52,7 @@ private:
     void StartBoardEffect() const;
     TowerContract GetRegularMergeContract() const;
     void BuildAndRecord();
+    void Count() const;
     void Finish(UnitTower& tower, bool destroy) const;
 };
 

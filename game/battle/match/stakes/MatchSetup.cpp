@@ -34,6 +34,11 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     match.opponent = Matchups::DrawBot(type, eventId);
 }
 
+void MatchSetup::PlayForNothing() {
+    match.arena = {};
+    match.isCustom = true;
+}
+
 void MatchSetup::SetUserRoster() {
     std::vector<MatchCard> deck;
     for (const PlayerInfoStatic* card : Inventory::Instance()->SelectedCards())
@@ -53,7 +58,8 @@ static int ChosenSkill(int cardId) {
     return -1;
 }
 
-static void DescribePlayer(MatchSide& side) {
+void MatchSetup::DescribePlayer() {
+    MatchSide& side = match.player;
     const UserData& player = *UserData::Instance();
     for (MatchCard& card : side.deck) card.skill = ChosenSkill(card.id);
     side.critMultiplier = player.CurrentCriticalMultiplier();
@@ -76,8 +82,12 @@ static float DrawStartDelay() {
     return NbRandom::Range(2.0f, NbRandom::NextFloat() > 0.95f ? 6.0f : 4.0f);
 }
 
+bool MatchSetup::IsBoosted(MatchType type) {
+    return NbPrefs::GetInt(GameController::MatchIsCoop(type) ? "CoopBoosted" : "PVPBoosted") == 1;
+}
+
 void MatchSetup::Complete() {
-    DescribePlayer(match.player);
+    DescribePlayer();
     match.opponent.critMultiplier = std::max(match.opponent.critMultiplier, 1.0f);
     OverrideCrit(match.player, UserData::Instance()->playerAtkOverride);
     OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride);
@@ -85,7 +95,7 @@ void MatchSetup::Complete() {
     const bool isEvent = GameController::IsSpecialEventGame();
     if (isEvent) match.player.critMultiplier = match.opponent.critMultiplier = eventCriticalDamage;
     match.startingHammers = isEvent ? eventStartingResources : MatchDescription::defaultStartingHammers;
-    match.isBoosted = NbPrefs::GetInt(GameController::IsCoopGame() ? "CoopBoosted" : "PVPBoosted") == 1;
+    match.isBoosted = IsBoosted(match.type);
     match.seed = static_cast<std::uint32_t>(NbRandom::NextInt());
 
     if (GameController::IsMultiplayerGame()) {

@@ -10,10 +10,17 @@ public:
     /// Begins a match of this kind. Its opponent is a bot, until a search puts a player in its place; a rematch keeps
     /// the last one.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent);
+    /// After that, for friends who meet by a code.
+    static void PlayForNothing();
+    /// Name, skills and all else that the record says of the player now.
+    static void DescribePlayer();
     /// The selected deck becomes the player's.
     static void SetUserRoster();
     /// What both sides have in the special events to come, in the place of their own.
     static void SetEventOverrides(float critMultiplier, int startingHammers);
+
+    /// Matches of this kind pay double just now.
+    static bool IsBoosted(MatchType type);
 
     /// Copies what the record says now, and rolls the seed: the last thing before the match.
     static void Complete();

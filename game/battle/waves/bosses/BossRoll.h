@@ -29,6 +29,8 @@ public:
 
     void Start(std::vector<Boss> bossList, float delay);
     void Stop();
+    /// It rolls, or is about to.
+    bool IsPending() const { return rollRoutine.IsRunning(); }
     bool IsRolling() const { return beganAt >= 0; }
     /// Seconds since it began; 0 while it doesn't roll.
     float Elapsed() const;

@@ -19,17 +19,12 @@ constexpr float atOnce = 0.01f; // the shortest countdown that counts as running
 
 BossRounds& Rounds() { return SpawnManager::instance->bosses; }
 
-void OnShowNextBoss(int first, int second, int third) {
-    auto& numbers = Rounds().picker.BossRandomNumbers;
-    numbers.insert(numbers.end(), {first, second, third});
-    Rounds().ShowNextBoss();
-}
+void OnShowNextBoss(int first, int second, int third) { Rounds().ShowNextBoss({first, second, third}); }
 void OnMerge() { Rounds().MergeCreepsIntoBossRPC(); }
 void OnDelayedSpawn(double roomTime) {
     const double seconds =
         GameController::IsMultiplayerGame() ? roomTime - RemoteCalls::RoomTime() : BossMerge::seconds;
-    SpawnManager::instance->StartRoutine(
-        Rounds().DelayedSpawn(std::clamp(static_cast<float>(seconds), 0.0f, BossMerge::seconds)));
+    Rounds().CallBossIn(std::clamp(static_cast<float>(seconds), 0.0f, BossMerge::seconds));
 }
 
 const RemoteCall<&OnShowNextBoss> showNextBoss{NetworkGameEvent::ShowNextBoss, From::Master};
@@ -62,11 +57,20 @@ void BossRounds::SetNextBoss() {
     showNextBoss.ToAllViaServer(numbers[0], numbers[1], numbers[2]);
 }
 
+void BossRounds::ShowNextBoss(const std::array<int, numbersPerRound>& numbers) {
+    if (std::ssize(sharedNumbers) > SpawnManager::mostWaves) return;
+    sharedNumbers.insert(sharedNumbers.end(), numbers.begin(), numbers.end());
+    picker.BossRandomNumbers.assign(numbers.begin(), numbers.end()); // whatever a roll that was cut short has left
+    ShowNextBoss();
+}
+
 void BossRounds::ShowNextBoss() {
     queuedBossSpawn = !readyToSpawnBoss;
     if (queuedBossSpawn || !GameControl::IsPVPMode()) return;
     // On the master's word the last round is over, whatever a guest has counted.
-    isPvpBossWaveInProgress = false;
+    isPvpBossWaveInProgress = hasMerged = false;
+    timeToNextBoss = noCountdown;
+    bossCall.Stop();
     manager.spawnCDType = SpawnCDType::Spawned;
     manager.spawner.BeginBossRound();
     ++bossRound;
@@ -104,10 +108,12 @@ void BossRounds::CountDown() {
     if (!IsCountingDown()) return;
     if (GameController::IsMultiplayerGame()) timeToNextBoss = manager.clock.SecondsUntil(countdownLength);
     else timeToNextBoss -= engine::Time::Delta();
-    if (timeToNextBoss > 0) return;
+    if (timeToNextBoss <= 0) EndCountdown();
+}
 
+void BossRounds::EndCountdown() {
     PrepareBossWave();
-    mergeCreepsIntoBoss.ToAllViaServer();
+    mergeCreepsIntoBoss.ToAll(); // at once: a creep made while it is under way would merge on one device only
     delayedSpawn.ToAllViaServer(RemoteCalls::RoomTime() + BossMerge::seconds);
 }
 
@@ -122,12 +128,18 @@ void BossRounds::PrepareBossWave() {
 
 void BossRounds::MergeCreepsIntoBossRPC() {
     PrepareBossWave(); // a guest's own clock may be a little behind
+    hasMerged = true;
     merge.Begin();
+}
+
+void BossRounds::CallBossIn(float seconds) {
+    bossCall.Stop();
+    bossCall = manager.StartRoutine(DelayedSpawn(seconds));
 }
 
 engine::Routine BossRounds::DelayedSpawn(float seconds) {
     co_await engine::StepSeconds(seconds);
-    manager.clock.CallNextWave(true);
+    if (!SpawnManager::IsBossWave()) manager.clock.CallNextWave(true); // the last master may just have done it
 }
 
 float BossRounds::NextBossHP() const {
@@ -146,6 +158,35 @@ void BossRounds::EndBossWave() {
     manager.spawnCDType = SpawnCDType::Spawned;
     isPvpBossWaveInProgress = false;
     SetNextBoss();
+}
+
+// ---------------------------------------------------------------- two players
+
+void BossRounds::FollowRounds(const std::vector<int>& numbers) {
+    for (std::size_t at = sharedNumbers.size(); at + numbersPerRound <= numbers.size(); at += numbersPerRound)
+        ShowNextBoss({numbers[at], numbers[at + 1], numbers[at + 2]});
+}
+
+void BossRounds::FollowToBoss(int bossIndex) {
+    roll.Stop();
+    nextBoss = bossIndex;
+    PrepareBossWave();
+}
+
+void BossRounds::TakeOver() {
+    WaveClock& clock = manager.clock;
+    if (roll.IsPending() || clock.IsWaveWaiting()) return;
+    if (IsCountingDown()) {
+        if (!(clock.timeToNextWave > 0)) clock.CallNextWave(false);
+    } else if (!isPvpBossWaveInProgress) {
+        SetNextBoss();
+    } else if (SpawnManager::IsBossWave()) {
+        if (manager.CurrentWave()->CheckClearOnBothBoards()) EndBossWave();
+    } else if (!hasMerged) {
+        EndCountdown();
+    } else if (!bossCall.IsRunning()) {
+        clock.CallNextWave(true);
+    }
 }
 
 void BossRounds::Describe(engine::Fields& f) { f("bossTimerList", bossTimerList); }

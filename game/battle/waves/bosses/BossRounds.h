@@ -4,6 +4,7 @@
 #include "game/battle/waves/bosses/BossPicker.h"
 #include "game/battle/waves/bosses/BossRoll.h"
 
+#include <array>
 #include <limits>
 
 namespace TDCore {
@@ -37,6 +38,8 @@ public:
     void Start(bool setBoss);
     /// The master opens the next round, on both devices.
     void SetNextBoss();
+    static constexpr std::size_t numbersPerRound = 3; ///< Of chance, from the master.
+    void ShowNextBoss(const std::array<int, numbersPerRound>& numbers);
     void ShowNextBoss();
     void BeginCountdown(int bossIndex, const Boss& boss);
     /// In each step in which the wave clock runs.
@@ -44,17 +47,31 @@ public:
     /// The master's word that the countdown is over.
     void MergeCreepsIntoBossRPC();
     /// Both devices wait, so that either could be the master when it is time.
-    engine::Routine DelayedSpawn(float seconds);
+    void CallBossIn(float seconds);
     void BossLeft(const UnitCreep& boss, bool reachedEnd);
     void EndBossWave();
+
+    // Between two players.
+    /// The master's numbers of all rounds so far.
+    const std::vector<int>& SharedNumbers() const { return sharedNumbers; }
+    /// A guest opens the rounds that he has missed, and ends the countdown if he has missed that.
+    void FollowRounds(const std::vector<int>& numbers);
+    void FollowToBoss(int bossIndex);
+    /// This device has just become the master: it says what the last one was due to say, if anything.
+    void TakeOver();
 
     static void CleanseStunsOfAllTowers();
     void Describe(engine::Fields& f);
 
 private:
+    void EndCountdown();
     void PrepareBossWave();
+    engine::Routine DelayedSpawn(float seconds);
 
     SpawnManager& manager;
+    std::vector<int> sharedNumbers;
+    engine::RoutineHandle bossCall;
+    bool hasMerged = false; ///< In this round.
     float countdownLength = 0;
     bool readyToSpawnBoss = false, queuedBossSpawn = false; // the master may be ready before this device is
 };

@@ -48,8 +48,9 @@ engine::Routine CoopWaves::CountToStart() {
 
 float CoopWaves::TimeToStart() const { return static_cast<float>(std::max(startsAt - FightClock::Now(), 0.0)); }
 
-void CoopWaves::DisconnectCoopSpawn() {
-    if (GameControl::IsCoopMode() && !GameControl::HasGameStarted()) manager.clock.SpawnNextWaveRPC(false);
+void CoopWaves::TakeOver() {
+    if (manager.clock.syncedStartTime == 0) manager.clock.Rebase();
+    if (!GameControl::HasGameStarted() && TimeToStart() <= 0) manager.clock.Spawn();
 }
 
 // ---------------------------------------------------------------- each wave

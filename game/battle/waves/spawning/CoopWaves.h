@@ -43,8 +43,8 @@ public:
     void Start();
     /// Seconds to the first wave; 0 once it is due, and in a duel.
     float TimeToStart() const;
-    /// The partner is away: the first wave doesn't wait for him.
-    void DisconnectCoopSpawn();
+    /// This device has just become the master: it calls the first wave if the last one has not.
+    void TakeOver();
 
     void WaveBegins();
     void SetUpWave(Wave& wave);

@@ -4,34 +4,18 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/waves/SpawnManager.h"
-#include "game/multiplayer/RemoteCalls.h"
 
 namespace TDCore {
 namespace {
 
 // In a wave without base creeps to take after.
 constexpr float fallbackHP = 100, fallbackSpeed = 0.89f;
-// What a guest can't have asked for in good faith.
-constexpr float mostHPMul = 1000;
-constexpr std::size_t mostWaiting = 1000;
-
-const RemoteCall<&CreepSummoner::EnqueueConjurerSummon> enqueueSummon{"EnqueueConjurerSummon", From::Anyone};
 
 } // namespace
 
 void CreepSummoner::SummonConjurerCreep(int prefabID, bool isPlayer, float hpMul) {
-    enqueueSummon.ToMaster(prefabID, isPlayer, hpMul);
-}
-
-void CreepSummoner::EnqueueConjurerSummon(const Sender& sender, int prefabID, bool isPlayer, float hpMul) {
-    const UnitCreep* kind = Creep_DB::GetPrefab(prefabID);
-    const bool side = sender.Side(isPlayer);
-    if (!SpawnManager::instance || kind == nullptr || GameControl::IsGameOver() || !GameController::IsMasterClient())
-        return;
-    CreepSummoner& summoner = SpawnManager::instance->summoner;
-    const bool isFair =
-        kind->isSummoned && hpMul > 0 && hpMul <= mostHPMul && summoner.conjurerSummonQueue.size() < mostWaiting;
-    if (sender.MayActFor(side) && (sender.isMaster || isFair)) summoner.Enqueue(prefabID, side, hpMul);
+    if (!SpawnManager::instance || GameControl::IsGameOver() || !GameController::IsMasterClient()) return;
+    if (Creep_DB::GetPrefab(prefabID) != nullptr) SpawnManager::instance->summoner.Enqueue(prefabID, isPlayer, hpMul);
 }
 
 void CreepSummoner::Enqueue(int prefabID, bool isPlayer, float hpMul) {

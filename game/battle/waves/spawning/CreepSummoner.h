@@ -2,8 +2,6 @@
 
 #include <deque>
 
-struct Sender;
-
 namespace TDCore {
 
 class SpawnManager;
@@ -14,10 +12,8 @@ class CreepSummoner {
 public:
     explicit CreepSummoner(SpawnManager& manager) : manager(manager) {}
 
-    /// Has a creep of this kind come for the side that calls it. A guest asks the master.
+    /// Has a creep of this kind come for the side that calls it. Only the master does.
     static void SummonConjurerCreep(int prefabID, bool isPlayer, float hpMul);
-    /// The master's decision.
-    static void EnqueueConjurerSummon(const Sender& sender, int prefabID, bool isPlayer, float hpMul);
 
     void Step();
 

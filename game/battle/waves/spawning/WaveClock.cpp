@@ -119,11 +119,14 @@ void WaveClock::CallNextWave(bool asBossWave) { spawnNextWave.ToAllViaServer(asB
 
 void WaveClock::SpawnNextWaveRPC(bool setBossWave) {
     if (GameControl::IsGameOver()) return;
-    if (!GameControl::HasGameStarted()) GameControl::StartGame();
     const bool creepsRemain = GameControl::IsCoopMode() && !ActiveUnits::GetActiveUnitList().empty();
     waitingForBoss |= setBossWave;
     waitingToSpawn = manager.spawner.IsSpawning() || creepsRemain;
-    if (waitingToSpawn) return;
+    if (!waitingToSpawn) BeginNextWave();
+}
+
+void WaveClock::BeginNextWave() {
+    if (!GameControl::HasGameStarted()) GameControl::StartGame();
     const bool isBossWave = std::exchange(waitingForBoss, false);
 
     readyToSpawn = false;
@@ -173,8 +176,13 @@ void WaveClock::MultiplayerGamePaused(bool paused) {
     pausedSince.reset();
 }
 
-void WaveClock::MasterSwitchedPVPSpawn() {
-    if (GameControl::IsPVPMode() && !manager.bosses.isPvpBossWaveInProgress) SpawnNextWaveRPC(false);
+void WaveClock::FollowMaster(int waveIdx, bool isBossWave) {
+    constexpr int mostAtOnce = 500;
+    for (int left = mostAtOnce; left > 0 && manager.currentWaveIdx < waveIdx; --left) {
+        waitingToSpawn = false;
+        waitingForBoss = isBossWave && manager.currentWaveIdx + 1 == waveIdx;
+        BeginNextWave();
+    }
 }
 
 void WaveClock::Describe(engine::Fields& f) {

@@ -57,8 +57,10 @@ public:
     /// Seconds until a moment that lies so many seconds of play after the synced start.
     float SecondsUntil(double afterStart) const;
     void MultiplayerGamePaused(bool paused);
-    /// This device has just become the master.
-    void MasterSwitchedPVPSpawn();
+    /// A guest begins the waves that the master has begun, and he has not.
+    void FollowMaster(int waveIdx, bool isBossWave);
+    /// A wave has been called, and waits for the last one.
+    bool IsWaveWaiting() const { return waitingToSpawn; }
 
     void Describe(engine::Fields& f);
 
@@ -68,6 +70,7 @@ private:
     void CountDown();
     float TimeToNextWaveDelta();
     bool ShouldSpawnNextWave();
+    void BeginNextWave();
     void SetUpDuelWave();
 
     SpawnManager& manager;

@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
+#include "services/realtime/protocol/Messages.h"
+#include "game/persistence/record/fields/HabitFields.h"
 #include "game/liveops/notifications/NotificationSetup.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/files/FileType.h"
@@ -17,16 +19,10 @@
 
 namespace {
 
-/// A random id in the form 8-4-4-4-12.
-std::string NewId() {
-    std::string id;
-    for (const unsigned char byte : Crypto::RandomBytes(16)) {
-        if (id.size() == 8 || id.size() == 13 || id.size() == 18 || id.size() == 23) id += '-';
-        id += fmt::format("{:02x}", byte);
-    }
-    id[14] = '4'; // says that it is random
-    id[19] = "89ab"[id[19] % 4];
-    return id;
+std::string NewSecret() {
+    std::string secret;
+    for (const unsigned char byte : Crypto::RandomBytes(32)) secret += fmt::format("{:02x}", byte);
+    return secret;
 }
 
 /// The kinds of match between two players: against one found at once, and over the network.
@@ -47,12 +43,31 @@ void PlayerIdentity::SetNickname(const std::string& name) {
 }
 
 const std::string& PlayerIdentity::PhotonUserID() {
-    if (Info().identity.photonId.empty()) {
-        Info().identity.photonId = NewId();
+    IdentityFields& identity = Info().identity;
+    if (identity.photonSecret.empty()) {
+        identity.photonSecret = NewSecret();
+        identity.photonId = services::realtime::UserIdOf(identity.photonSecret);
         Save();
         UserData::OnPublicProfileChange();
     }
     return Info().identity.photonId;
+}
+
+const std::string& PlayerIdentity::RealtimeSecret() {
+    PhotonUserID();
+    return Info().identity.photonSecret;
+}
+
+const std::string& PlayerIdentity::RegionPref() const { return Info().habits.regionPref; }
+const std::string& PlayerIdentity::LastConnectedRegion() const { return Info().habits.lastConnectedRegion; }
+
+void PlayerIdentity::SetRegionPref(const std::string& regionCode) {
+    Info().habits.regionPref = regionCode;
+    Save();
+}
+
+void PlayerIdentity::SetLastConnectedRegion(const std::string& region) {
+    if (std::exchange(Info().habits.lastConnectedRegion, region) != region) Save();
 }
 
 PublicProfile PlayerIdentity::Pp() {

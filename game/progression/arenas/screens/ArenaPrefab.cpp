@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/device/NetworkInfo.h"
+#include "game/multiplayer/Matchmaking.h"
 #include "game/liveops/reports/ArenaReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
@@ -98,4 +99,5 @@ void ArenaPrefab::StartGameWithArenaInfo(ArenaInfo arena, MatchType type) {
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
     if (!ArenaCatalog::Current().multiplayer) return;
     MatchStart::StartFindingOpponent(type);
+    Matchmaking::RequestRandomMatch(type, ArenaCatalog::Current().GetMatchMakingRange(arena.id));
 }

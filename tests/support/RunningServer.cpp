@@ -1,4 +1,4 @@
-#include "tests/services/realtime/RunningServer.h"
+#include "tests/support/RunningServer.h"
 
 #include <csignal>
 #include <sys/prctl.h>
@@ -37,3 +37,11 @@ RunningServer::~RunningServer() {
 void RunningServer::Signal(int signal) const { kill(process, signal); }
 
 bool RunningServer::HasEnded() { return waitpid(process, nullptr, WNOHANG) != 0; }
+
+double RunningServer::ProcessorSeconds() const {
+    clockid_t clock{};
+    timespec used{};
+    if (clock_getcpuclockid(process, &clock) != 0 || clock_gettime(clock, &used) != 0)
+        throw std::runtime_error("The server has ended");
+    return static_cast<double>(used.tv_sec) + static_cast<double>(used.tv_nsec) / 1e9;
+}

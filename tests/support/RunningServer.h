@@ -14,6 +14,7 @@ public:
 
     void Signal(int signal) const;
     bool HasEnded();
+    double ProcessorSeconds() const;
 
 private:
     std::filesystem::path folder;

@@ -1,0 +1,115 @@
+#include "game/multiplayer/Matchmaking.h"
+
+#include "engine/core/Random.h"
+#include "game/battle/match/GameController.h"
+#include "game/core/NbGameManager.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/multiplayer/lobby/PlayerProperties.h"
+#include "game/multiplayer/lobby/RoomKeys.h"
+#include "game/multiplayer/lobby/RoomSyncListener.h"
+#include "services/realtime/RoomClient.h"
+
+using namespace services::realtime;
+using namespace RoomKeys;
+
+namespace {
+
+const engine::Registered<Matchmaking> registered;
+
+RoomClient& Client() { return RoomClient::Instance(); }
+
+Properties CoopRoom() { return {{CoopKey, std::string("true")}, {ArenaKey, std::string("random")}}; }
+
+} // namespace
+
+void Matchmaking::OnCreate() {
+    SceneSingleton::OnCreate();
+    Client().onJoinRandomRefused.Subscribe(this, &Matchmaking::CreateRoom);
+    Client().onJoinedRoom.Subscribe(this, &Matchmaking::CheckStartGame);
+    Client().onPlayerEntered.Subscribe(this, [this](const Player&) {
+        if (searchedType != MatchType::None)
+            TotalMatchSearchTime =
+                (NbGameManager::GetUtcNowTicks() - searchStartTicks) / engine::Clock::ticksPerMillisecond;
+        CheckStartGame();
+    });
+    Client().LeaveRoom(); // that of the last match, before anything more is heard from it
+}
+
+void Matchmaking::OnStart() { NbPhotonManager::Instance()->ResetPhotonToJoinedStatus(); }
+
+std::string Matchmaking::TrophyFilter(int trophies, int range) {
+    const RemoteSettings& settings = NbGameManager::settings;
+    auto reach = static_cast<float>(range);
+    if (trophies > settings.trophyThresholdToIncreaseSearch) reach *= settings.searchRangeAfterThresholdModifier;
+    reach *= settings.generalTrophyRangeSearchModifier;
+    const auto whole = [](float bound) { return static_cast<int>(std::clamp(bound, -1e9f, 1e9f)); };
+    const auto middle = static_cast<float>(trophies);
+    return fmt::format("{0} >= {1} AND {0} <= {2}", TrophyKey, whole(middle - reach), whole(middle + reach));
+}
+
+float Matchmaking::GetTimeToWaitForRealOpponent(MatchType type, int trophies) {
+    constexpr float notSet = -1;
+    const RemoteSettings& settings = NbGameManager::settings;
+    engine::Random& random = engine::Random::Decoration();
+    const bool isCoop = type == MatchType::MultiplayerCoop;
+    const float least = isCoop ? settings.coopMinSearchTimeAB : settings.pvpMinSearchTimeAB;
+    const float most = isCoop ? settings.coopMaxSearchTimeAB : settings.pvpMaxSearchTimeAB;
+    if (GameController::IsMultiplayerMatchtype(type) && least != notSet && most != notSet)
+        return random.Range(least, most);
+
+    float modifier = trophies > settings.trophyThresholdToIncreaseSearch ? settings.trophyMatchSearchTimeModifier : 1;
+    if (isCoop) modifier = settings.coopMatchSearchTimeModifier;
+    return std::clamp(modifier * MATCH_FOUND_BASE_TIME * random.Range(0.33f, 1.5f), MATCH_FOUND_MIN_TIME,
+                      MATCH_FOUND_MAX_TIME);
+}
+
+void Matchmaking::RequestRandomMatch(MatchType type, int range) {
+    TotalMatchSearchTime = -1;
+    if (!Client().IsConnectedAndReady() || Client().RoundTripMs() > NbGameManager::settings.maxMatchmakingPing)
+        return engine::Log::Warning("Greater than maximum ping and not a custom match!");
+    if (!GameController::IsMultiplayerMatchtype(type)) return;
+
+    Matchmaking& search = *Instance();
+    search.searchedType = type;
+    search.searchStartTicks = NbGameManager::GetUtcNowTicks();
+    PlayerProperties::Publish(GameController::match.player);
+    NbPhotonManager::Instance()->WhenReady(&search, [&search, range] {
+        if (search.searchedType == MatchType::MultiplayerCoop) {
+            Client().JoinRandomRoom(DefaultLobby, "", CoopRoom());
+        } else if (search.searchedType == MatchType::Multiplayer) {
+            const std::string filter = TrophyFilter(GameController::match.player.trophies, range);
+            engine::Log::Info("Find an opponent in {}", filter);
+            Client().JoinRandomRoom(CustomGameLobbyName, filter, {});
+        }
+    });
+}
+
+void Matchmaking::CreateRoom(Refusal) {
+    const MatchDescription& match = GameController::match;
+    if (searchedType == MatchType::MultiplayerCoop) {
+        Client().CreateRoom(DefaultLobby, "", {}, CoopRoom(), {CoopKey});
+    } else if (searchedType == MatchType::Multiplayer) {
+        engine::Log::Info("Create a room for trophy of {} in arena {}", match.player.trophies, match.arena.id);
+        const Properties properties{{TrophyKey, match.player.trophies}, {ArenaKey, std::to_string(match.arena.id)}};
+        Client().CreateRoom(CustomGameLobbyName, "", {}, properties, {TrophyKey});
+    }
+}
+
+void Matchmaking::Cancel() {
+    Client().LeaveRoom();
+    if (Available()) Instance()->searchedType = MatchType::None;
+    if (RoomSyncListener::Available()) RoomSyncListener::Instance()->Cleanup();
+}
+
+void Matchmaking::CheckStartGame() {
+    if (Client().OtherPlayer() == nullptr || std::exchange(isSettled, true)) return;
+    const std::optional<MatchSide> opponent = PlayerProperties::Read(*Client().OtherPlayer());
+    if (!opponent) {
+        Cancel();
+        isSettled = false;
+        return onOpponentUnusable();
+    }
+    GameController::match.opponent = *opponent;
+    RoomSyncListener::Instance()->Listen();
+    onOpponentEntered();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/battle/match/MatchDescription.h"
+#include "game/core/SceneSingleton.h"
+
+namespace services::realtime {
+enum class Refusal;
+}
+
+/// The menu's search for another player: it joins a room that suits, or opens one and waits there. When the room is
+/// full, however that came about, it settles who the opponent is and hands on to the start of the match.
+class Matchmaking : public SceneSingleton<Matchmaking> {
+public:
+    /// Sends nothing without a connection, or over a slow one: the wait then runs out into a match with a bot.
+    /// The range is the arena's, in trophies.
+    static void RequestRandomMatch(MatchType type, int range);
+    /// Which rooms a player with these trophies may join.
+    static std::string TrophyFilter(int trophies, int range);
+    /// Seconds for which the player waits for a real opponent.
+    static float GetTimeToWaitForRealOpponent(MatchType type, int trophies);
+    static constexpr float MATCH_FOUND_MAX_TIME = 20, MATCH_FOUND_BASE_TIME = 5, MATCH_FOUND_MIN_TIME = 3;
+
+    /// Leaves the room, or calls off the way into it.
+    static void Cancel();
+
+    /// Milliseconds until somebody entered the room that the last search opened; -1 when nobody did.
+    inline static std::int64_t TotalMatchSearchTime = -1;
+
+    /// The other player is the opponent of `GameController::match`.
+    inline static engine::Event<> onOpponentEntered;
+    /// He brought a deck that can't be played, and the room was left.
+    inline static engine::Event<> onOpponentUnusable;
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    void CreateRoom(services::realtime::Refusal);
+    void CheckStartGame();
+
+    MatchType searchedType = MatchType::None;
+    std::int64_t searchStartTicks = 0;
+    bool isSettled = false; ///< One visit of the menu starts one match.
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "game/multiplayer/RemoteCalls.h"
+
+/// Carries remote calls through the room that the game is in, from its making to its end.
+class RoomLink : public RemoteCalls::Link, public engine::Subscriber {
+public:
+    struct Call {
+        Sender sender;
+        std::uint32_t code = 0;
+        RemoteValueList values;
+
+        bool Run() const { return RemoteCalls::Receive(sender, code, values); }
+    };
+
+    /// Whoever has the link decides which calls run, and when.
+    explicit RoomLink(std::function<void(Call)> deliver);
+    ~RoomLink() override;
+
+    bool IsMaster() const override;
+    double RoomTime() const override;
+    void Send(RemoteCalls::To to, bool asMaster, std::uint32_t call, const RemoteValueList& values) override;
+
+    static std::string Pack(std::uint32_t call, const RemoteValueList& values);
+
+private:
+    void OnPassed(int sender, bool asMaster, std::string_view bytes);
+
+    std::function<void(Call)> deliver;
+    inline static RoomLink* current = nullptr;
+};

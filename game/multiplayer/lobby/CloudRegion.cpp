@@ -1,0 +1,38 @@
+#include "game/multiplayer/lobby/CloudRegion.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/core/settings/Deployment.h"
+
+#include <cstdlib>
+
+namespace {
+
+const std::map<std::string_view, const char*> tags = {
+    {"asia", "txtAsia"},  {"au", "txtAu"},           {"cae", "txtCanada"},    {"eu", "txtEU"},
+    {"in", "txtIndia"},   {"jp", "txtJapan"},        {"kr", "txtSouthKorea"}, {"ru", "txtRuWest"},
+    {"rue", "txtRuEast"}, {"sa", "txtSouthAmerica"}, {"tr", "txtTurkey"},     {"us", "txtUS"},
+    {"usw", "txtUSWest"}, {"za", "txtSouthAfrica"},
+};
+
+} // namespace
+
+std::string CloudRegion::GetPunRegionName(std::string_view region) {
+    return std::string(region.substr(0, region.find('/')));
+}
+
+bool CloudRegion::IsKnown(std::string_view regionCode) { return tags.contains(regionCode); }
+
+LocText CloudRegion::GetNameForRegionCode(std::string_view region) {
+    const auto found = tags.find(GetPunRegionName(region));
+    return found != tags.end() ? found->second : "txtAutomatic";
+}
+
+std::string CloudRegion::NameWithVersion(std::string_view region) {
+    return GetNameForRegionCode(region).Get() + " - " + NbGameManager::AppVersion.substr(0, 4);
+}
+
+std::string CloudRegion::AddressOf(const std::string& regionCode) {
+    if (const char* chosen = std::getenv("KORVANE_SERVER")) return chosen;
+    const std::string own = IsKnown(regionCode) ? Deployment::Text("realtime/regions/" + regionCode) : "";
+    return own.empty() ? Deployment::Text("realtime/server") : own;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/core/texts/LocText.h"
+
+/// The regions in which players meet. Each is one server.
+namespace CloudRegion {
+
+/// "eu" of "eu/*".
+std::string GetPunRegionName(std::string_view region);
+bool IsKnown(std::string_view regionCode);
+/// "Automatic" for any that isn't known.
+LocText GetNameForRegionCode(std::string_view region);
+/// "Europe - 6.0": only players who read the same can meet.
+std::string NameWithVersion(std::string_view region);
+
+/// Where the server of a region is: what KORVANE_SERVER says, else the deployment's for this region, else its general
+/// one. Empty when there is none, and the game plays by itself.
+std::string AddressOf(const std::string& regionCode);
+
+} // namespace CloudRegion

@@ -1,0 +1,134 @@
+#include "game/multiplayer/lobby/CustomMatchBackend.h"
+
+#include "game/ui/menu/MatchStart.h"
+#include "game/battle/match/GameController.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/multiplayer/lobby/PlayerProperties.h"
+#include "game/multiplayer/lobby/RoomKeys.h"
+#include "game/persistence/files/Crypto.h"
+#include "services/realtime/RoomClient.h"
+
+using namespace services::realtime;
+using namespace RoomKeys;
+
+namespace {
+
+const engine::Registered<CustomMatchBackend> registered;
+
+constexpr int codeTries = 5, lookUpTries = 2;
+constexpr double secondsBetweenLookUps = 0.5;
+
+RoomClient& Client() { return RoomClient::Instance(); }
+
+/// Not from the game's chance: two games that start alike must not draw the same code.
+std::string RandomCode() {
+    std::string code = Crypto::RandomBytes(CustomMatchBackend::codeLength);
+    for (char& letter : code) letter = static_cast<char>('A' + static_cast<unsigned char>(letter) % 26);
+    return code;
+}
+
+bool IsCode(std::string_view text) {
+    return text.size() == CustomMatchBackend::codeLength &&
+           std::ranges::all_of(text, [](char letter) { return letter >= 'A' && letter <= 'Z'; });
+}
+
+std::string CoopValue(MatchType type) { return type == MatchType::MultiplayerCoop ? "true" : "false"; }
+
+void SetupCustomMatch(MatchType type) {
+    MatchStart::StartFindingOpponent(type, true);
+    PlayerProperties::Publish(GameController::match.player);
+}
+
+} // namespace
+
+LocText CustomMatchBackend::GetToastMessage(CustomMatchError error, bool isFriendInvite) {
+    switch (error) {
+    case CustomMatchError::RoomFull: return "JoinFailRoomFull";
+    case CustomMatchError::RoomNotFound: return isFriendInvite ? "JoinFailRoomNotFound" : "JoinFailRoomNotFound2";
+    case CustomMatchError::NotConnected: return "JoinFailNotConnected";
+    default: return "JoinFailDefault";
+    }
+}
+
+void CustomMatchBackend::OnCreate() {
+    SceneSingleton::OnCreate();
+    Client().onJoinedRoom.Subscribe(this, &CustomMatchBackend::Succeed);
+    Client().onRoomList.Subscribe(this, &CustomMatchBackend::OnRoomList);
+    Client().onCreateRefused.Subscribe(this, &CustomMatchBackend::OnCreateRefused);
+    Client().onJoinRefused.Subscribe(this, [this](Refusal refusal) {
+        Fail(refusal == Refusal::NoSuchRoom ? CustomMatchError::RoomNotFound : CustomMatchError::RoomFull);
+    });
+    Client().onDisconnected.Subscribe(this, [this](const std::string&) { Fail(CustomMatchError::NotConnected); });
+}
+
+void CustomMatchBackend::CreatePhotonRoom(Request request) {
+    if (!Available()) return request.onFailure(CustomMatchError::NotInStandardMenu);
+    CustomMatchBackend& backend = *Instance();
+    SetupCustomMatch(request.matchType);
+    backend.Begin(std::move(request), codeTries, &CustomMatchBackend::Create);
+}
+
+void CustomMatchBackend::JoinRoom(const std::string& roomCode, Request request) {
+    if (!Available()) return request.onFailure(CustomMatchError::NotInStandardMenu);
+    if (!IsCode(roomCode)) return request.onFailure(CustomMatchError::RoomNotFound);
+    Instance()->roomCode = roomCode;
+    Instance()->Begin(std::move(request), lookUpTries, &CustomMatchBackend::LookUp);
+}
+
+void CustomMatchBackend::Begin(Request newRequest, int tries, void (CustomMatchBackend::*firstStep)()) {
+    StopRoutines();
+    request = std::move(newRequest);
+    triesLeft = tries;
+    NbPhotonManager::ConnectToPhotonServer();
+    NbPhotonManager::Instance()->WhenReady(this, [this, firstStep] { (this->*firstStep)(); });
+}
+
+void CustomMatchBackend::Cancel() {
+    if (Available()) Instance()->request.reset();
+}
+
+void CustomMatchBackend::Create() {
+    if (!request) return;
+    roomCode = RandomCode();
+    const Properties properties{{CustomRoomNameKey, roomCode},
+                                {IsFriendMatchKey, request->isFriendMatch},
+                                {ArenaKey, std::string(CustomMatchArenaKey)},
+                                {CoopKey, CoopValue(request->matchType)}};
+    Client().CreateRoom(CustomGameLobbyName, roomCode, {}, properties, {CustomRoomNameKey, ArenaKey, CoopKey});
+}
+
+void CustomMatchBackend::OnCreateRefused(Refusal refusal) {
+    if (refusal == Refusal::NameTaken && --triesLeft > 0) Create();
+    else Fail(CustomMatchError::NotConnected);
+}
+
+void CustomMatchBackend::LookUp() {
+    if (!request) return;
+    Client().ListRooms(CustomGameLobbyName, fmt::format("{} = '{}' AND {} = '{}'", CustomRoomNameKey, roomCode, CoopKey,
+                                                        CoopValue(request->matchType)));
+}
+
+void CustomMatchBackend::OnRoomList(const std::vector<ListedRoom>& rooms) {
+    if (!request || !NbPhotonManager::IsReadyToCreateRoom()) return;
+    const auto room = std::ranges::find(rooms, roomCode, &ListedRoom::name);
+    if (room == rooms.end()) { // an invitation can be quicker than its room
+        if (--triesLeft > 0) CallLater(secondsBetweenLookUps, &CustomMatchBackend::LookUp);
+        else Fail(CustomMatchError::RoomNotFound);
+        return;
+    }
+    if (room->playerCount >= room->maxPlayers) return Fail(CustomMatchError::RoomFull);
+    SetupCustomMatch(request->matchType);
+    Client().JoinRoom(roomCode);
+}
+
+void CustomMatchBackend::Succeed() {
+    const auto ended = std::exchange(request, std::nullopt);
+    if (ended && ended->onSuccess) ended->onSuccess(roomCode);
+}
+
+void CustomMatchBackend::Fail(CustomMatchError error) {
+    const auto ended = std::exchange(request, std::nullopt);
+    if (!ended) return;
+    onFailed();
+    ended->onFailure(error);
+}

@@ -1,0 +1,83 @@
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/multiplayer/lobby/CloudRegion.h"
+#include "game/multiplayer/lobby/RoomKeys.h"
+#include "game/persistence/record/UserData.h"
+#include "services/realtime/RoomClient.h"
+
+using namespace services::realtime;
+
+static const engine::Registered<NbPhotonManager> registered;
+
+static RoomClient& Client() { return RoomClient::Instance(); }
+
+void NbPhotonManager::OnCreate() {
+    Singleton::OnCreate();
+    Client().onConnected.Subscribe(this, &NbPhotonManager::OnConnected);
+    Client().onDisconnected.Subscribe(this, &NbPhotonManager::OnDisconnected);
+}
+
+void NbPhotonManager::ConnectToPhotonServer() {
+    if (Client().GetState() != RoomClient::State::Disconnected || !UserData::Available()) return;
+    UserData& user = *UserData::Instance();
+    Client().Connect({CloudRegion::AddressOf(user.RegionPref()), NbGameManager::AppVersion, user.RealtimeSecret()});
+}
+
+void NbPhotonManager::ChangeRegion(const std::string& regionCode) {
+    if (regionCode == UserData::Instance()->RegionPref()) return;
+    UserData::Instance()->SetRegionPref(regionCode);
+    Client().Disconnect();
+    ConnectToPhotonServer();
+}
+
+void NbPhotonManager::ResetPhotonToJoinedStatus() {
+    photonReadyCallbacks.reset();
+    Client().LeaveRoom();
+    Client().ownProperties.clear();
+    ConnectToPhotonServer();
+}
+
+void NbPhotonManager::OnConnected() {
+    engine::Log::Info("Connected to master server");
+    if (UserData::Available()) UserData::Instance()->SetLastConnectedRegion(Client().Region());
+}
+
+void NbPhotonManager::OnDisconnected(const std::string& cause) {
+    engine::Log::Info("No connection to the room service: {}", cause);
+}
+
+bool NbPhotonManager::IsReadyToCreateRoom() { return Client().GetState() == RoomClient::State::InLobby; }
+
+void NbPhotonManager::WhenReady(engine::Component* owner, std::function<void()> action) {
+    if (IsReadyToCreateRoom()) return action();
+    if (!photonReadyCallbacks) photonReadyCallbacks = std::make_unique<engine::Event<>>();
+    photonReadyCallbacks->Subscribe(owner, std::move(action));
+}
+
+void NbPhotonManager::OnUpdate() {
+    if (!photonReadyCallbacks || !IsReadyToCreateRoom()) return;
+    const auto due = std::move(photonReadyCallbacks); // what these park waits for the next pass
+    (*due)();
+}
+
+void NbPhotonManager::OnAppPause(bool paused) {
+    if (!paused) ConnectToPhotonServer();
+}
+
+void NbPhotonManager::OnAppQuit() { OnDestroy(); }
+
+void NbPhotonManager::OnDestroy() {
+    Client().LeaveRoom();
+    Client().Disconnect();
+}
+
+NbPhotonManager::CustomMatchStatus NbPhotonManager::GetCustomMatchStatus() {
+    const RoomState* room = Client().CurrentRoom();
+    if (room == nullptr || !room->properties.contains(RoomKeys::CustomRoomNameKey))
+        return CustomMatchStatus::NotCustomMatch;
+    const bool isOfFriends =
+        ValueOr<std::string>(room->properties, RoomKeys::ArenaKey, "") == RoomKeys::CustomMatchArenaKey &&
+        ValueOr(room->properties, RoomKeys::IsFriendMatchKey, false);
+    return isOfFriends ? CustomMatchStatus::CustomMatchViaFriend : CustomMatchStatus::CustomMatchViaCode;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+/// What rooms and their properties are called.
+namespace RoomKeys {
+
+constexpr const char* DefaultLobby = "";
+constexpr const char* CustomGameLobbyName = "customSqlLobby";
+
+constexpr const char* TrophyKey = "C0";
+constexpr const char* ArenaKey = "C1";
+constexpr const char* CoopKey = "coop";
+constexpr const char* CustomRoomNameKey = "customRoomName";
+constexpr const char* IsFriendMatchKey = "isFriendMatch";
+
+constexpr const char* CustomMatchArenaKey = "custom"; ///< The arena of a room that was made with a code.
+
+} // namespace RoomKeys

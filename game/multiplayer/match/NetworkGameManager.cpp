@@ -1,0 +1,204 @@
+#include "game/multiplayer/match/NetworkGameManager.h"
+
+#include "engine/core/Random.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/NbGameManager.h"
+#include "game/device/NetworkInfo.h"
+#include "game/multiplayer/SharedObject.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/multiplayer/match/MatchInterruptions.h"
+#include "game/multiplayer/match/MatchLink.h"
+#include "game/multiplayer/state/PUNResourceTracker.h"
+#include "game/multiplayer/state/StateStream.h"
+#include "services/realtime/RoomClient.h"
+
+using namespace services::realtime;
+using namespace TDCore;
+using Notice = MatchInterruptions::Notice;
+
+namespace {
+
+const engine::Registered<NetworkGameManager> registered;
+
+const RemoteCall<&NetworkGameManager::OnOpponentReconnected> opponentReconnected{NetworkGameEvent::OpponentReconnected,
+                                                                                 From::Anyone};
+const RemoteCall<&NetworkGameManager::OnSyncBegins> syncBegins{"SyncBegins", From::Master};
+const RemoteCall<&NetworkGameManager::OnSyncClient> syncClient{NetworkGameEvent::SyncClient, From::Master};
+const RemoteCall<&NetworkGameManager::OnStartGameAfterDisconnection> startGameAfterDisconnection{
+    NetworkGameEvent::StartGameAfterDisconnection, From::Anyone};
+
+constexpr const char* gameLoaded = "gameLoaded";
+constexpr float longestSeemingReconnect = 5; // seconds, in a match with a bot
+
+RoomClient& Client() { return RoomClient::Instance(); }
+InGameNetworkState& NetworkState() { return GameControl::instance->inGameNetworkState; }
+bool PausesOnDisconnect() { return NbGameManager::settings.pauseOnDisconnect; }
+
+} // namespace
+
+NetworkGameManager::NetworkGameManager() = default;
+NetworkGameManager::~NetworkGameManager() = default;
+
+// ---------------------------------------------------------------- beginning and end
+
+void NetworkGameManager::OnCreate() {
+    SceneSingleton::OnCreate();
+    if (!GameController::IsMultiplayerGame()) return;
+    link = std::make_unique<MatchLink>();
+    RoomClient& client = Client();
+    client.onPlayerProperties.Subscribe(this,
+                                        [this](const Player&, const Properties&) { CheckAllPlayerLoadedLevel(); });
+    client.onMasterSwitched.Subscribe(this, &NetworkGameManager::OnMasterClientSwitched);
+    client.onPlayerLeft.Subscribe(this, &NetworkGameManager::OnPlayerLeftRoom);
+    client.onPlayerEntered.Subscribe(this, &NetworkGameManager::OnPlayerEnteredRoom);
+    client.onDisconnected.Subscribe(this, [this](const std::string&) { DisconnectGame(); });
+    client.onConnected.Subscribe(this, &NetworkGameManager::OnConnectedToMaster);
+    client.onJoinedRoom.Subscribe(this, &NetworkGameManager::OnJoinedRoom);
+    client.onJoinRefused.Subscribe(this, [this](Refusal code) { OnJoinRoomFailed(code == Refusal::NoSeatToRejoin); });
+    onGameOverE.Subscribe(this, [this](MatchResult) { OnGameOver(); });
+}
+
+void NetworkGameManager::OnStart() {
+    if (!link || !Client().IsInRoom()) return;
+    currentRoomName = Client().CurrentRoom()->name;
+    Client().SetOwnProperties({{gameLoaded, true}});
+}
+
+void NetworkGameManager::CheckAllPlayerLoadedLevel() {
+    const auto& players = Client().CurrentRoom()->players;
+    const auto hasLoaded = [](const Player& player) { return ValueOr(player.properties, gameLoaded, false); };
+    if (isLoaded || players.size() < 2 || !std::ranges::all_of(players, hasLoaded)) return;
+    isLoaded = true;
+    isOriginalMasterClient = Client().IsMaster();
+    NetworkState() = InGameNetworkState::ConnectedAndReady;
+}
+
+void NetworkGameManager::OnUpdate() {
+    if (link) return link->Deliver();
+    if (!NbGameManager::settings.aiDisconnectKicks || !GameController::IsPlayersOwn()) return;
+    const bool isOnline = NetworkInfo::InternetReachable();
+    if (std::exchange(wasOnline, isOnline) && !isOnline) DisconnectGame();
+}
+
+void NetworkGameManager::OnGameOver() {
+    reconnecting.Stop();
+    // Where the match goes on for the other, it must not have a master for whom it is over.
+    const GameControl& control = *GameControl::instance;
+    if (control.result == MatchResult::Draw || (control.hasSurrendered && GameControl::IsCoopMode()))
+        Client().LeaveRoom();
+}
+
+void NetworkGameManager::OnDestroy() {
+    if (link) Client().LeaveRoom();
+    link.reset();
+}
+
+// ---------------------------------------------------------------- the other player
+
+void NetworkGameManager::OnMasterClientSwitched(const Player& master) {
+    engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}", master.actor, Client().IsMaster());
+    if (Client().IsMaster() &&
+        NetworkState() == InGameNetworkState::ConnectedAndSyncing) { // nobody is left to tell him
+        link->DropNoCalls();
+        NetworkState() = InGameNetworkState::ConnectedAndReady;
+    }
+    StateStream::Instance()->OnMasterSwitched();
+    if (Client().IsMaster()) OnMasterClientSwitchedE();
+}
+
+void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
+    if (isOpponentBackgroundTimeExceeded || GameControl::instance->opponentSurrendered || GameControl::IsGameOver())
+        return;
+    if (numberOfTimesOpponentDisconnected++ < MAX_TIMES_DISCONNECTION_ALLOWED)
+        MatchInterruptions::onNotice(Notice::OpponentLeft, {});
+    if (PausesOnDisconnect()) isOpponentBackgroundTimeExceeded = true;
+}
+
+void NetworkGameManager::OnPlayerEnteredRoom(const Player&) {
+    isSyncOwed = true;
+    if (!isOpponentBackgroundTimeExceeded) MatchInterruptions::onNotice(Notice::OpponentBack, {});
+}
+
+void NetworkGameManager::OnOpponentReconnected(const Sender& sender) {
+    if (sender.isLocal || !RemoteCalls::IsMaster() || !std::exchange(isSyncOwed, false)) return;
+    syncBegins.ToOthers(*this);
+    StateStream::Instance()->SendEverything();
+    syncClient.ToOthers(*this, SpawnManager::GetCurrentWaveIndex(), SpawnManager::GetTotalWaveCount() - 1);
+}
+
+// ---------------------------------------------------------------- this player
+
+void NetworkGameManager::DisconnectGame() {
+    if (GameController::IsTutorialGame() || GameControl::IsGameOver() || GameControl::IsGamePaused() ||
+        MatchInterruptions::Instance()->IsForfeited())
+        return;
+    NetworkState() = InGameNetworkState::Disconnected;
+    reconnecting.Stop();
+    if (!PausesOnDisconnect()) {
+        return MatchInterruptions::onNotice(Notice::Disconnected, [self = engine::Ref(this)] {
+            if (self && !GameControl::IsGameOver()) self->reconnecting = self->StartRoutine(self->Reconnect());
+        });
+    }
+    // There is no time of grace.
+    MatchInterruptions::Instance()->PauseGame();
+    if (isOriginalMasterClient) MatchInterruptions::Instance()->ForfeitGame(true);
+    else MatchInterruptions::onNotice(Notice::TimedOut, [] { MatchInterruptions::Instance()->ForfeitGame(false); });
+}
+
+engine::Routine NetworkGameManager::Reconnect() {
+    co_await engine::NextFrame(); // the popup whose button this is closes first
+    if (!NetworkInfo::InternetReachable()) MatchInterruptions::onNotice(Notice::NoInternet, {});
+    while (!NetworkInfo::InternetReachable()) co_await engine::RealSeconds(1);
+    NetworkState() = InGameNetworkState::Reconnecting;
+    MatchInterruptions::onNotice(Notice::Connecting, {});
+    if (link) {
+        NbPhotonManager::ConnectToPhotonServer();
+        if (NbPhotonManager::IsReadyToCreateRoom()) OnConnectedToMaster();
+        co_return;
+    }
+    co_await engine::Seconds(engine::Random::Decoration().Range(0.f, longestSeemingReconnect));
+    NetworkState() = InGameNetworkState::ConnectedAndReady;
+    MatchInterruptions::onNotice(Notice::Connected, {});
+    SpawnManager::instance->ReturnToGame();
+}
+
+void NetworkGameManager::OnConnectedToMaster() {
+    if (NetworkState() == InGameNetworkState::Reconnecting && !GameControl::IsGameOver())
+        Client().RejoinRoom(currentRoomName);
+}
+
+void NetworkGameManager::OnJoinedRoom() {
+    MatchInterruptions::onNotice(Notice::Connected, {});
+    if (!GameControl::IsReady()) { // it has missed nothing but perhaps the beginning
+        isLoaded = false;
+        Client().SetOwnProperties({{gameLoaded, true}});
+    }
+    NetworkState() = InGameNetworkState::ConnectedAndSyncing;
+    link->DropCallsUntil(syncBegins);
+    opponentReconnected.ToOthers(*this);
+}
+
+void NetworkGameManager::OnJoinRoomFailed(bool hasNoSeat) {
+    if (hasNoSeat) MatchInterruptions::onNotice(Notice::TimedOut, {});
+    NetworkState() = InGameNetworkState::Disconnected;
+    GameControl::EndGame(MatchResult::Lose);
+}
+
+void NetworkGameManager::OnSyncBegins() {
+    if (NetworkState() != InGameNetworkState::ConnectedAndSyncing && !SharedObject::All().empty()) return;
+    SharedObject::EndAllCopies();
+    StateStream::Instance()->OnMasterSwitched();
+    GetComponent<PUNResourceTracker>()->ForgetRequests();
+}
+
+void NetworkGameManager::OnSyncClient(int currentWaveIdx, int lastWaveIdx) {
+    if (NetworkState() != InGameNetworkState::ConnectedAndSyncing) return;
+    NetworkState() = InGameNetworkState::ConnectedAndReady;
+    SpawnManager::instance->SyncWaveListAfterReconnection(lastWaveIdx);
+    if (currentWaveIdx != SpawnManager::GetCurrentWaveIndex())
+        SpawnManager::instance->SyncCurrentWaveAfterReconnection(currentWaveIdx);
+    startGameAfterDisconnection.ToOthers(*this);
+}

@@ -1,0 +1,66 @@
+#include "game/multiplayer/match/NetworkPauseManager.h"
+
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/AtMost.h"
+#include "game/core/NbGameManager.h"
+#include "game/device/NetworkInfo.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/multiplayer/match/MatchInterruptions.h"
+#include "game/multiplayer/match/NetworkGameManager.h"
+#include "game/multiplayer/state/StateStream.h"
+#include "services/realtime/RoomClient.h"
+
+using services::realtime::RoomClient;
+using namespace TDCore;
+
+static const engine::Registered<NetworkPauseManager> registered;
+static const RemoteCall<&NetworkPauseManager::HandleGamePauseEvent> guestPaused{NetworkGameEvent::GuestPaused,
+                                                                                From::Anyone};
+
+static constexpr float secondsForTheClock = 2;
+
+void NetworkPauseManager::OnAppPause(bool paused) {
+    if (!GameController::IsPlayersOwn() || std::exchange(isInBackground, paused) == paused) return;
+    if (!paused) {
+        SpawnManager::instance->ReturnToGame();
+        if (!gamePaused) SendPauseEvent(false);
+        StartRoutine(CatchUp());
+        return;
+    }
+    MatchInterruptions::Instance()->RecordPauseTimestamp();
+    if (NbGameManager::settings.pauseOnDisconnect) gamePaused = MatchInterruptions::Instance()->PauseGame();
+    MakeOtherPlayerMaster();
+    SendPauseEvent(true);
+}
+
+void NetworkPauseManager::OnAppFocus(bool focused) {
+    if (focused && std::exchange(gamePaused, false)) MatchInterruptions::Instance()->ForfeitGame(false); // no grace
+}
+
+engine::Routine NetworkPauseManager::CatchUp() {
+    co_await AtMost(secondsForTheClock, &NetworkInfo::IsTimeKnown);
+    MatchInterruptions::Instance()->CheckAICatchup();
+}
+
+void NetworkPauseManager::SendPauseEvent(bool paused) {
+    guestPaused.ToOthers(*this, paused, 0, RoomClient::Instance().nickname);
+    RoomClient::Instance().Flush(); // there may be no end of this frame
+}
+
+void NetworkPauseManager::MakeOtherPlayerMaster() const {
+    RoomClient& client = RoomClient::Instance();
+    if (!client.IsMaster() || client.OtherPlayer() == nullptr || isOpponentInBackground) return;
+    StateStream::Instance()->Send();
+    client.GiveMasterRoleTo(*client.OtherPlayer());
+}
+
+void NetworkPauseManager::HandleGamePauseEvent(const Sender& sender, bool paused, int, const std::string&) {
+    if (sender.isLocal) return;
+    isOpponentInBackground = paused;
+    if (!paused && isInBackground) MakeOtherPlayerMaster();
+    if (!paused || !NbGameManager::settings.pauseOnDisconnect) return;
+    NetworkGameManager::Instance()->isOpponentBackgroundTimeExceeded = true;
+    RoomClient::Instance().SetRoomOptions({.keepsSeats = false, .isOpen = false});
+}

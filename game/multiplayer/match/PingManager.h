@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// Says every few seconds how good both sides' connections are. Two players publish their own in the room; a bot's is
+/// made up, and gets worse when much is going on.
+class PingManager : public engine::Component {
+public:
+    /// Milliseconds there and back.
+    struct Pings {
+        int PlayerPing = 0, AIPing = 0;
+    };
+    // Worse than any that was measured.
+    static constexpr int disconnected = 999'999, stale = 88'888, offline = 9'999'999;
+
+    inline static engine::Event<Pings> onPings;
+
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    Pings GetRealPhotonPings() const;
+    Pings GetFakeAiPings() const;
+    int GenerateAiPing() const;
+
+    bool bossWindowOpen = false;
+    double nextUpdate = 0;
+};

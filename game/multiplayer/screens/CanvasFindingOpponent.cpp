@@ -1,0 +1,159 @@
+#include "game/multiplayer/screens/CanvasFindingOpponent.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/text/Look.h"
+#include "engine/ui/Image.h"
+#include "game/ui/menu/MatchStart.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/screens/hud/Duelist.h"
+#include "game/core/AtMost.h"
+#include "game/multiplayer/Matchmaking.h"
+#include "game/multiplayer/lobby/CloudRegion.h"
+#include "game/multiplayer/lobby/CustomMatchBackend.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/multiplayer/lobby/RoomSyncListener.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/Ticker.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "services/realtime/RoomClient.h"
+
+using services::realtime::RoomClient;
+
+static const engine::Registered<CanvasFindingOpponent> registered;
+
+static RoomClient& Client() { return RoomClient::Instance(); }
+
+void CanvasFindingOpponent::Describe(engine::Fields& f) {
+    NbModal::Describe(f);
+    f("opponentFoundSeconds", opponentFoundSeconds)("player", player)("opponent", opponent);
+    f("titleText", titleText)("searchingText", searchingText)("regionText", regionText)("opponentText", opponentText);
+    f("versusText", versusText)("roomCode", roomCode)("roomCodeText", roomCodeText)("cancelButton", cancelButton);
+    f("tipsContainer", tipsContainer)("unknownOpponent", unknownOpponent);
+    f("tilingBG", tilingBG);
+    f.Method("CancelMatchmaking", this, &CanvasFindingOpponent::CancelMatchmaking);
+}
+
+void CanvasFindingOpponent::Open(MatchType type, bool searching, bool custom, EventID eventId) {
+    if (open) open->Close();
+    open = StandardUIController::Instance()
+               ->OpenWindow("multiplayer/FindingOpponent")
+               ->GetComponent<CanvasFindingOpponent>();
+    open->Initialize(type, searching, custom, eventId);
+}
+
+void CanvasFindingOpponent::Close() { engine::Destroy(object); }
+
+void CanvasFindingOpponent::Initialize(MatchType type, bool searching, bool custom, EventID eventId) {
+    currentMatchType = type;
+    currentEventID = eventId;
+    customGame = custom;
+    if (custom) MatchSetup::PlayForNothing();
+    MatchSetup::DescribePlayer();
+    ShowSides(searching);
+    if (!searching) {
+        StartRoutine(FindOpponent());
+        return;
+    }
+
+    Matchmaking::onOpponentEntered.Subscribe(this, [type] { MatchStart::StartMatchmaking(type); });
+    Matchmaking::onOpponentUnusable.Subscribe(this, [this] {
+        Close();
+        StandardUIController::ShowGenericPopup(
+            {.title = "txtErrorJoiningMatch", .messages = {{"txtErrorJoiningMatchMsg"}}});
+    });
+    if (custom) {
+        CustomMatchBackend::onFailed.Subscribe(this, &CanvasFindingOpponent::Close);
+        Client().onDisconnected.Subscribe(this, [this](const std::string&) { GiveUpConnecting(); });
+    }
+    StartRoutine(Search());
+}
+
+void CanvasFindingOpponent::ShowSides(bool searching) {
+    const bool isCoop = GameController::IsCoopGame();
+    tilingBG->color = engine::Look::ColorNamed(isCoop ? "player" : "opponent");
+    opponentText->Show(isCoop ? "txtTeammate" : "txtOpponent");
+    versusText->Show(isCoop ? LocText::Final("+") : "txtVersus");
+    player->Show();
+    opponent->object->SetActive(!searching);
+    for (const auto& ofSearch : {unknownOpponent, cancelButton, tipsContainer}) ofSearch->SetActive(searching);
+    if (!searching) titleText->Show(isCoop ? "txtTeammateFound" : "txtOpponentFound");
+}
+
+void CanvasFindingOpponent::ShowSearch(const std::string& region) {
+    if (GameController::IsCoopGame()) titleText->Show(customGame ? "txtWaitingForTeammate" : "txtSearchingForTeammate");
+    else titleText->Show(customGame ? "txtWaitingForOpponent" : "txtSearchingForOpponent");
+    regionText->SetText(CloudRegion::NameWithVersion(region));
+    if (customGame) searchingText->Show("txtCreatingRoom");
+    else searchingText->Show({"txtEstimatedTime", {fmt::format("{}", Matchmaking::MATCH_FOUND_MAX_TIME)}});
+}
+
+engine::Routine CanvasFindingOpponent::Search() {
+    titleText->Show("txtConnectingToServer");
+    NbPhotonManager::ConnectToPhotonServer();
+    co_await AtMost(CONNECTION_TIMEOUT_SECONDS, [] { return Client().IsConnectedAndReady(); });
+    const bool isConnected = Client().IsConnectedAndReady();
+    if (customGame && !isConnected) co_return GiveUpConnecting();
+    ShowSearch(isConnected ? Client().Region() : UserData::Instance()->LastConnectedRegion());
+
+    if (customGame) { // a friend is waited for as long as the player likes
+        co_await engine::Until([] { return Client().IsInRoom(); });
+        searchingText->Show("txtRoomCode");
+        roomCodeText->SetPlainText(Client().CurrentRoom()->name);
+        roomCode->SetActive(true);
+        co_return;
+    }
+    const int trophies = GameController::match.player.trophies;
+    co_await engine::Seconds(Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, trophies));
+    StartBackupGameDueToNoMatchFound();
+}
+
+void CanvasFindingOpponent::StartBackupGameDueToNoMatchFound() {
+    Matchmaking::Cancel();
+    if (currentMatchType == MatchType::Multiplayer) MatchStart::StartMatchmaking(MatchType::New);
+    else if (currentMatchType == MatchType::MultiplayerCoop) MatchStart::StartMatchmaking(MatchType::Coop);
+    else if (currentMatchType == MatchType::SpecialEvent)
+        MatchStart::StartMatchmaking(MatchType::SpecialEvent, currentEventID);
+    Close();
+}
+
+void CanvasFindingOpponent::GiveUpConnecting() {
+    CustomMatchBackend::Cancel();
+    Close();
+    StandardUIController::ShowGenericPopup({.title = "txtUnableToConnect", .messages = {{"txtPleaseTryAgainLater"}}});
+}
+
+engine::Routine CanvasFindingOpponent::FindOpponent() {
+    isOpponentShown = true;
+    co_await engine::Seconds(opponentFoundSeconds);
+    isOpponentShown = false;
+    MatchEntry::StartGame();
+    if (!GameController::IsMultiplayerGame()) co_return;
+    RoomSyncListener::Instance()->SyncRoomInformation(&MatchEntry::Enter, [] {
+        Matchmaking::Cancel();
+        Ticker::Show("txtOtherPlayerJoinRoomFail", 2);
+        MatchEntry::Abort();
+    });
+}
+
+void CanvasFindingOpponent::CancelMatchmaking() {
+    if (!cancelButton->IsActiveSelf()) return;
+    engine::Log::Warning("Cancelling matchmaking");
+    StopRoutines();
+    searchingText->Show("txtCancellingSearch");
+    cancelButton->SetActive(false);
+    Matchmaking::Cancel();
+    CustomMatchBackend::Cancel();
+    engine::SceneManager::LoadInBackground("StandardMenu");
+}
+
+void CanvasFindingOpponent::OnUpdate() {
+    if (ClosePress()) CancelMatchmaking();
+}
+
+/// Who has seen his opponent can't get out of the match by closing the game.
+void CanvasFindingOpponent::OnAppQuit() {
+    if (isOpponentShown) MatchEntry::GameStartDeductTrophies();
+}

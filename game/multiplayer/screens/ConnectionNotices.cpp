@@ -1,0 +1,65 @@
+// Tells the player of a match what has happened to his connection, or to the other's.
+
+#include "engine/scene/Scene.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/screens/UIControl.h"
+#include "game/battle/screens/hud/UIHUD.h"
+#include "game/multiplayer/match/MatchInterruptions.h"
+#include "game/ui/framework/GenericPopup.h"
+#include "game/ui/framework/Ticker.h"
+#include "game/battle/match/GameControl.h"
+#include "game/ui/menu/TextStyles.h"
+
+namespace {
+
+using Notice = MatchInterruptions::Notice;
+
+constexpr float tickerSeconds = 2;
+
+void Tell(Notice notice, const std::function<void()>& answer) {
+    const auto popup = [&](const char* title, std::vector<GenericPopupMessage> messages, const char* button) {
+        TDCore::UIHUD::ShowGenericPopup({.title = title,
+                                         .messages = std::move(messages),
+                                         .okText = button,
+                                         .onOk = answer,
+
+                                         .manualCloseOnly = true});
+    };
+    const auto ticker = [](const char* tag, std::string value) {
+        Ticker::Show({tag, {std::move(value)}}, tickerSeconds);
+    };
+    const std::string opponent = TextStyles::UsernameInText(GameController::match.opponent.name);
+    const engine::Picture icon("Icons/warning");
+
+    switch (notice) {
+    case Notice::Disconnected: // the server may never come back, so there must be another way out
+        return TDCore::UIHUD::ShowGenericPopup({.title = "tltDisconnect",
+                                                .messages = {{"msgConnLost", icon}},
+                                                .okText = "btnReconnect",
+                                                .cancelText = "txtLeave",
+                                                .onOk = answer,
+                                                .onCancel = &TDCore::GameControl::Surrender,
+                                                .titleColour = TitleColours::Red,
+                                                .manualCloseOnly = true});
+    case Notice::NoInternet: return popup("txtNoInternetTitle", {{"txtWaitingForInternet"}}, "txtLeave");
+    case Notice::Connecting: return popup("txtConnecting", {{"txtConnecting2"}}, "txtLeave");
+    case Notice::Connected: return popup("txtConnected", {{"txtConnected"}}, "txtOkay");
+    case Notice::TimedOut: return popup("txtFailedToConnect", {{"txtConnectionTimedOut"}}, "txtLeave");
+    case Notice::ForfeitedOffline: return popup("tltMatchForfeited", {{"msgUnstableConnect", icon}}, "txtOk");
+    case Notice::ForfeitedAway:
+        return popup("tltMatchForfeited", {{"msgUnstableConnect", icon}, {"msgDontSwitchApp"}}, "txtOk");
+    case Notice::OpponentLeft: return ticker("txtOpponentDisconnected", opponent);
+    case Notice::OpponentBack: return ticker("txtOpponentReconnected", opponent);
+    case Notice::CaughtUp:
+        return ticker("msgAwayTooLong", std::to_string(MatchInterruptions::MAX_TIME_ALLOWED_IN_BACKGROUND_AI));
+    }
+}
+
+void HideControls() {
+    if (auto* control = engine::SceneManager::FindFirst<TDCore::UIControl>()) control->DisableAllUI();
+}
+
+const bool listening =
+    (MatchInterruptions::onNotice.Subscribe(&Tell), MatchInterruptions::onLeaving.Subscribe(&HideControls), true);
+
+} // namespace

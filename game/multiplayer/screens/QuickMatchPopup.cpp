@@ -1,0 +1,35 @@
+#include "game/multiplayer/screens/QuickMatchPopup.h"
+
+#include "game/multiplayer/screens/CustomMatchForm.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<QuickMatchPopup> registered;
+
+void QuickMatchPopup::Describe(engine::Fields& f) {
+    NbWindow::Describe(f);
+    f("titleText", titleText)("boostedMatch", boostedMatch);
+    f.Method("StartGame", this, &QuickMatchPopup::StartGame);
+    f.Method("CustomMatch", this, &QuickMatchPopup::CustomMatch);
+}
+
+void QuickMatchPopup::Open(MatchType mode, const LocText& title, bool isBoosted,
+                           std::function<void()> onButtonClicked) {
+    auto& popup =
+        *StandardUIController::Instance()->OpenWindow("multiplayer/QuickMatch")->GetComponent<QuickMatchPopup>();
+    popup.matchMode = mode;
+    popup.titleText->Show(title);
+    popup.boostedMatch->SetActive(isBoosted);
+    popup.onButtonClicked = std::move(onButtonClicked);
+}
+
+void QuickMatchPopup::StartGame() {
+    const auto search = std::exchange(onButtonClicked, nullptr);
+    CloseWindow();
+    if (search) search();
+}
+
+void QuickMatchPopup::CustomMatch() {
+    CloseWindow();
+    if (std::exchange(onButtonClicked, nullptr)) CustomMatchForm::Open(matchMode);
+}

@@ -1,0 +1,88 @@
+#include "game/multiplayer/state/PhotonUnitController.h"
+
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/units/ObjectPoolManager.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/multiplayer/RemoteCalls.h"
+
+using namespace TDCore;
+
+namespace {
+
+constexpr float mostPoints = std::numeric_limits<float>::max(), highestSpeed = 1000;
+constexpr int highestCount = 1'000'000'000;
+constexpr float catchUpPerSecond = 8; // of the way to where it should be
+constexpr float leap = 1.5f;          // farther than this it was put there, by a portal
+
+} // namespace
+
+bool PhotonUnitController::IsLive() const { return !GetComponent<UnitCreep>()->IsDestroyed(); }
+
+void PhotonUnitController::Observe() {
+    UnitCreep& creep = *GetComponent<UnitCreep>();
+    if (state.IsWriting()) {
+        pace = creep.GetPos() != place && !creep.IsStunned() ? creep.currentSpeed : 0;
+        place = creep.GetPos();
+    }
+    bool isMoved = state.Place(place);
+    state(creep.hp, std::numeric_limits<float>::min(), mostPoints); // only the master's call kills it
+    isMoved |= state(pace, 0.f, highestSpeed);
+    if (isMoved) expected = place;
+    if (!state.IsWriting()) creep.currentSpeed = pace;
+
+    state(creep.sh, 0.f, mostPoints);
+    state.Timer(creep.shStagger);
+    state.Timer(creep.cooldown);
+    state.Timer(creep.initialSkillCast);
+    state(creep.attackCount, 0, highestCount);
+    state(creep.giveRscOnDestroy);
+
+    int target = creep.attackTarget ? RemoteCalls::IdOf(*creep.attackTarget) : 0;
+    if (state(target)) creep.attackTarget = remote::FindComponent<UnitTower>(target);
+    int type = static_cast<int>(creep.abilities.creepType);
+    if (state(type) && !engine::NameOf(static_cast<CreepType>(type)).empty())
+        creep.abilities.creepType = static_cast<CreepType>(type);
+    ObserveWay();
+}
+
+/// All that it takes to walk on, should this device become the master.
+void PhotonUnitController::ObserveWay() {
+    UnitCreep& creep = *GetComponent<UnitCreep>();
+    const glm::vec3 targetBefore = creep.targetPos;
+    if (state.Place(creep.targetPos)) creep.lastTargetPos = targetBefore;
+    state.Place(creep.pathOffsetV);
+    state(creep.pathOffset, -1.f, 1.f);
+
+    int path = creep.path ? creep.path->Index() : -1;
+    const bool isNewPath = state(path) && Path::At(path) != nullptr;
+    if (isNewPath) creep.path = Path::At(path);
+    const int lastSection = creep.path ? creep.path->GetWPCount() - 1 : 0;
+    if (state(creep.wpIdx, 0, std::max(lastSection, 0)) || isNewPath) creep.RefreshSubPath();
+    state(creep.subWpIdx, 0, std::max(static_cast<int>(creep.subPath.size()) - 1, 0));
+}
+
+void PhotonUnitController::OnFixedUpdate() {
+    UnitCreep& creep = *GetComponent<UnitCreep>();
+    if (!expected || creep.IsDestroyed() || creep.isMergingIntoBoss || !GameControl::IsGamePlaying()) return;
+    const float seconds = engine::Time::Delta();
+    const glm::vec3 way = creep.targetPos - *expected, behind = *expected - creep.GetPos();
+    const float distance = glm::length(way);
+    const glm::vec3 step = distance > 0 ? way * (std::min(pace * seconds, distance) / distance) : way;
+    *expected += step;
+    const float share = glm::length(behind) > leap ? 1 : std::min(catchUpPerSecond * seconds, 1.f);
+    Transform().SetPosition(creep.GetPos() + step + behind * share);
+}
+
+void PhotonUnitController::TakeOver() {
+    expected.reset();
+    UnitCreep& creep = *GetComponent<UnitCreep>();
+    if (creep.IsDestroyed()) ObjectPoolManager::Unspawn(object);
+    else if (creep.isMergingIntoBoss && !SpawnManager::instance->bosses.merge.IsRunning()) creep.Destroyed(true);
+}
+
+void PhotonUnitController::OnDisable() {
+    ObservedState::OnDisable();
+    expected.reset();
+}

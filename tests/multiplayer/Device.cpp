@@ -1,0 +1,241 @@
+#include "tests/multiplayer/Device.h"
+
+#include "engine/platform/Folders.h"
+#include "engine/scene/Loop.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/flow/SideDriver.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/multiplayer/lobby/FriendInvite.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/persistence/record/UserData.h"
+#include "services/realtime/RoomClient.h"
+#include "services/realtime/protocol/Heartbeat.h"
+#include "tests/multiplayer/MatchState.h"
+#include "tests/support/RunningServer.h"
+
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <thread>
+
+using namespace services::realtime;
+using Packet = PretendedNetwork::Packet;
+
+// ---------------------------------------------------------------- the network
+
+class Device::Cable : public Connection {
+public:
+    Cable(Device& device, std::string hello) : device(device), number(++device.connections) {
+        device.outgoing.push_back({Packet::Kind::Open, number});
+        Send(std::move(hello));
+    }
+    ~Cable() override {
+        if (current != nullptr) device.outgoing.push_back({Packet::Kind::Close, number});
+    }
+
+    void Send(std::string message) override {
+        unflushed += lengthSize + message.size();
+        device.outgoing.push_back({Packet::Kind::Message, number, std::move(message)});
+    }
+    void Flush() override {
+        if (current == nullptr) return;
+        if (const auto ping = heartbeat.Beat(engine::Time::Real())) Send(*ping);
+        if (unflushed > 0) device.bytesSent += recordSize + std::exchange(unflushed, 0);
+    }
+    std::optional<std::string> Receive() override {
+        while (!device.incoming.empty()) {
+            Packet packet = std::move(device.incoming.front());
+            device.incoming.pop_front();
+            if (packet.connection != number) continue;
+            device.bytesReceived += lengthSize + packet.bytes.size() + (device.incoming.empty() ? recordSize : 0);
+            if (packet.kind == Packet::Kind::Close) failure = packet.bytes;
+            else if (!heartbeat.Hear(packet.bytes, engine::Time::Real())) return std::move(packet.bytes);
+        }
+        return std::nullopt;
+    }
+    std::optional<std::string> Failure() const override {
+        return heartbeat.IsSilent(engine::Time::Real()) ? "silence" : failure;
+    }
+    int RoundTripMs() const override { return heartbeat.RoundTripMs(); }
+    double ServerTime() const override { return heartbeat.ServerTime(engine::Time::Real()); }
+
+private:
+    static constexpr std::size_t lengthSize = 4, recordSize = 22;
+    Device& device;
+    const int number;
+    Heartbeat heartbeat{engine::Time::Real()};
+    std::optional<std::string> failure;
+    std::size_t unflushed = 0;
+};
+
+struct Device::Frame {
+    PretendedNetwork::Packets packets;
+    std::vector<std::string> words;
+    auto Fields() { return std::tie(packets, words); }
+};
+
+/// The device that carries the network reads first.
+Device::Frame Device::Exchange(Frame own) {
+    const auto write = [this](const Frame& frame) {
+        Packer packer;
+        packer.Write(frame);
+        const std::size_t size = packer.bytes.size();
+        packer.bytes.insert(0, reinterpret_cast<const char*>(&size), sizeof size);
+        send(otherProcess, packer.bytes.data(), packer.bytes.size(), MSG_NOSIGNAL);
+    };
+    const auto read = [this] {
+        std::size_t size = 0;
+        if (recv(otherProcess, &size, sizeof size, MSG_WAITALL) != sizeof size) {
+            if (!std::exchange(isOtherGone, true) && network) network->Kill(1);
+            return Frame();
+        }
+        std::string bytes(size, 0);
+        recv(otherProcess, bytes.data(), size, MSG_WAITALL);
+        return Unpacker(bytes).Next<Frame>();
+    };
+    if (!network) {
+        write(own);
+        return read();
+    }
+    Frame other = read();
+    std::array packets{std::move(own.packets), std::move(other.packets)};
+    network->Step(packets, engine::Time::Real());
+    write({packets[1], own.words});
+    return {packets[0], other.words};
+}
+
+void Device::EndOfFrame() {
+    const Frame frame = Exchange({std::exchange(outgoing, {}), std::exchange(said, {})});
+    incoming.insert(incoming.end(), frame.packets.begin(), frame.packets.end());
+    heard.insert(heard.end(), frame.words.begin(), frame.words.end());
+    if (settings.overServer)
+        std::this_thread::sleep_until(start + std::chrono::duration<double>(engine::Time::Real() - startTime));
+}
+
+void Device::PullCable(bool pulled) {
+    outgoing.push_back({pulled ? Packet::Kind::PullCable : Packet::Kind::PlugCable});
+}
+
+// ---------------------------------------------------------------- two processes
+
+Device::Device(const Settings& settings, bool isHost, int otherProcess, bool carriesNetwork)
+    : isHost(isHost), game({.seed = isHost ? 1 : 2, .frameSeconds = engine::Time::FixedStep()}), settings(settings),
+      otherProcess(otherProcess) {
+    if (carriesNetwork) network.emplace(settings.weather);
+    current = this;
+    [[maybe_unused]] static const bool inStep = [] {
+        engine::Loop::Add(engine::Loop::Phase::Save, [] {
+            if (current != nullptr) current->EndOfFrame();
+        });
+        return true;
+    }();
+    if (!settings.overServer)
+        RoomClient::Instance().open = [this](const std::string&, std::string hello) {
+            return std::make_unique<Cable>(*this, std::move(hello));
+        };
+}
+
+Device::~Device() {
+    RoomClient::Instance().Disconnect();
+    RoomClient::Instance().open = &Connection::Open;
+    current = nullptr;
+}
+
+void Device::PlayBoth(const Settings& settings, const std::function<void(Device&)>& test) {
+    std::optional<RunningServer> server;
+    if (settings.overServer) setenv("KORVANE_SERVER", server.emplace().address.c_str(), 1);
+    int sockets[2];
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, sockets), 0);
+    std::fflush(nullptr);
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    const bool isChild = child == 0, isHost = isChild == settings.hostMayDie;
+    close(sockets[isChild]);
+
+    SCOPED_TRACE(isHost ? "on the host" : "on the guest");
+    try {
+        Device device(settings, isHost, sockets[!isChild], !isChild);
+        device.game.StartGame();
+        UserData::Instance()->SetNickname(isHost ? "Hanna" : "Gustav");
+        device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom, 10, "the connection");
+        device.Meet();
+        test(device);
+        if (!isChild) device.game.WaitUntil([&] { return device.isOtherGone; }, 600, "the other device's end");
+    } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
+    }
+    close(sockets[!isChild]);
+    std::fflush(nullptr);
+    if (isChild) _exit(testing::Test::HasFailure());
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(status, 0) << "the other device has failed";
+    unsetenv("KORVANE_SERVER");
+}
+
+void Device::Die() {
+    std::error_code leftBehind;
+    std::filesystem::remove_all(engine::Folders::Data().parent_path(), leftBehind);
+    std::fflush(nullptr);
+    _exit(testing::Test::HasFailure());
+}
+
+std::string Device::Meet(const std::string& word) {
+    said.push_back(word);
+    do {
+        if (isOtherGone) throw std::runtime_error("The other device has ended");
+        game.Frames();
+    } while (heard.empty());
+    const std::string answer = heard.front();
+    heard.pop_front();
+    return answer;
+}
+
+// ---------------------------------------------------------------- a match
+
+void Device::StartMatch(MatchType type, const std::vector<int>& cards) {
+    for (int slot = 0; slot < std::ssize(cards); ++slot) {
+        const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(cards[slot]);
+        card.SetIsLocked(false);
+        Inventory::Instance()->PlaceInRoster(card, slot);
+    }
+    std::string invite;
+    if (isHost) {
+        FriendInvite::Create(type, [&](const FriendInvite& made) { invite = made.ToMessage(); });
+        game.WaitUntil([&] { return !invite.empty(); }, 10, "the room");
+    }
+    invite = Meet(invite);
+    if (!isHost) FriendInvite::FromMessage(invite).value().Accept([] {});
+    WaitForBoards();
+}
+
+void Device::WaitForBoards() {
+    game.WaitUntil([] { return TDCore::GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20, "the boards");
+    Meet();
+}
+
+void Device::PlayByItself() { TDCore::SideDriver::Seat("RandomDriver", true, *TDCore::GameControl::instance->object); }
+
+void Device::PlayAndCompare(double seconds) {
+    constexpr double secondsBetween = 5;
+    for (; seconds > 0 && !TDCore::GameControl::IsGameOver(); seconds -= secondsBetween) {
+        game.Wait(secondsBetween);
+        ExpectEqualMatches();
+        if (Meet(testing::Test::HasFailure() ? "stop" : "") == "stop" || testing::Test::HasFailure()) return;
+    }
+}
+
+void Device::ExpectEqualMatches() {
+    const PretendedNetwork::Weather& weather = settings.weather;
+    Meet();
+    engine::Time::SetScale(0);
+    game.Wait(0.3 + 2 * (weather.delay + weather.jitter) + (weather.lateShare > 0 ? 2 : 0) +
+              (settings.overServer ? 1 : 0));
+    const std::string own = MatchState::Describe();
+    const std::string others = Meet(own);
+    if (isHost) {
+        EXPECT_EQ(own, others) << "after " << TDCore::GameControl::instance->totalGameTime << " s";
+    }
+    engine::Time::SetScale(1);
+}

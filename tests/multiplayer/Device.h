@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/battle/match/MatchDescription.h"
+#include "tests/multiplayer/PretendedNetwork.h"
+#include "tests/support/GameDriver.h"
+
+/// One of two whole games, each in a process of its own, whose frames go in step. Both run the same test:
+///
+///     Device::PlayBoth({}, [](Device& device) {
+///         device.StartDuel();
+///         if (device.isHost) device.game.Tap("BuildKey");
+///         device.ExpectEqualMatches();
+///     });
+///
+/// A failure on either device fails the test.
+class Device {
+public:
+    struct Settings {
+        PretendedNetwork::Weather weather;
+        /// Over a real `korvane-server` on the loopback instead, in real time.
+        bool overServer = false;
+        /// The other device's process may end before the test does. The test's own can't: it carries the network.
+        bool hostMayDie = false;
+    };
+    static void PlayBoth(const Settings& settings, const std::function<void(Device&)>& test);
+
+    const bool isHost; ///< It opens the room, and so is the first master.
+    GameDriver game;
+
+    /// Plays until the other device has come here too, and answers what it has said.
+    std::string Meet(const std::string& word = {});
+    /// From the menu, by a room code, until both boards are ready. Without cards each keeps the deck that it has.
+    void StartMatch(MatchType type = MatchType::Multiplayer, const std::vector<int>& cards = {});
+    /// Until the boards are ready and can be touched.
+    void WaitForBoards();
+
+    /// From now on this device's player buys, merges and upgrades at random.
+    void PlayByItself();
+    /// Until the match is over, or for so many seconds, with a comparison every few.
+    void PlayAndCompare(double seconds);
+    /// Holds both matches still until no message is under way, and compares towers, creeps, lives, hammers, upgrades
+    /// and waves.
+    void ExpectEqualMatches();
+
+    void PullCable(bool pulled);
+    /// The process ends without a word.
+    [[noreturn]] void Die();
+
+    std::size_t bytesSent = 0, bytesReceived = 0; ///< With what TLS adds.
+
+private:
+    class Cable;
+    struct Frame;
+    Device(const Settings& settings, bool isHost, int otherProcess, bool carriesNetwork);
+    ~Device();
+    void EndOfFrame();
+    Frame Exchange(Frame own);
+
+    const Settings settings;
+    const int otherProcess; ///< A socket.
+    std::optional<PretendedNetwork> network;
+    PretendedNetwork::Packets outgoing;
+    std::deque<PretendedNetwork::Packet> incoming;
+    std::vector<std::string> said;
+    std::deque<std::string> heard;
+    int connections = 0;
+    bool isOtherGone = false;
+    const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    const double startTime = engine::Time::Real();
+
+    inline static Device* current = nullptr;
+};

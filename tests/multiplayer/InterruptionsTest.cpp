@@ -1,0 +1,196 @@
+#include "engine/scene/Scene.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/ui/menu/MatchStart.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+using namespace NbPlayTests;
+using namespace TDCore;
+
+namespace {
+
+void WaitForText(GameDriver& game, const char* text, double seconds = 10) {
+    game.WaitUntil([&] { return FindText(text) != nullptr; }, seconds, text);
+}
+
+/// A match that nobody loses, with a boss every few seconds, and towers that kill him.
+void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
+    device.StartMatch(type);
+    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    SpawnManager::instance->bosses.bossTimerList = {12};
+    if (device.isHost)
+        for (const bool isPlayer : {true, false}) RscManager::GainRsc(2000, isPlayer);
+    device.ExpectEqualMatches();
+    device.PlayByItself();
+}
+
+void Reconnect(Device& device) {
+    device.PullCable(false);
+    device.game.Wait(0.5);
+    ClickButtonWithText(device.game, "Reconnect");
+    device.game.WaitUntil(
+        [] { return GameControl::instance->inGameNetworkState == InGameNetworkState::ConnectedAndReady; });
+    device.game.Wait(0.5);
+    ClickButtonWithText(device.game, "Okay");
+}
+
+struct Moment {
+    const char* name;
+    bool (*hasCome)();
+    friend void PrintTo(const Moment& moment, std::ostream* out) { *out << moment.name; }
+};
+const BossRounds& Bosses() { return SpawnManager::instance->bosses; }
+const Moment moments[] = {
+    {"Intro", [] { return true; }},
+    {"Waves", [] { return SpawnManager::GetCurrentWaveIndex() >= 0; }},
+    {"EndOfCountdown", [] { return Bosses().timeToNextBoss < 2; }},
+    {"Merge", [] { return Bosses().merge.IsRunning(); }},
+    {"Boss", &SpawnManager::IsBossWave},
+};
+
+class PulledCable : public testing::TestWithParam<Moment> {};
+
+} // namespace
+
+TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
+    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+        GameDriver& game = device.game;
+        StartLongMatch(device);
+        game.WaitUntil(GetParam().hasCome, 60, GetParam().name);
+        if (device.isHost) {
+            device.PullCable(true);
+            WaitForText(game, "connection with the Server");
+        } else {
+            WaitForText(game, "Hanna has been disconnected");
+            EXPECT_TRUE(RemoteCalls::IsMaster());
+            game.WaitUntil([] { return Bosses().bossRound == 1 && Bosses().bossRoundWave >= 0; }, 120,
+                           "the next round");
+        }
+        device.Meet();
+        if (device.isHost) Reconnect(device);
+        else WaitForText(game, "Hanna has reconnected");
+        device.ExpectEqualMatches();
+
+        // He has all that it takes to be the master again.
+        game.Wait(7);
+        if (!device.isHost) return;
+        game.WaitUntil(&RemoteCalls::IsMaster);
+        game.WaitUntil([] { return Bosses().bossRound == 2; }, 120, "a further round");
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, PulledCable, testing::ValuesIn(moments));
+
+TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch(MatchType::MultiplayerCoop);
+        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        if (device.isHost) RscManager::GainRsc(200, false);
+        device.ExpectEqualMatches();
+        if (!device.isHost) {
+            device.PullCable(true);
+            device.game.Wait(5.5);
+            EXPECT_TRUE(TowerUpgrades::Buy(true, 3));
+            TowerManager::BuyTower(true);
+            device.game.Wait(30);
+            Reconnect(device);
+        }
+        device.ExpectEqualMatches();
+        EXPECT_EQ(TowerUpgrades::LevelOfSlot(!device.isHost, 3), 1);
+        EXPECT_GE(SpawnManager::GetCurrentWaveIndex(), 1);
+    });
+}
+
+TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
+    Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
+        device.StartMatch();
+        if (!device.isHost) device.PlayByItself();
+        device.game.Wait(12);
+        device.Meet();
+        if (device.isHost) device.Die();
+        WaitForText(device.game, "Hanna has been disconnected", 0.2);
+        device.game.WaitUntil(&GameControl::IsGameOver, 120);
+        EXPECT_TRUE(GameControl::HasPlayerWon());
+    });
+}
+
+TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
+    Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
+        device.StartMatch();
+        if (!device.isHost) device.PullCable(true);
+        device.Meet();
+        if (device.isHost) device.Die();
+        WaitForText(device.game, "connection with the Server");
+        device.PullCable(false);
+        device.game.Wait(0.5);
+        ClickButtonWithText(device.game, "Reconnect");
+        device.game.WaitUntil(&GameControl::IsGameOver);
+        EXPECT_EQ(GameControl::instance->result, MatchResult::Lose);
+    });
+}
+
+TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOver) {
+    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+        StartLongMatch(device);
+        for (int turn = 0; turn < 8; ++turn) {
+            device.game.Wait(4.3);
+            const bool wasMaster = RemoteCalls::IsMaster();
+            device.Meet();
+            if (wasMaster) {
+                device.game.Pause(true);
+                device.game.Pause(false);
+            }
+            device.ExpectEqualMatches();
+            ASSERT_NE(RemoteCalls::IsMaster(), wasMaster);
+        }
+        device.game.WaitUntil([] { return Bosses().bossRound >= 1; }, 60, "the next round");
+    });
+}
+
+TEST(Interruptions, ForfeitTheMatchWhereTheSettingsSaySo) {
+    Device::PlayBoth({}, [](Device& device) {
+        GameDriver& game = device.game;
+        NbGameManager::settings.pauseOnDisconnect = true;
+        device.StartMatch();
+        if (device.isHost) {
+            WaitForText(game, "Gustav has been disconnected");
+            EXPECT_FALSE(GameControl::IsGamePaused());
+            return;
+        }
+        device.PullCable(true);
+        WaitForText(game, "Connection timed out");
+        EXPECT_TRUE(GameControl::IsGamePaused());
+        for (const char* button : {"Leave", "OK"}) {
+            game.Wait(1);
+            ClickButtonWithText(game, button);
+        }
+        game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
+    });
+}
+
+TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
+    GameDriver game;
+    StartGame(game);
+    MatchStart::StartMatchmaking(MatchType::New);
+    game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
+    GameControl::instance->life = 1000;
+    const auto stayAway = [&](double seconds) {
+        game.Pause(true);
+        engine::Clock::AdvanceForTest(seconds);
+        game.Pause(false);
+        game.Wait(4);
+    };
+    const float before = GameControl::instance->totalGameTime;
+    stayAway(28.5);
+    EXPECT_NEAR(GameControl::instance->totalGameTime - before, 28.5 + 4, 2.5);
+    stayAway(31);
+    game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
+}

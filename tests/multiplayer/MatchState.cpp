@@ -1,0 +1,42 @@
+#include "tests/multiplayer/MatchState.h"
+
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/multiplayer/RemoteCalls.h"
+
+using namespace TDCore;
+
+std::string MatchState::Describe() {
+    if (GameControl::IsGameOver()) // nothing else is told any more
+        return fmt::format("over at {} : {}", GameControl::GetLife(GameController::IsPlayerHost()),
+                           GameControl::GetLife(!GameController::IsPlayerHost()));
+    const BossRounds& bosses = SpawnManager::instance->bosses;
+    std::string text = fmt::format("wave {}, round {}\n", SpawnManager::GetCurrentWaveIndex(), bosses.bossRound);
+    for (const bool isHosts : {true, false}) {
+        const bool side = isHosts == GameController::IsPlayerHost();
+        text += fmt::format("{}: {} lives, {} hammers, price {}, combo {}, upgrades", isHosts ? "host" : "guest",
+                            GameControl::GetLife(side), RscManager::GetRscAmount(side),
+                            TowerManager::GetTowerPrice(side), TowerManager::GetComboTowerMergeCount(side));
+        for (int slot = 0; slot < MatchSide::deckSize; ++slot)
+            text += fmt::format(" {}", TowerUpgrades::LevelOfSlot(side, slot));
+        text += fmt::format(", {} towers\n", TowerManager::GetActiveTowerList(side).size());
+
+        for (const UnitTower* tower : TowerManager::GetPlatform(side)->GetTowers())
+            text += fmt::format("  #{} {} level {} on {} ({}, {}){}\n", RemoteCalls::IdOf(*tower), tower->unitName,
+                                tower->level, tower->nodeID, tower->GetPos().x, tower->GetPos().z,
+                                tower->guestDeleted ? " resting" : "");
+        std::map<int, std::string> creeps;
+        for (const Unit* creep : ActiveUnits::GetActiveUnitList())
+            if (creep->IsPlayer == side)
+                creeps[RemoteCalls::IdOf(*creep)] =
+                    fmt::format("{} with {} + {}", creep->unitName, creep->hp, creep->sh);
+        for (const auto& [id, creep] : creeps) text += fmt::format("  #{} {}\n", id, creep);
+    }
+    return text;
+}

@@ -1,0 +1,128 @@
+#include "engine/scene/Scene.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/core/NbGameManager.h"
+#include "game/multiplayer/Matchmaking.h"
+#include "game/multiplayer/lobby/FriendInvite.h"
+#include "game/multiplayer/lobby/PlayerProperties.h"
+#include "game/multiplayer/screens/PingGraph.h"
+#include "game/persistence/record/UserData.h"
+#include "services/realtime/RoomClient.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+using namespace NbPlayTests;
+using namespace services::realtime;
+
+namespace {
+
+void Search(GameDriver& game) {
+    game.Tap("Battle/Start");
+    game.Wait(0.5);
+    ClickButtonWithText(game, "Quick Match");
+}
+
+} // namespace
+
+TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
+    GameDriver game;
+    StartGame(game);
+    Search(game);
+    const double start = engine::Time::Real();
+    game.Wait(0.5);
+    EXPECT_NE(FindText("Searching for Opponent"), nullptr);
+    EXPECT_TRUE(RoomClient::Instance().IsInRoom());
+
+    game.WaitUntil([] { return FindText("Opponent Found") != nullptr; });
+    EXPECT_NEAR(engine::Time::Real() - start, 5, 3.1);
+    EXPECT_NE(FindText(GameController::match.opponent.name), nullptr);
+    EXPECT_EQ(FindButtonWithText("Cancel"), nullptr);
+    EXPECT_FALSE(RoomClient::Instance().IsInRoom());
+    game.WaitUntil(&TDCore::GameControl::IsReady, 15);
+    EXPECT_EQ(GameController::match.type, MatchType::New);
+}
+
+TEST(Search, CanBeCancelledForNothing) {
+    GameDriver game;
+    StartGame(game);
+    const int coins = UserData::Instance()->FreemiumCurrency();
+    Search(game);
+    game.Wait(1);
+    ClickButtonWithText(game, "Cancel");
+    game.Wait(12);
+    EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
+    EXPECT_EQ(FindText("Opponent"), nullptr);
+    EXPECT_EQ(RoomClient::Instance().GetState(), RoomClient::State::InLobby);
+    EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins);
+}
+
+TEST(Search, WithAServerThatIsNotThereEndsWithABotAndARoomCodeWithANotice) {
+    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
+    GameDriver game;
+    StartGame(game);
+    FriendInvite::Create(MatchType::Multiplayer, [](const FriendInvite&) { ADD_FAILURE() << "there is no room"; });
+    game.WaitUntil([] { return FindText("Cannot join match") || FindText("Unable to Connect"); }, 11);
+    game.Wait(1);
+    if (FindText("Unable to Connect")) ClickButtonWithText(game, "OK");
+    game.Wait(1);
+
+    Search(game);
+    EXPECT_NE(FindText("Connecting to Server"), nullptr);
+    game.WaitUntil([] { return FindText("Opponent Found") != nullptr; }, 19);
+    unsetenv("KORVANE_SERVER");
+}
+
+TEST(Search, ReachesFartherAndWaitsLongerForTheBest) {
+    const GameDriver game;
+    EXPECT_EQ(Matchmaking::TrophyFilter(2000, 100), "C0 >= 1850 AND C0 <= 2150");
+    EXPECT_EQ(Matchmaking::TrophyFilter(2500, 100), "C0 >= 1750 AND C0 <= 3250");
+    EXPECT_EQ(Matchmaking::TrophyFilter(50, 100), "C0 >= -100 AND C0 <= 200");
+    const struct {
+        MatchType type;
+        int trophies;
+        float least, most;
+    } waits[] = {{MatchType::Multiplayer, 9000, 2, 8},
+                 {MatchType::MultiplayerCoop, 0, 4.125f, 18.75f},
+                 {MatchType::SpecialEvent, 2000, 3, 7.5f},
+                 {MatchType::SpecialEvent, 2001, 6.6f, 20}};
+    for (const auto& [type, trophies, least, most] : waits) {
+        std::vector<float> drawn;
+        for (int i = 0; i < 2000; ++i) drawn.push_back(Matchmaking::GetTimeToWaitForRealOpponent(type, trophies));
+        EXPECT_NEAR(std::ranges::min(drawn), least, 0.1);
+        EXPECT_NEAR(std::ranges::max(drawn), most, 0.1);
+    }
+}
+
+TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
+    GameDriver game;
+    StartGame(game);
+    PlayerProperties::Publish({.deck = {{0, 1}, {1}, {2}, {3}, {4}}, .critMultiplier = 2, .trophies = 70});
+    const auto read = [](const Properties& changes) {
+        Player player{.nickname = "Ann", .properties = RoomClient::Instance().ownProperties};
+        Merge(player.properties, changes);
+        return PlayerProperties::Read(player);
+    };
+    EXPECT_EQ(read({}).value().deck[0].level, 1);
+    EXPECT_EQ(read({}).value().critMultiplier, 2);
+    const Properties unplayable[] = {{{"Tower_Length", 4}}, {{"Tower_1", 0}},        {{"Tower_1", 4711}},
+                                     {{"Tower_1", 1.f}},    {{"Tower_level_4", 99}}, {{"Tower_level_4", -1}}};
+    for (const Properties& changes : unplayable) EXPECT_FALSE(read(changes)) << changes.begin()->first;
+    const MatchSide boaster = read({{"CritMul", NAN}, {"Arena", 500}, {"trophies", -1}}).value();
+    EXPECT_EQ(std::tuple(boaster.critMultiplier, boaster.arena, boaster.trophies), std::tuple(1.f, 0, 0));
+}
+
+TEST(Invitations, TheNewestOfItsKindCountsUnlessItWasWithdrawn) {
+    std::vector<std::string> messages{"Multiplayer,OLDR,eu", "CancelInvite", "MultiplayerCoop,COOP,us/*",
+                                      "Hi, you, there"};
+    EXPECT_FALSE(FriendInvite::GetLatestInvite(messages, MatchType::Multiplayer));
+    EXPECT_EQ(FriendInvite::GetLatestInvite(messages, MatchType::MultiplayerCoop).value().ToMessage(),
+              "MultiplayerCoop,COOP,us");
+}
+
+TEST(SignalBars, FallWithThePing) {
+    const std::pair<int, int> cases[] = {{-1, 4},  {96, 4},  {97, 3},  {163, 3},
+                                         {164, 2}, {297, 1}, {298, 0}, {999'999, 0}};
+    for (const auto& [ping, bars] : cases) EXPECT_EQ(PingGraph::GetBarsForPing(ping, 4), bars) << ping;
+    EXPECT_EQ(PingGraph::GetBarsForPing(100, 0), 0);
+}

@@ -1,0 +1,202 @@
+#include "engine/scene/Scene.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/merging/Merge.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/menu/MatchStart.h"
+#include "services/realtime/RoomClient.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/support/MatchDriver.h"
+#include "tests/support/NbPlayTests.h"
+#include "tests/support/Trials.h"
+
+#include <gtest/gtest.h>
+#include <numeric>
+#include <sstream>
+
+using namespace NbPlayTests;
+using namespace TDCore;
+
+namespace {
+
+int TowerCount(bool isPlayer) { return static_cast<int>(TowerManager::GetActiveTowerList(isPlayer).size()); }
+
+} // namespace
+
+TEST(TwoPlayers, FindEachOtherByTrophiesAndPlayToTheResult) {
+    Device::PlayBoth({.weather = {.delay = 0.02}}, [](Device& device) {
+        GameDriver& game = device.game;
+        game.Wait(device.isHost ? 1 : 1.5);
+        game.Tap("Battle/Start");
+        game.Wait(0.5);
+        ClickButtonWithText(game, "Quick Match");
+        game.WaitUntil([] { return FindText("Opponent Found") != nullptr; });
+        EXPECT_NE(FindText(device.isHost ? "Gustav" : "Hanna"), nullptr);
+        device.WaitForBoards();
+        ASSERT_EQ(GameController::match.type, MatchType::Multiplayer);
+        ASSERT_EQ(GameController::IsPlayerHost(), device.isHost);
+
+        if (!device.isHost) device.PlayByItself(); // the host only looks on
+        device.PlayAndCompare(600);
+        EXPECT_EQ(GameControl::instance->result, device.isHost ? MatchResult::Lose : MatchResult::Win);
+        EXPECT_EQ(UserData::Instance()->TotalTrophies() > 0, !device.isHost);
+
+        game.Wait(8);
+        game.Tap("Continue");
+        game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
+        EXPECT_FALSE(RemoteCalls::IsOnline());
+    });
+}
+
+TEST(TwoPlayers, MeetByARoomCodeAndPlayTogether) {
+    Device::PlayBoth({}, [](Device& device) {
+        GameDriver& game = device.game;
+        const auto tap = [&](const char* text) {
+            ClickButtonWithText(game, text);
+            game.Wait(1);
+        };
+        MatchStart::StartCoopGame();
+        game.Wait(1);
+        tap("Custom Match");
+        if (device.isHost) tap("Create Room");
+        std::string code = device.Meet(device.isHost ? game.TextOf("RoomCode") : "");
+        if (!device.isHost) {
+            const auto type = [&](const std::string& text) {
+                game.Tap("CodeInput");
+                game.Type(text);
+                tap("Join Room");
+            };
+            type(code == "AAAA" ? "BBBB" : "AAAA");
+            EXPECT_NE(FindText("Room code not found"), nullptr);
+            tap("Okay");
+            code[0] = static_cast<char>(std::tolower(code[0]));
+            type(" " + code);
+        }
+        device.WaitForBoards();
+        EXPECT_TRUE(GameControl::IsCoopMode() && GameController::IsInCustomMatch());
+        device.PlayByItself();
+        device.PlayAndCompare(60);
+        EXPECT_GE(SpawnManager::GetCurrentWaveIndex(), 2);
+
+        const int wave = SpawnManager::GetCurrentWaveIndex();
+        if (device.isHost) return GameControl::Surrender();
+        game.WaitUntil([&] { return SpawnManager::GetCurrentWaveIndex() > wave || GameControl::IsGameOver(); }, 60,
+                       "the match to go on without the partner");
+    });
+}
+
+TEST(TwoPlayers, AGuestsFingerBuysAndMergesOnHisOwnBoardOverARealServer) {
+    Device::PlayBoth({.overServer = true}, [](Device& device) {
+        device.StartMatch();
+        const bool guestsSide = !device.isHost;
+        if (device.isHost)
+            for (const int node : {0, 1}) MatchDriver::Build(0, node, 0, guestsSide);
+        device.game.Wait(3); // the intro
+        if (!device.isHost) {
+            const auto place = [&](int node) {
+                return device.game.PlaceInWorld(TowerManager::GetNodePosition(true, node));
+            };
+            device.game.Drag(place(0), place(1));
+            device.game.Tap("BuildKey");
+        }
+        device.game.WaitUntil(
+            [&] { return TowerManager::GetTowerPrice(guestsSide) > 0 && TowerCount(guestsSide) == 2; });
+        device.ExpectEqualMatches();
+        EXPECT_EQ(MatchDriver::TowerOn(1, guestsSide).level, 1);
+        EXPECT_EQ(TowerCount(!guestsSide), 0);
+    });
+}
+
+TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
+    Device::PlayBoth({.weather = {.delay = 0.4}}, [](Device& device) {
+        device.StartMatch();
+        if (device.isHost) RscManager::GainRsc(100, false);
+        device.ExpectEqualMatches();
+        if (!device.isHost) {
+            EXPECT_TRUE(TowerUpgrades::Buy(true, 0));
+            int bought = 0;
+            for (int frame = 0; frame < 75; ++frame, device.game.Frames()) {
+                bought += TowerManager::BuyTower(true) == TowerManager::Purchase::Bought;
+                ASSERT_LE(RscManager::GetRscAmount(true), 90) << "what is spent doesn't come back for a moment";
+            }
+            EXPECT_EQ(bought, 4); // for 0, 10, 20 and 30
+        }
+        device.ExpectEqualMatches();
+        EXPECT_EQ(TowerCount(!device.isHost), 4);
+        EXPECT_EQ(RscManager::GetRscAmount(!device.isHost), 30);
+    });
+}
+
+TEST(TwoPlayers, PurchasesShowSoonInBadWeather) {
+    const double lateShare = Trials("KORVANE_LATE_PERCENT", 2) / 100.;
+    Device::PlayBoth({.weather = {.delay = 0.2, .jitter = 0.05, .lateShare = lateShare}}, [](Device& device) {
+        device.StartMatch();
+        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        std::vector<double> waits;
+        for (int left = Trials("KORVANE_PURCHASES", 12); left > 0; --left) {
+            if (device.isHost) {
+                TowerManager::DestroyAllTowers(false);
+                TowerManager::GetSide(false).spawnCounter = 0;
+            } else {
+                device.game.WaitUntil([] { return TowerCount(true) == 0 && TowerManager::GetTowerPrice(true) == 0; });
+                device.game.Wait(0.13 * (left % 7));
+                const double start = engine::Time::Real();
+                TowerManager::BuyTower(true);
+                device.game.WaitUntil([] { return TowerCount(true) == 1; });
+                waits.push_back(engine::Time::Real() - start);
+            }
+            device.Meet();
+        }
+        device.ExpectEqualMatches();
+        if (device.isHost) return;
+        std::ranges::sort(waits);
+        EXPECT_LT(waits[waits.size() / 2], 0.6);
+        fmt::print("{} of {} purchases showed within 0.6 s\n", std::ranges::lower_bound(waits, 0.6) - waits.begin(),
+                   waits.size());
+    });
+}
+
+/// KORVANE_FIRST_DECK from 0 to 9 plays all hundred cards in versus, from 10 to 19 in co-op.
+TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
+    const int first = Trials("KORVANE_FIRST_DECK", 5);
+    Device::PlayBoth({.weather = {.delay = 0.12, .jitter = 0.04}}, [&](Device& device) {
+        std::vector<int> cards(MatchSide::deckSize);
+        std::iota(cards.begin(), cards.end(), (10 * first + (device.isHost ? 0 : 5)) % 100);
+        device.StartMatch(first < 10 ? MatchType::Multiplayer : MatchType::MultiplayerCoop, cards);
+        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        if (device.isHost)
+            for (const bool isPlayer : {true, false}) RscManager::GainRsc(20'000, isPlayer);
+        device.PlayByItself();
+        const double seconds = Trials("KORVANE_SECONDS", 45), start = engine::Time::Real();
+        device.bytesSent = device.bytesReceived = 0;
+        device.PlayAndCompare(seconds);
+        EXPECT_GT(TowerManager::GetSide(!device.isHost).towerMergeCount.size(), 0u);
+        const double perSecond = static_cast<double>(device.bytesSent) / (engine::Time::Real() - start);
+        EXPECT_LT(perSecond, 15'000);
+        if (device.isHost) fmt::print("The master sent {:.0f} bytes a second\n", perSecond);
+    });
+}
+
+TEST(TwoPlayers, AGuestsCreepsGlideCloseBehindTheMasters) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        device.game.WaitUntil([] { return !ActiveUnits::GetActiveUnitList().empty(); }, 20);
+        const engine::Ref<Unit> creep = ActiveUnits::GetActiveUnitList().front();
+        device.game.Wait(0.5);
+        device.Meet();
+        for (int frame = 0; frame < 200; ++frame) { // around the first corner
+            const glm::vec3 before = creep->GetPos();
+            const std::string others = device.Meet(fmt::format("{} {}", before.x, before.z));
+            glm::vec3 other = before;
+            std::istringstream(others) >> other.x >> other.z;
+            ASSERT_LT(glm::distance(before, other), 0.25f) << frame;
+            ASSERT_LT(glm::distance(before, creep->GetPos()), 0.1f) << frame;
+        }
+    });
+}
