@@ -25,6 +25,7 @@ void TextStyle::Describe(Fields& f) { f("font", font)("size", size)("wrap", wrap
 
 void Look::Describe(Fields& f) {
     f("colors", colors)("fonts", fonts)("type", type)("textIcons", textIcons)("inlineStyles", inlineStyles);
+    f("smallestText", smallestText);
 }
 
 const Look& Look::Shared() {
@@ -40,6 +41,8 @@ const Look& Look::Shared() {
 
 const TextStyle& Look::Style(const std::string& name) { return Get(Shared().type, name, "kind of text"); }
 Color Look::ColorNamed(const std::string& name) { return Get(Shared().colors, name, "colour"); }
+float Look::SmallestText() { return Shared().smallestText; }
+
 Color Look::InlineStyle(const std::string& name) { return ColorNamed(Get(Shared().inlineStyles, name, "style")); }
 
 std::string Look::FontFile(const std::string& name) {

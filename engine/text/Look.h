@@ -26,6 +26,8 @@ public:
     /// Throws when there is none of that name.
     static const TextStyle& Style(const std::string& name);
     static Color ColorNamed(const std::string& name);
+    /// No text shrinks below this size to fit.
+    static float SmallestText();
     /// The colour that `<style=name>` gives to a part of a text.
     static Color InlineStyle(const std::string& name);
     /// The file of a font, below "resources/". A name that isn't listed is taken for a file.
@@ -42,6 +44,7 @@ private:
     std::map<std::string, std::string> fonts, inlineStyles;
     std::map<std::string, TextStyle> type;
     std::map<int, Picture> textIcons;
+    float smallestText = 0;
 };
 
 } // namespace engine

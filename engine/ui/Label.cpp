@@ -72,7 +72,8 @@ void Label::SetOutline(float width, const Color& newColor) {
 }
 
 TextFormat Label::Format(glm::vec2 room) const {
-    TextFormat format{font, fontSize, minFontSize > 0 ? minFontSize : fontSize * 0.7f, room, wrap};
+    const float readable = std::min(fontSize, std::max(fontSize * 0.7f, Look::SmallestText()));
+    TextFormat format{font, fontSize, minFontSize > 0 ? minFontSize : readable, room, wrap};
     format.align = align.share.x;
     format.lineSpacing = lineSpacing;
     return format;

@@ -22,8 +22,8 @@ protected:
     }
     std::vector<int> Shown(std::string_view grid) const {
         std::vector<int> ids;
-        for (engine::SceneObject* tile : game.Find(grid).Children())
-            ids.push_back(tile->GetComponent<PlayerPrefab>()->Card()->id);
+        for (const auto* tile : game.Find(grid).GetComponentsInChildren<PlayerPrefab>())
+            ids.push_back(tile->Card()->id);
         return ids;
     }
 };
@@ -60,7 +60,7 @@ TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
     game.Wait(2);
     EXPECT_EQ(Card(0).Level(), 1);
     EXPECT_EQ(user->FreemiumCurrency(), 95);
-    EXPECT_NE(game.TextOf("Damage/Value"), damage);
+    EXPECT_EQ(game.TextOf("Damage/Value"), damage) << "the old value stands beside the new one";
 
     game.Tap("Upgrade"); // three copies are missing
     game.Wait(2);
@@ -140,7 +140,7 @@ TEST_F(CardScreensTest, UpgradeAllComesWithStrengthAndAsksFirst) {
     user->SetFreemiumCurrency(1000);
     inventory->AddCards(Card(0), 4, 1);
     inventory->AddCards(Card(1), 2);
-    EXPECT_EQ(game.TextOf("UpgradeAllKey"), "2");
+    EXPECT_EQ(game.TextOf("UpgradeAllKey/UpgradeCount"), "2");
 
     game.Tap("UpgradeAllKey");
     game.Wait(1);

@@ -5,6 +5,7 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/liveops/reports/CardReports.h"
@@ -14,10 +15,17 @@
 
 static const engine::Registered<InventoryDisplay> registered;
 
+static void ShowArena(const engine::SceneObject& line, int arena) {
+    const auto text = [&](const char* name) { return line.Find(name)->GetComponent<LocalizedTMPro>(); };
+    line.Find("Island")->GetComponent<engine::Image>()->SetPicture(fmt::format("Backgrounds/Arenas/arena_{}", arena));
+    text("Name")->Show(fmt::format("txtArena{}Name", arena));
+    text("Number")->Show({"txtArenaNumber", {std::to_string(arena + 1)}});
+}
+
 void InventoryDisplay::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("scrollView", scrollView)("acquired", acquired)("acquirable", acquirable)("acquirableTitle", acquirableTitle);
-    f("playerPrefab", playerPrefab);
+    f("playerPrefab", playerPrefab)("sectionPrefab", sectionPrefab);
 }
 
 void InventoryDisplay::OnStart() { Populate(); }
@@ -61,11 +69,31 @@ void InventoryDisplay::Populate() {
     owned.erase(firstLocked, owned.end());
 
     Place(owned, *acquired);
-    Place(missing, *acquirable);
+    PlaceMissing(missing);
     acquirableTitle->SetActive(!missing.empty());
 }
 
-void InventoryDisplay::Place(const std::vector<const PlayerInfoStatic*>& cards, engine::SceneObject& grid) {
+/// One section for each arena, or one for all while they are sorted by rarity.
+void InventoryDisplay::PlaceMissing(Cards cards) {
+    const bool byArena =
+        sortMode == InventorySortMode::ArenaAscending || sortMode == InventorySortMode::ArenaDescending;
+    std::size_t used = 0;
+    for (auto first = cards.begin(); first != cards.end(); ++used) {
+        const int arena = (*first)->Arena();
+        const auto end =
+            std::find_if(first, cards.end(), [&](auto* card) { return byArena && card->Arena() != arena; });
+        if (used == acquirable->Children().size()) engine::Instantiate(*sectionPrefab, acquirable.Get());
+        engine::SceneObject& section = *acquirable->Child(used);
+        section.SetActive(true);
+        section.Find("Arena")->SetActive(byArena);
+        if (byArena) ShowArena(*section.Find("Arena"), arena);
+        Place({first, end}, *section.Find("Cards"));
+        first = end;
+    }
+    for (engine::SceneObject* unused : acquirable->Children().subspan(used)) unused->SetActive(false);
+}
+
+void InventoryDisplay::Place(Cards cards, engine::SceneObject& grid) {
     for (int i = 0; i < std::ssize(cards); ++i) {
         const PlayerInfoStatic& card = *cards[i];
         engine::Ref<PlayerPrefab>& tile = tiles[card.id];

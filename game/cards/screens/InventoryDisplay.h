@@ -5,6 +5,7 @@
 #include "game/core/SceneSingleton.h"
 
 #include <map>
+#include <span>
 #include <vector>
 
 class PlayerInfoStatic;
@@ -39,11 +40,13 @@ public:
 private:
     void OnNumNewCardChange(int) { shouldRepopulate = true; }
     void Populate();
-    void Place(const std::vector<const PlayerInfoStatic*>& cards, engine::SceneObject& grid);
+    using Cards = std::span<const PlayerInfoStatic* const>;
+    void PlaceMissing(Cards cards);
+    void Place(Cards cards, engine::SceneObject& grid);
 
     engine::Ref<engine::ScrollView> scrollView;
     engine::Ref<engine::SceneObject> acquired, acquirable, acquirableTitle;
-    engine::TemplateName playerPrefab;
+    engine::TemplateName playerPrefab, sectionPrefab;
 
     std::map<int, engine::Ref<PlayerPrefab>> tiles; ///< By card.
     InventorySortMode sortMode = InventorySortMode::ArenaAscending;

@@ -1,10 +1,12 @@
 #include "game/cards/screens/PlayerPrefab.h"
 
 #include "engine/core/Text.h"
+#include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
+#include "game/ui/widgets/Pulse.h"
 #include "game/core/texts/LocalizationManager.h"
 
 #include <algorithm>
@@ -12,12 +14,14 @@
 
 static const engine::Registered<PlayerPrefab> registered;
 
+static constexpr engine::Color dimmed{0.56f, 0.54f, 0.62f};
+
 void PlayerPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("button", button)("frame", frame)("playerImage", playerImage);
     f("nameText", nameText)("levelText", levelText)("progressText", progressText)("arenaText", arenaText);
     f("levelPlate", levelPlate)("newCardBadge", newCardBadge)("selectedImage", selectedImage);
-    f("lockedImage", lockedImage)("upgradeImage", upgradeImage);
+    f("lockedImage", lockedImage)("upgradeImage", upgradeImage)("shineObject", shineObject);
     f("levelProgressBar", levelProgressBar)("progressFill", progressFill)("perkBadge", perkBadge);
 }
 
@@ -37,20 +41,12 @@ void PlayerPrefab::OnDisable() {
 void PlayerPrefab::Initialize(const PlayerInfoStatic& newCard, bool isInInventory) {
     card = &newCard;
     inInventory = isInInventory;
-    levelOfOthers = -1;
-    Show();
-}
-
-void PlayerPrefab::ShowOfOthers(const PlayerInfoStatic& theirCard, int displayLevel) {
-    card = &theirCard;
-    inInventory = false;
-    levelOfOthers = displayLevel;
     Show();
 }
 
 PlayerPrefab* PlayerPrefab::MakeFor(engine::SceneObject& place, const engine::TemplateName& playerPrefab) {
     engine::SceneObject* tile = engine::InstantiateInactive(*playerPrefab, &place);
-    tile->transform.SetLocalScale(engine::RectTransform::Of(place).Width() / engine::RectTransform::Of(*tile).Width());
+    engine::RectTransform::Of(*tile).Fill();
     return tile->GetComponent<PlayerPrefab>();
 }
 
@@ -64,22 +60,25 @@ std::string PlayerPrefab::GetPathToPlayerSprite(const PlayerInfoStatic& card) {
     return fmt::format("Sprites/Icons/{}_{}_Icon", card.type, card.id);
 }
 
+std::string PlayerPrefab::GetPathToPortrait(const PlayerInfoStatic& card) {
+    return fmt::format("Sprites/Players/{}_{}", card.type, card.id);
+}
+
 std::string PlayerPrefab::GetPathToRaritySprite(const PlayerInfoStatic& card) {
-    return "UI/card_" + engine::text::Lower(card.rarity);
+    return "UI/card_" + engine::text::Lower(RarityInfo::Of(card.rarity).word);
 }
 
 void PlayerPrefab::Show() {
     const bool isMissing = inInventory && card->IsLocked();
-    frame->SetPicture(isMissing ? "UI/card_locked" : GetPathToRaritySprite(*card));
-    playerImage->SetPicture(GetPathToPlayerSprite(*card));
-    playerImage->greyscale = isMissing;
-    playerImage->color.a = isMissing ? 0.45f : 1;
+    frame->SetPicture(GetPathToRaritySprite(*card));
+    playerImage->SetPicture(GetPathToPortrait(*card));
+    frame->color = playerImage->color = isMissing ? dimmed : engine::Color();
+    shineObject->SetActive(RarityInfo::Of(card->rarity).type == CardType::Legendary);
 
     nameText->SetText(card->Name());
     nameText->Owner().SetActive(!isMissing);
-    const bool isOfOthers = levelOfOthers >= 0;
-    levelText->SetText(std::to_string(isOfOthers ? levelOfOthers : card->DisplayLevel()));
-    levelPlate->SetActive(isOfOthers || !card->IsLocked());
+    levelText->SetText(std::to_string(card->DisplayLevel()));
+    levelPlate->SetActive(!card->IsLocked());
     lockedImage->SetActive(isMissing);
     const int arena = UserData::Instance() ? UserData::Instance()->Arena() : 0;
     arenaText->Owner().SetActive(isMissing && arena < card->Arena());
@@ -87,13 +86,12 @@ void PlayerPrefab::Show() {
 
     newCardBadge->SetActive(inInventory && card->IsNew());
     selectedImage->SetActive(inInventory && card->IsSelected());
-    perkBadge->Owner().SetActive(!isOfOthers);
     perkBadge->UpdateVisuals(*card, true);
     ShowProgress();
 }
 
 void PlayerPrefab::ShowProgress() {
-    const bool hasProgress = !card->IsLocked() && levelOfOthers < 0;
+    const bool hasProgress = !card->IsLocked();
     levelProgressBar->Owner().SetActive(hasProgress);
     if (!hasProgress) return;
     const int copies = card->CardCount(), needed = card->GetUpgradeCardCost();
@@ -114,6 +112,7 @@ void PlayerPrefab::OnNumNewCardChange(int) {
 }
 
 void PlayerPrefab::UpgradeAnimation(float duration, int upgradeCost, int cardCount) {
+    levelPlate->GetComponent<Pulse>()->Play();
     countDown = StartRoutine(CountDown(duration, upgradeCost, cardCount));
 }
 

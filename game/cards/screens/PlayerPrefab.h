@@ -20,8 +20,6 @@ class PlayerPrefab : public engine::Component {
 public:
     /// In the collection a tile also tells what the player lacks, what is new and what is in the deck.
     void Initialize(const PlayerInfoStatic& newCard, bool isInInventory = false);
-    /// A card in the deck of somebody else, with the level that it has there.
-    void ShowOfOthers(const PlayerInfoStatic& theirCard, int displayLevel);
     const PlayerInfoStatic* Card() const { return card; }
 
     /// A new tile in a place of another size, which it fills. It isn't active yet.
@@ -33,7 +31,9 @@ public:
     /// Plays how an upgrade uses up copies.
     void UpgradeAnimation(float duration, int upgradeCost, int cardCount);
 
+    /// The tower alone, and the tower before its own colours.
     static std::string GetPathToPlayerSprite(const PlayerInfoStatic& card);
+    static std::string GetPathToPortrait(const PlayerInfoStatic& card);
     static std::string GetPathToRaritySprite(const PlayerInfoStatic& card);
 
     void Describe(engine::Fields& f) override;
@@ -49,12 +49,11 @@ private:
 
     const PlayerInfoStatic* card = nullptr;
     bool inInventory = false;
-    int levelOfOthers = -1; ///< The player's own when below 0.
 
     engine::Ref<NbButton> button;
     engine::Ref<engine::Image> frame, playerImage;
     engine::Ref<engine::Label> nameText, levelText, progressText, arenaText;
-    engine::Ref<engine::SceneObject> levelPlate, newCardBadge, selectedImage, lockedImage, upgradeImage;
+    engine::Ref<engine::SceneObject> levelPlate, newCardBadge, selectedImage, lockedImage, upgradeImage, shineObject;
     engine::Ref<engine::Slider> levelProgressBar;
     engine::Ref<engine::Image> progressFill;
     engine::Ref<TDCore::LevelPerkBadge> perkBadge;

@@ -15,9 +15,6 @@ public:
     /// Without a level it shows none.
     void Show(const PlayerInfoStatic& card, int displayLevel = 0);
 
-    static std::string GetPathToPlayerSprite(const PlayerInfoStatic& card);
-    static std::string GetPathToRaritySprite(const PlayerInfoStatic& card);
-
     void Describe(engine::Fields& f) override;
 
 private:

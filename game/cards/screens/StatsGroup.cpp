@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/ui/widgets/Pulse.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,9 +11,13 @@
 
 static const engine::Registered<StatsGroup> registered;
 
+/// By what two decimals can show.
+static bool Differ(float a, float b) { return std::abs(a - b) >= 0.005f; }
+
 void StatsGroup::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("statIcon", statIcon)("statTitle", statTitle)("valueText", valueText)("changeText", changeText);
+    f("comparisonText", comparisonText)("upgradeable", upgradeable)("upgradeArrow", upgradeArrow);
 }
 
 void StatsGroup::ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
@@ -22,6 +27,7 @@ void StatsGroup::ShowStat(const std::string& title, const engine::Picture& icon,
     merging = newMerging;
     currentLevel = level;
     ShowWord(title, icon, Format(stat.At(level, 0, 0, merging)));
+    upgradeArrow->SetActive(false);
 }
 
 void StatsGroup::ShowWord(const std::string& title, const engine::Picture& icon, const std::string& word) {
@@ -29,16 +35,23 @@ void StatsGroup::ShowWord(const std::string& title, const engine::Picture& icon,
     statIcon->SetPicture(icon);
     statTitle->SetText(title);
     valueText->SetText(word);
-    changeText->SetText("");
 }
 
 void StatsGroup::ShowPreview(const PreviewLevels& levels) {
     if (stat.levels.empty()) return;
-    const float change =
-        stat.At(levels.card, levels.merge, levels.perk, merging) - stat.At(currentLevel, 0, 0, merging);
-    const bool changes = std::abs(change) >= 0.005f; // what two decimals can show
-    changeText->SetText(changes ? (change > 0 ? "+" : "") + Format(change) : "");
+    const float now = stat.At(currentLevel, 0, 0, merging);
+    const float then = stat.At(levels.card, levels.merge, levels.perk, merging);
+    ShowChange(Differ(now, then) ? (then > now ? "+" : "") + Format(then - now) : "");
 }
+
+void StatsGroup::ShowChange(const std::string& change) {
+    changeText->SetText(change);
+    upgradeable->SetActive(!change.empty());
+}
+
+void StatsGroup::ShowComparison(std::optional<float> other) { comparisonText->SetText(other ? Format(*other) : "–"); }
+
+void StatsGroup::HideComparison() { comparisonText->SetText(""); }
 
 std::string StatsGroup::Format(float value) const {
     static constexpr const char* units[] = {"", "%", " s"};
@@ -47,19 +60,20 @@ std::string StatsGroup::Format(float value) const {
 
 void StatsGroup::AnimateUpgrade(float duration, int fromLevel) {
     if (stat.levels.empty() || !IsActive()) return;
-    changeText->SetText("");
-    StartRoutine(CountUp(duration, stat.At(fromLevel, 0, 0, merging), stat.At(fromLevel + 1, 0, 0, merging)));
+    const float from = stat.At(fromLevel, 0, 0, merging), to = stat.At(fromLevel + 1, 0, 0, merging);
+    valueText->SetText(Format(from));
+    upgradeArrow->SetActive(Differ(from, to));
+    if (Differ(from, to)) StartRoutine(CountUp(duration, from, to));
+    else ShowChange("");
 }
 
 engine::Routine StatsGroup::CountUp(float duration, float from, float to) {
     const bool isWhole = std::floor(from) == from && std::floor(to) == to;
-    for (float time = 0; time < duration && from != to; time += engine::Time::UnscaledDelta()) {
-        const float part = std::min(1.0f, time / (0.8f * duration));
-        const float value = from + (to - from) * part;
-        valueText->SetText(Format(isWhole ? std::trunc(value) : value));
-        Transform().SetLocalScale(1 + 0.06f * std::sin(part * 3.14159f));
+    for (float time = 0; time < duration; time += engine::Time::UnscaledDelta()) {
+        const float value = from + (to - from) * time / duration;
+        ShowChange(Format(isWhole ? std::trunc(value) : value));
         co_await engine::NextFrame();
     }
-    Transform().SetLocalScale(1);
-    valueText->SetText(Format(to));
+    ShowChange(Format(to));
+    changeText->GetComponent<Pulse>()->Play();
 }

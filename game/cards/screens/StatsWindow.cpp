@@ -3,11 +3,14 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Motions.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/KeyLook.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSwapWindow.h"
+#include "game/cards/screens/SmallCard.h"
 #include "game/cards/skills/screens/LevelPerkWindow.h"
 #include "game/cards/skills/NewSkills.h"
 #include "game/core/NbGameManager.h"
@@ -16,6 +19,8 @@
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/StandardUIController.h"
+#include "game/ui/rewards/Celebration.h"
+#include "game/ui/widgets/Pulse.h"
 #include "game/liveops/reports/CardReports.h"
 
 #include <fmt/core.h>
@@ -26,7 +31,7 @@ static const engine::Registered<StatsWindow> registered;
 
 namespace {
 
-constexpr float secondsOfUpgrade = 1.5f, secondsOfCopies = 0.8f;
+constexpr float secondsOfUpgrade = 1.5f, secondsOfCopies = 0.8f, secondsOfCounting = 1.2f;
 
 std::string Text(const std::string& tag, const LocText::Values& values = {}) {
     return LocalizationManager::GetTextWithTag(tag, values);
@@ -45,6 +50,31 @@ const char* IconOf(const std::string& title) {
 }
 engine::Picture Icon(const std::string& name) { return engine::Picture("Icons/" + name); }
 
+/// A number that the window shows of a card.
+struct Row {
+    int stat;
+    bool exists;
+    std::string title;
+    const char* icon;
+    StatUnit unit;
+    CardStat::Merging merging = CardStat::Merging::Divides;
+};
+
+std::array<Row, 4> RowsOf(const PlayerInfoStatic& card) {
+    const auto isTitle = [](const std::string& builtIn) { return !builtIn.empty() && builtIn != "-"; };
+    const bool attacks = card.stats[6].At(card.Level()) > 0, acts = card.stats[9].At(card.Level()) > 0;
+    return {{{6, attacks, Text("txtStatDamage"), "damage", StatUnit::None, CardStat::Merging::Multiplies},
+             {9, acts, Text(attacks ? "txtStatInterval" : "txtStatWorkInterval"), "clock", StatUnit::Seconds},
+             {10, isTitle(card.description1), card.Description1(), IconOf(card.description1), card.category3},
+             {11, isTitle(card.description2), card.Description2(), IconOf(card.description2), card.category4}}};
+}
+
+void ShowPreviewKey(engine::Button& key, bool isActive, const char* tag, int number, bool isLast) {
+    SetKeyLook(key, isActive ? "button_secondary" : "button_quiet");
+    key.object->GetComponentInChildren<LocalizedTMPro>(true)->Show(
+        {tag, {isLast ? Text("txtMax") : std::to_string(number)}});
+}
+
 } // namespace
 
 void StatsWindow::Open(const PlayerInfoStatic& card) {
@@ -56,14 +86,15 @@ void StatsWindow::Open(const PlayerInfoStatic& card) {
 void StatsWindow::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
-    f("cardStatus", cardStatus)("rows", rows);
-    f("keys", keys)("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
-    f("priceText", priceText);
+    f("cardStatus", cardStatus)("rows", rows)("category1", category1)("category2", category2);
+    f("comparisonCardPanel", comparisonCardPanel)("comparisonCard", comparisonCard);
+    f("celebration", celebration)("flash", flash);
+    f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
+    f("priceText", priceText)("selectedText", selectedText);
     f("perkSelectButton", perkSelectButton)("newPerkNotification", newPerkNotification);
     f("activePerkTitle", activePerkTitle)("activePerkIcon", activePerkIcon);
-    f("previewButtons", previewButtons)("previewUpgradeButton", previewUpgradeButton);
-    f("previewUpgradeText", previewUpgradeText)("previewMergeText", previewMergeText)("previewPerkText",
-                                                                                      previewPerkText);
+    f("previewUpgradeButton", previewUpgradeButton)("previewMergeButton", previewMergeButton);
+    f("previewPerkButton", previewPerkButton)("previewMergeLevelStars", previewMergeLevelStars);
     f.Method("BuyUpgrade", this, &StatsWindow::BuyUpgrade);
     f.Method("SelectCard", this, &StatsWindow::SelectCard);
     f.Method("OpenPerkSelect", this, &StatsWindow::OpenPerkSelect);
@@ -94,6 +125,12 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
     descriptionText->SetText(newCard.Description3());
     rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(newCard.rarity), newCard.Rarity()));
     perkSelectButton->SetActive(!LevelPerk_DB::GetListForTower(card->id).empty());
+    category1->ShowWord(Text("txtStatKind"), Icon("tower"),
+                        Text(fmt::format("txtTowerKind{}", static_cast<int>(card->category1))));
+    category2->ShowWord(Text("txtStatTarget"), Icon("range"),
+                        Text(fmt::format("txtTargetKind{}", static_cast<int>(card->category2))));
+    for (int star = 0; star <= MAX_MERGE_LEVEL; ++star)
+        engine::Instantiate(engine::Layout::Template("cards/MergeStar"), previewMergeLevelStars.Get());
     ShowCard();
     Inventory::Instance()->ViewedNewCard(newCard);
 }
@@ -105,47 +142,68 @@ void StatsWindow::OnPlayerChange(const PlayerInfoStatic* changed) {
 void StatsWindow::ShowCard() {
     // It opens with a look at the next level.
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
-    ShowStats();
+    ShowComparison();
     ShowStatus();
-    keys->SetActive(upgradeButton->Owner().IsActiveSelf() || selectButton->Owner().IsActiveSelf());
+    ShowKeys();
     ShowSkill();
     ShowPreviews();
 }
 
 void StatsWindow::ShowStats() {
-    const int level = card->Level();
-    const auto show = [&](int row, bool has, const std::string& title, const char* icon, int stat, StatUnit unit,
-                          CardStat::Merging merging = CardStat::Merging::Divides) {
-        if (has) rows.at(row)->ShowStat(title, Icon(icon), card->stats[stat], level, unit, merging);
-        else rows.at(row)->Owner().SetActive(false);
-    };
-    const auto isTitle = [](const std::string& builtIn) { return !builtIn.empty() && builtIn != "-"; };
-    const bool attacks = card->stats[6].At(level) > 0, acts = card->stats[9].At(level) > 0;
-    show(0, attacks, Text("txtStatDamage"), "damage", 6, StatUnit::None, CardStat::Merging::Multiplies);
-    show(1, acts, Text(attacks ? "txtStatInterval" : "txtStatWorkInterval"), "clock", 9, StatUnit::Seconds);
-    show(2, isTitle(card->description1), card->Description1(), IconOf(card->description1), 10, card->category3);
-    show(3, isTitle(card->description2), card->Description2(), IconOf(card->description2), 11, card->category4);
-    rows.at(4)->ShowWord(Text("txtStatKind"), Icon("tower"),
-                         Text(fmt::format("txtTowerKind{}", static_cast<int>(card->category1))));
-    rows.at(5)->ShowWord(Text("txtStatTarget"), Icon("range"),
-                         Text(fmt::format("txtTargetKind{}", static_cast<int>(card->category2))));
+    for (std::size_t i = 0; const Row& row : RowsOf(*card)) {
+        StatsGroup& group = *rows.at(i++);
+        if (row.exists)
+            group.ShowStat(row.title, Icon(row.icon), card->stats[row.stat], card->Level(), row.unit, row.merging);
+        else group.Owner().SetActive(false);
+    }
+}
+
+const PlayerInfoStatic* StatsWindow::FindComparison() const {
+    if (!card->allowCompare) return nullptr;
+    for (const PlayerInfoStatic* other : Inventory::Instance()->SelectedCards())
+        if (other != nullptr && other != card && other->type == card->type) return other;
+    return nullptr;
+}
+
+void StatsWindow::ShowComparison() {
+    const PlayerInfoStatic* other = FindComparison();
+    comparisonCardPanel->SetActive(other != nullptr);
+    if (other == nullptr) {
+        for (const auto& row : rows) row->HideComparison();
+        return;
+    }
+    comparisonCard->Show(*other, other->DisplayLevel());
+    const auto ours = RowsOf(*card), theirs = RowsOf(*other);
+    for (std::size_t i = 0; i < ours.size(); ++i) {
+        const auto same = std::ranges::find_if(theirs, [&](const Row& row) {
+            return row.exists && row.title == ours[i].title && row.unit == ours[i].unit;
+        });
+        rows.at(i)->ShowComparison(same != theirs.end()
+                                       ? std::optional(other->stats[same->stat].At(other->Level(), 0, 0, same->merging))
+                                       : std::nullopt);
+    }
 }
 
 void StatsWindow::ShowStatus() {
-    const bool isOwned = !card->IsLocked(), canGrow = isOwned && !card->IsMaxLevel() && !isUpgrading;
     const int missing = card->GetUpgradeCardCost() - card->CardCount();
-    if (!isOwned) cardStatus->Show(LockedStatus());
+    if (card->IsLocked()) cardStatus->Show(LockedStatus());
     else if (card->IsMaxLevel()) cardStatus->Show("txtMaxLevel");
     else if (missing > 0) cardStatus->Show({"txtCollectMore", {std::to_string(missing)}});
     else cardStatus->Show({"txtExperienceGain", {std::to_string(card->GetExperienceGains())}});
+}
 
-    upgradeButton->Owner().SetActive(canGrow);
-    SetKeyLook(*upgradeButton, missing > 0 ? "button_disabled" : "button_price");
+void StatsWindow::ShowKeys() {
+    const bool isOwned = !card->IsLocked();
+    upgradeButton->Owner().Parent()->SetActive(isOwned);
+    selectButton->Owner().SetActive(!card->IsSelected());
+    selectedText->SetActive(card->IsSelected());
+
+    SetKeyLook(*upgradeButton, card->IsUpgradeable() && !isUpgrading ? "button_price" : "button_disabled");
     const int price = card->GetUpgradeCurrencyCost();
-    const bool isTooDear = missing <= 0 && UserData::Instance()->FreemiumCurrency() < price;
-    priceText->SetText("<sprite=1> " +
-                       (isTooDear ? fmt::format("<color=danger>{}</color>", price) : std::to_string(price)));
-    selectButton->Owner().SetActive(isOwned && !card->IsSelected() && !isUpgrading);
+    const bool isTooDear = card->IsUpgradeable() && UserData::Instance()->FreemiumCurrency() < price;
+    if (card->IsMaxLevel()) priceText->SetText(Text("txtMax"));
+    else if (isTooDear) priceText->SetText(fmt::format("<sprite=1> <color=dangerLight>{}</color>", price));
+    else priceText->SetText(fmt::format("<sprite=1> {}", price));
 }
 
 LocText StatsWindow::LockedStatus() const {
@@ -168,27 +226,34 @@ void StatsWindow::ShowSkill() {
 // ---------------------------------------------------------------- looking ahead
 
 void StatsWindow::ShowPreviews() {
-    previewButtons->SetActive(!isUpgrading);
-    previewUpgradeButton->SetActive(!card->IsMaxLevel());
-    previewUpgradeText->Show(
-        {"txtPreviewLevel", {std::to_string(card->DisplayLevel() + preview.card - card->Level())}});
-    previewMergeText->Show({"txtPreviewMerge", {std::to_string(preview.merge + 1)}});
-    previewPerkText->Show({"txtPreviewUpgrade", {std::to_string(preview.perk + 1)}});
+    ShowStats();
     for (const auto& row : rows) row->ShowPreview(preview);
+    ShowPreviewKeys();
 }
 
-void StatsWindow::IncrementUpgradePreviewLevel() {
-    preview.card = preview.card >= card->TopLevel() ? card->Level() : preview.card + 1;
+void StatsWindow::ShowPreviewKeys() {
+    ShowPreviewKey(*previewUpgradeButton, preview.card > card->Level(), "txtPreviewLevel",
+                   card->DisplayLevel() + preview.card - card->Level(), preview.card == card->TopLevel());
+    ShowPreviewKey(*previewMergeButton, preview.merge > 0, "txtPreviewMerge", preview.merge + 1, false);
+    ShowPreviewKey(*previewPerkButton, preview.perk > 0, "txtPreviewUpgrade", preview.perk + 1,
+                   preview.perk == MAX_PERK_LEVEL);
+    previewUpgradeButton->Owner().SetActive(!card->IsMaxLevel());
+    for (int star = 0; auto* image : previewMergeLevelStars->GetComponentsInChildren<engine::Image>(true))
+        image->SetPicture(star++ <= preview.merge ? "Icons/star_full" : "Icons/star_empty");
+}
+
+void StatsWindow::StepPreview(int& level, int first, int last) {
+    if (isUpgrading) return;
+    level = level >= last ? first : level + 1;
+    ShowStatus();
     ShowPreviews();
 }
-void StatsWindow::IncrementMergePreviewLevel() {
-    preview.merge = (preview.merge + 1) % (MAX_MERGE_LEVEL + 1);
-    ShowPreviews();
-}
-void StatsWindow::IncrementPerkPreviewLevel() {
-    preview.perk = (preview.perk + 1) % (MAX_PERK_LEVEL + 1);
-    ShowPreviews();
-}
+
+void StatsWindow::IncrementUpgradePreviewLevel() { StepPreview(preview.card, card->Level(), card->TopLevel()); }
+
+void StatsWindow::IncrementMergePreviewLevel() { StepPreview(preview.merge, 0, MAX_MERGE_LEVEL); }
+
+void StatsWindow::IncrementPerkPreviewLevel() { StepPreview(preview.perk, 0, MAX_PERK_LEVEL); }
 
 // ---------------------------------------------------------------- keys
 
@@ -196,9 +261,11 @@ void StatsWindow::BuyUpgrade() {
     if (isUpgrading || !NbGameManager::ConnectionCheck()) return;
     const int cost = card->GetUpgradeCardCost(), copies = card->CardCount(), level = card->Level();
     if (!card->IsUpgradeable()) {
-        ToasterManager::Toast({"txtCollectMore", {std::to_string(cost - copies)}});
+        ToasterManager::Toast(card->IsMaxLevel() ? LocText("txtMaxLevel")
+                                                 : LocText("txtCollectMore", {std::to_string(cost - copies)}));
         return;
     }
+    isUpgrading = true; // the change of the card is shown by the animation
     isUpgrading = Inventory::Instance()->UpgradePlayer(*card);
     if (isUpgrading) {
         StartRoutine(UpgradeAnimation(level, cost, copies));
@@ -214,17 +281,39 @@ engine::Routine StatsWindow::UpgradeAnimation(int fromLevel, int cardCost, int c
     NbWindow& window = *GetComponent<NbWindow>();
     window.allowedToClose = false;
     exitButton->SetInteractable(false);
-    AudioManager::PlaySFX("Chest_DuplicateCardUpgradeAvailable");
-    ShowStatus();
-    ShowPreviews();
+    preview = {.card = card->Level()};
+    ShowPreviewKeys();
+    ShowKeys();
+    ShowSkill();
+    cardStatus->Show({"txtLevelReached",
+                      {std::to_string(card->DisplayLevel()), std::to_string(card->GetExperienceGains(fromLevel))}});
+    Celebrate();
     tile->UpgradeAnimation(secondsOfCopies, cardCost, cardCount);
-    for (const auto& row : rows) row->AnimateUpgrade(secondsOfUpgrade, fromLevel);
-    co_await engine::RealSeconds(secondsOfUpgrade);
+    for (const auto& row : rows) row->AnimateUpgrade(secondsOfCounting, fromLevel);
 
+    co_await engine::RealSeconds(secondsOfUpgrade);
     isUpgrading = false;
     window.allowedToClose = true;
     exitButton->SetInteractable(true);
-    ShowCard();
+    if (card->IsUpgradeable()) ShowCard();
+    else ShowKeys(); // what the upgrade has brought stays to be read
+}
+
+void StatsWindow::Celebrate() {
+    using engine::Ease;
+    AudioManager::PlaySFX("Chest_DuplicateCardUpgradeAvailable");
+    celebration->Play(RarityInfo::Of(card->rarity));
+    cardStatus->GetComponent<Pulse>()->Play();
+
+    engine::RectTransform& place = engine::RectTransform::Of(tile->Owner());
+    const glm::vec2 rest = place.AnchoredPosition();
+    const float scale = tile->Transform().LocalScale().x;
+    flash->color.a = 1;
+    engine::Tween::Start(this, engine::AlphaTo(*flash, 0, 0.5f).With(Ease::OutQuad));
+    engine::Tween::Start(this, engine::AnchorTo(place, rest + glm::vec2(0, 70), 0.18f).With(Ease::OutQuad))
+        .Join(engine::ScaleTo(tile->Owner(), scale * 1.15f, 0.18f).With(Ease::OutQuad))
+        .Append(engine::AnchorTo(place, rest, 0.35f).With(Ease::OutBack))
+        .Join(engine::ScaleTo(tile->Owner(), scale, 0.35f).With(Ease::OutBack));
 }
 
 void StatsWindow::OpenPerkSelect() {
@@ -233,6 +322,7 @@ void StatsWindow::OpenPerkSelect() {
 }
 
 void StatsWindow::SelectCard() {
+    if (isUpgrading) return;
     RosterSwapWindow::Open(*card);
     GetComponent<NbWindow>()->CloseWindow();
 }

@@ -7,9 +7,11 @@
 
 namespace engine {
 class Button;
-}
+} // namespace engine
+class Celebration;
 class NbWindow;
 class PlayerPrefab;
+class SmallCard;
 namespace TDCore {
 class LevelPerk;
 }
@@ -38,10 +40,17 @@ private:
     void Initialize(const PlayerInfoStatic& newCard);
     void ShowCard();
     void ShowStats();
+    void ShowComparison();
+    const PlayerInfoStatic* FindComparison() const;
     void ShowStatus();
+    void ShowKeys();
     LocText LockedStatus() const;
     void ShowPreviews();
+    void ShowPreviewKeys();
     void ShowSkill();
+    /// One step further, or back to the first.
+    void StepPreview(int& level, int first, int last);
+    void Celebrate();
     engine::Routine UpgradeAnimation(int fromLevel, int cardCost, int cardCount);
     void OnPlayerChange(const PlayerInfoStatic* changed);
     void OnPerkSelected(int changedCard, const TDCore::LevelPerk*);
@@ -54,13 +63,17 @@ private:
     engine::Ref<PlayerPrefab> tile;
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
-    std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats, kind, target.
-    engine::Ref<engine::SceneObject> keys;     ///< The row of the next two.
+    std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats.
+    engine::Ref<StatsGroup> category1, category2;
+    engine::Ref<engine::SceneObject> comparisonCardPanel, selectedText;
+    engine::Ref<SmallCard> comparisonCard;
+    engine::Ref<Celebration> celebration;
+    engine::Ref<engine::Image> flash;
     engine::Ref<engine::Button> upgradeButton, selectButton, exitButton;
     engine::Ref<engine::Label> priceText;
     engine::Ref<engine::SceneObject> perkSelectButton, newPerkNotification;
     engine::Ref<LocalizedTMPro> activePerkTitle;
     engine::Ref<engine::Image> activePerkIcon;
-    engine::Ref<engine::SceneObject> previewButtons, previewUpgradeButton;
-    engine::Ref<LocalizedTMPro> previewUpgradeText, previewMergeText, previewPerkText;
+    engine::Ref<engine::Button> previewUpgradeButton, previewMergeButton, previewPerkButton;
+    engine::Ref<engine::SceneObject> previewMergeLevelStars;
 };

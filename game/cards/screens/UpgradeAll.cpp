@@ -5,7 +5,6 @@
 #include "game/cards/screens/KeyLook.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/ToasterManager.h"
 #include "game/ui/framework/TooltipButton.h"
 #include "game/ui/menu/StandardUIController.h"
 
@@ -38,6 +37,7 @@ void UpgradeAll::OnFreemiumDiff(int) { Inventory::Instance()->CountTotalUpgrades
 void UpgradeAll::RefreshUpgradeAllDisplay() {
     const int count = Inventory::Instance()->totalUpgrades;
     visContainer->SetActive(UpgradeAllUnlocked());
+    totalUpgrades->Owner().Parent()->SetActive(count > 0);
     totalUpgrades->SetText(std::to_string(count));
     SetKeyLook(*button, count > 0 ? "button_price" : "button_disabled");
 }
@@ -46,7 +46,8 @@ void UpgradeAll::UpgradeAllCards() {
     Inventory& inventory = *Inventory::Instance();
     inventory.CountTotalUpgrades();
     if (inventory.totalUpgrades == 0) {
-        tooltipButton->ShowTooltip();
+        if (inventory.UpgradeableCards().empty()) tooltipButton->ShowTooltip();
+        else StandardUIController::Instance()->ShowPinchPopup(false); // only the coins are missing
         return;
     }
     if (!NbGameManager::ConnectionCheck()) return;
@@ -67,7 +68,8 @@ void UpgradeAll::UpgradeAllCards() {
 }
 
 void UpgradeAll::ContinueUpgradeAll() {
-    Inventory::Instance()->UpgradeAllPlayers(Inventory::Instance()->affordableUpgrades);
+    const auto risen = Inventory::Instance()->UpgradeAllPlayers(Inventory::Instance()->affordableUpgrades);
+    if (risen.empty()) return;
+    StandardUIController::ShowUpgradedAllPopup({.cards = risen, .additionalText = "txtTowersUpgraded"});
     OnUpgradeAll();
-    ToasterManager::Toast("txtTowersUpgraded");
 }

@@ -1,7 +1,9 @@
 #include "game/ui/framework/ToasterManager.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Motions.h"
+#include "engine/window/Window.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
@@ -32,6 +34,7 @@ void ToasterManager::ShowOldest() {
     infoText->SetText(std::move(queue.front()));
     queue.pop_front();
     toast->object->SetActive(true);
+    KeepAwayFromFinger();
     toast->alpha = 0;
     toast->object->transform.SetLocalScale(0.8f);
     AudioManager::PlaySFX("UI_Toast");
@@ -41,4 +44,11 @@ void ToasterManager::ShowOldest() {
                    .AppendInterval(secondsShown - 2 * fade)
                    .Append(engine::AlphaTo(*toast, 0, fade))
                    .OnComplete([this] { ShowOldest(); });
+}
+
+/// A toast mostly answers a tap, so it takes the other half of the screen.
+void ToasterManager::KeepAwayFromFinger() {
+    const bool wasAbove = 2 * engine::Input::PointerPosition().y > static_cast<float>(engine::Window::Size().y);
+    const glm::vec2 place(0.5f, wasAbove ? 0.26f : 0.74f);
+    engine::RectTransform::Of(*toast->object).SetAnchors(place, place);
 }

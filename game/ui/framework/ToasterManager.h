@@ -29,6 +29,7 @@ public:
 
 private:
     void ShowOldest();
+    void KeepAwayFromFinger();
 
     engine::Ref<engine::CanvasGroup> toast;
     engine::Ref<LocalizedTMPro> infoText;

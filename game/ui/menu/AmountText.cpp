@@ -8,3 +8,5 @@ std::string AmountText(int amount) {
     if (amount > 99'999) return fmt::format("{:g}K", std::round(amount / 100.0) / 10);
     return std::to_string(amount);
 }
+
+std::string PercentText(float factor) { return fmt::format("{:.0f}%", factor * 100); }

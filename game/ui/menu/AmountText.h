@@ -4,3 +4,6 @@
 
 /// An amount of money for a narrow place: 99999, then 100K and 1.23M.
 std::string AmountText(int amount);
+
+/// A factor in whole percent: 1.256 is "126%".
+std::string PercentText(float factor);

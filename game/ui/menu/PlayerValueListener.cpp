@@ -56,6 +56,7 @@ void PlayerValueListener::OnEnable() {
     case Value::Gems: follow(UserData::OnPremiumChange); break;
     case Value::Nickname: follow(UserData::OnNameChange, UserData::OnVipChange); break;
     case Value::ExperienceLevel:
+    case Value::CriticalDamage:
     case Value::ExperienceProgress: follow(UserData::OnExperienceChange); break;
     case Value::Avatar: follow(UserData::OnAvatarChange); break;
     default: follow(UserData::OnTrophyChange); break;
@@ -82,6 +83,7 @@ void PlayerValueListener::Refresh() {
     case Value::Trophies: return CountTo(player.TotalTrophies());
     case Value::Nickname: return TextStyles::ShowUsername(*label, player.Nickname(), player.IsBattlePassUnlocked());
     case Value::ExperienceLevel: return label->SetText(std::to_string(player.CurrentExperienceLevel()));
+    case Value::CriticalDamage: return label->SetText(PercentText(player.CurrentCriticalMultiplier()));
     case Value::ArenaName: return label->Show(ArenaName(player.Arena()));
     case Value::ArenaNumber: return label->Show({"txtArenaNumber", {std::to_string(player.Arena() + 1)}});
     case Value::ExperienceProgress:

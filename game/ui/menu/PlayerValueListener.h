@@ -15,6 +15,7 @@ public:
         Trophies,
         Nickname,
         ExperienceLevel,
+        CriticalDamage,
         ArenaName,
         ArenaNumber,
         ExperienceProgress,

@@ -7,10 +7,13 @@ class Toggle;
 }
 class LocalizedTMPro;
 
-/// The settings: sounds, music, language, and which version this is.
+/// The settings: sounds, music, language, the ways to reach us, and which version this is.
 class SettingsWindow2 : public engine::Component {
 public:
     void OpenLanguageSelect();
+    void ContactUs();
+    void Privacy();
+    void RateMe();
 
     void Describe(engine::Fields& f) override;
     void OnStart() override;

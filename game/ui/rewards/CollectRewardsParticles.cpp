@@ -1,16 +1,34 @@
 #include "game/ui/rewards/CollectRewardsParticles.h"
 
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/Settlement.h"
 #include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/rewards/FlyIn.h"
 
 static const engine::Registered<CollectRewardsParticles> registered;
 
+namespace {
+std::optional<CollectRewardsParticles::Kind> broughtHome; ///< From the last match, until the menu has shown it.
+
+void NoteOutcome(const MatchOutcome& outcome) {
+    using Kind = CollectRewardsParticles::Kind;
+    if (GameController::IsCoopGame()) broughtHome = Kind::GoalChest;
+    else broughtHome = outcome.trophyChange > 0 ? std::optional(Kind::TrophyRoad) : std::nullopt;
+}
+
+const bool listening = (Settlement::onSettled.Subscribe(&NoteOutcome), true);
+} // namespace
+
 void CollectRewardsParticles::OnCreate() {
     SceneSingleton::OnCreate();
     skipParticles = false; // whoever set it has gone with the last menu
     for (FlyIn* flyIn : object->GetComponentsInChildren<FlyIn>(true))
         flyIn->onFinished.Subscribe(this, &CollectRewardsParticles::PlayOldest);
+}
+
+void CollectRewardsParticles::OnStart() {
+    if (const auto kind = std::exchange(broughtHome, {})) CallLater(1, [kind] { EnqueueRewardParticle(*kind); });
 }
 
 void CollectRewardsParticles::OnEnable() {

@@ -17,6 +17,7 @@ public:
     static void EnqueueRewardParticle(Kind kind);
 
     void OnCreate() override;
+    void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
 
