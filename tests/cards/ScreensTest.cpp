@@ -37,6 +37,11 @@ TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
     EXPECT_EQ(owned.size() + missing.size(), 100u);
     for (const int id : owned) EXPECT_FALSE(Card(id).IsLocked());
 
+    std::set<int> arenas;
+    for (const int id : missing) arenas.insert(Card(id).Arena());
+    ASSERT_EQ(game.Find("Acquirable").Children().size(), arenas.size()) << "a line heads each arena's cards";
+    EXPECT_EQ(game.TextOf("Acquirable"), "Mosswick Yard");
+
     std::set<std::vector<int>> orders;
     for (int i = 0; i < 4; ++i) {
         game.Tap("Sort");
@@ -56,15 +61,42 @@ TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
     OpenWindow(Card(0));
     EXPECT_EQ(game.TextOf("StatsWindow(Clone)/Frame/Title"), "Flame");
     const std::string damage = game.TextOf("Damage/Value");
+    const glm::vec2 key = game.PlaceOf("Upgrade");
     game.Tap("Upgrade");
-    game.Wait(2);
+    game.Wait(0.5);
+    EXPECT_EQ(game.PlaceOf("Upgrade"), key) << "nothing moves";
+    game.Wait(1.5);
     EXPECT_EQ(Card(0).Level(), 1);
+    EXPECT_EQ(std::stof(game.TextOf("Damage/Change")), Card(0).stats[6].At(1));
     EXPECT_EQ(user->FreemiumCurrency(), 95);
     EXPECT_EQ(game.TextOf("Damage/Value"), damage) << "the old value stands beside the new one";
 
     game.Tap("Upgrade"); // three copies are missing
     game.Wait(2);
     EXPECT_EQ(Card(0).Level(), 1);
+}
+
+TEST_F(CardScreensTest, TheWindowLooksAheadAndComparesWithAnotherCardOfTheDeck) {
+    const auto damageOf = [](const PlayerInfoStatic& card, int level, int stars) {
+        return card.stats[6].At(level, stars, 0, CardStat::Merging::Multiplies);
+    };
+    OpenWindow(Card(Deck()[0]));
+    EXPECT_EQ(std::stof(game.TextOf("Damage/Compared")), damageOf(Card(Deck()[1]), 0, 0)) << "never with itself";
+    const glm::vec2 upgradeKey = game.PlaceOf("Upgrade");
+    for (const int stars : {1, 2, 3, 4, 5, 6, 0}) {
+        game.Tap("PreviewMerge");
+        EXPECT_NEAR(std::stof(game.TextOf("Damage/Change")), damageOf(Card(0), 1, stars) - damageOf(Card(0), 0, 0),
+                    0.01);
+        EXPECT_EQ(game.Find("Interval").Find("Light")->IsActive(), stars > 0);
+    }
+    game.Tap("StatsWindow(Clone)/Frame/Close");
+    game.Wait(0.5);
+
+    const PlayerInfoStatic& other = LockedCard("Legendary");
+    inventory->AddCards(other, 1);
+    OpenWindow(other);
+    EXPECT_EQ(std::stof(game.TextOf("Damage/Compared")), damageOf(Card(Deck()[0]), 0, 0));
+    EXPECT_NEAR(game.PlaceOf("Upgrade").y, upgradeKey.y, 1);
 }
 
 TEST_F(CardScreensTest, WithoutCoinsThePlayerIsShownTheWayToTheShop) {
@@ -150,4 +182,33 @@ TEST_F(CardScreensTest, UpgradeAllComesWithStrengthAndAsksFirst) {
     EXPECT_EQ(Card(0).Level(), 2);
     EXPECT_EQ(Card(1).Level(), 1);
     EXPECT_EQ(user->FreemiumCurrency(), 1000 - 20 - 5);
+}
+
+TEST(CardScreens, AsShippedUpgradeAllOffersWhatCanBePaidAndThenLeadsToCoins) {
+    GameDriver game;
+    game.StartGame();
+    StandardUIController::Instance()->ChangePage(StandardMenuPage::Inventory);
+    Inventory& inventory = *Inventory::Instance();
+    const PlayerInfoStatic &dear = *inventory.GetPlayerInfoStatic(0), &cheap = *inventory.GetPlayerInfoStatic(1);
+    UserData::Instance()->CriticalModifier = 0.1f;
+    inventory.AddCards(dear, 4, 1);
+    inventory.AddCards(cheap, 2);
+    UserData::Instance()->SetFreemiumCurrency(dear.GetUpgradeCurrencyCost());
+    game.Wait(1);
+
+    for (const char* key : {"UpgradeAllKey", "Popup/Frame/Buttons/Ok"}) {
+        game.Tap(key);
+        game.Wait(1);
+    }
+    EXPECT_EQ(cheap.Level(), 1);
+    EXPECT_EQ(dear.Level(), 1);
+    EXPECT_EQ(game.TextOf("Reward/Frame/List/Content/PopupCard(Clone)/Name"), cheap.Name());
+    EXPECT_EQ(game.TextOf("Critical/Percent"),
+              fmt::format("{}%", 100 + 10 * (dear.GetExperienceGains(0) + cheap.GetExperienceGains(0))));
+
+    for (const char* key : {"Reward/Frame/Keys/Ok", "UpgradeAllKey", "Popup/Frame/Buttons/Ok"}) {
+        game.Tap(key);
+        game.Wait(1);
+    }
+    EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Shop);
 }

@@ -48,6 +48,13 @@ TEST(RemoteSettings, TakeWhatFitsAndSkipTheRest) {
     EXPECT_EQ(settings.anrDetectorConfig.anrCountUntilAdBlock, 2);
 }
 
+TEST(RemoteSettings, ThePlayersFileOverridesTheContentsKeyByKey) {
+    GameDriver game;
+    Fetch(game, R"({"showChestFullPopup": 0})");
+    EXPECT_EQ(NbGameManager::GetExperimentValue("showChestFullPopup"), 0);
+    EXPECT_EQ(NbGameManager::GetExperimentValue("showHeartLimitReachPopup"), 1);
+}
+
 TEST(RemoteSettings, TakeAnEmptyTextForNothing) {
     GameDriver game;
     Fetch(game, R"({"RemotePopup": "", "ANRDetectorConfig": "", "EventSendProbabilityJson": "", "experimentMapping": "",

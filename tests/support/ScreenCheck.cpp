@@ -11,9 +11,14 @@ using namespace engine;
 
 static constexpr float fingertip = 144;  // units: 48 dp
 static constexpr float smallest = 0.69f; // share of its size that a text may shrink to
+static constexpr float readable = 27;    // units: 9 dp
 
-void ScreenCheck::Look(const std::string& where) {
-    for (const Control* control : SceneManager::FindAll<Control>()) {
+template <class T> static std::vector<T*> AllOf(const SceneObject* part) {
+    return part != nullptr ? part->GetComponentsInChildren<T>() : SceneManager::FindAll<T>();
+}
+
+void ScreenCheck::Look(const std::string& where, const SceneObject* part) {
+    for (const Control* control : AllOf<Control>(part)) {
         const auto* face = control->GetComponent<Graphic>();
         if (!control->IsInteractable() || face == nullptr || !face->touchable) continue;
         const glm::vec2 size = face->Rect().Size() * glm::vec2(control->Transform().WorldScale()) /
@@ -23,11 +28,15 @@ void ScreenCheck::Look(const std::string& where) {
             faults.insert(
                 fmt::format("{} is too small for a finger: {:.0f} x {:.0f}", control->object->Path(), size.x, size.y));
     }
-    for (const Label* label : SceneManager::FindAll<Label>()) {
+    for (const Label* label : AllOf<Label>(part)) {
         const glm::vec2 room = label->Rect().Size(), text = label->Block().Size();
         if (text.x > room.x + 2 || text.y > room.y * 1.25f + 2 ||
             label->Block().Scale() < smallest) // lines are a little higher than letters
             faults.insert(fmt::format("{} doesn't fit {}: \"{}\" is {:.0f} x {:.0f} in {:.0f} x {:.0f}", where,
                                       label->object->Path(), label->VisibleText(), text.x, text.y, room.x, room.y));
+        const float size = label->FontSize() * label->Block().Scale() * label->Transform().WorldScale().x /
+                           Canvas::Of(*label->object)->ScaleFactor();
+        if (size > 0 && size < readable - 0.1f && !label->Text().empty())
+            faults.insert(fmt::format("{} is too small to read: {:.0f}", label->object->Path(), size));
     }
 }

@@ -1,4 +1,6 @@
 #include "game/persistence/record/UserData.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/window/Window.h"
 #include "game/ui/framework/AchievementToastController.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/framework/PopupManager.h"
@@ -136,6 +138,19 @@ TEST_F(Popups, ToastsWaitForEachOther) {
     }
     game.Frames(2);
     EXPECT_EQ(FindText("third"), nullptr);
+}
+
+TEST_F(Popups, AToastNeverCoversWhatWasTapped) {
+    const glm::vec2 screen = engine::Window::Size();
+    for (const float height : {0.26f, 0.49f, 0.51f, 0.74f}) {
+        const glm::vec2 finger(screen.x / 2, screen.y * height);
+        game.Drag(finger + glm::vec2(0, 60), finger); // which presses nothing
+        ToasterManager::Toast("txtNo");
+        game.Wait(1);
+        EXPECT_GT(std::abs(game.Get<engine::RectTransform>("Toast").ScreenRect().Center().y - (screen.y - finger.y)),
+                  screen.y / 5);
+        game.Wait(ToasterManager::secondsShown);
+    }
 }
 
 TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {

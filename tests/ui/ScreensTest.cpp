@@ -1,5 +1,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Window.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/StatsWindow.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -38,5 +40,28 @@ TEST(Screens, FitFingersAndEveryLanguage) {
             game.Wait(0.5);
             check.Look(where);
         }
+    for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
+}
+
+TEST(Screens, FitEveryCardInEveryLanguage) {
+    GameDriver game({.frameSeconds = 0.2});
+    ScreenCheck check;
+    NbPlayTests::StartGame(game);
+    Inventory& inventory = *Inventory::Instance();
+    for (const PlayerInfoStatic* card : inventory.playerInfoStatic)
+        inventory.AddCards(*card, 888, card->TopLevel() - 1);
+    for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
+        LocalizationManager::SetLocalizedLanguage(language.languageCode);
+        game.Wait(3);
+        check.Look(language.languageName);
+        for (const PlayerInfoStatic* card : inventory.playerInfoStatic) {
+            if (!card->IsSelected()) inventory.PlaceInRoster(*card, 0);
+            StatsWindow::Open(*card);
+            game.Frames(4);
+            check.Look(language.languageName, &game.Find("Windows"));
+            check.Look(language.languageName, &game.Find("Deck/Slots/Slot1"));
+            Destroy(&game.Find("StatsWindow(Clone)"));
+        }
+    }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }

@@ -14,7 +14,7 @@
 
 static const engine::Registered<PlayerPrefab> registered;
 
-static constexpr engine::Color dimmed{0.56f, 0.54f, 0.62f};
+static constexpr engine::Color dimmed{0.64f, 0.62f, 0.7f};
 
 void PlayerPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);

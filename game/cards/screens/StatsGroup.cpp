@@ -71,7 +71,7 @@ engine::Routine StatsGroup::CountUp(float duration, float from, float to) {
     const bool isWhole = std::floor(from) == from && std::floor(to) == to;
     for (float time = 0; time < duration; time += engine::Time::UnscaledDelta()) {
         const float value = from + (to - from) * time / duration;
-        ShowChange(Format(isWhole ? std::trunc(value) : value));
+        ShowChange(Format(isWhole ? std::ceil(value) : value));
         co_await engine::NextFrame();
     }
     ShowChange(Format(to));

@@ -142,11 +142,11 @@ void StatsWindow::OnPlayerChange(const PlayerInfoStatic* changed) {
 void StatsWindow::ShowCard() {
     // It opens with a look at the next level.
     preview = {.card = card->IsLocked() ? 0 : std::min(card->Level() + 1, card->TopLevel())};
-    ShowComparison();
     ShowStatus();
     ShowKeys();
     ShowSkill();
     ShowPreviews();
+    ShowComparison();
 }
 
 void StatsWindow::ShowStats() {

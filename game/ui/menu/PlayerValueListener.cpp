@@ -28,7 +28,7 @@ Progress ExperienceOf(const UserData& player) {
 Progress ArenaOf(const UserData& player) {
     const auto& arenas = ArenaCatalog::Current().arena;
     const auto current = static_cast<std::size_t>(player.Arena());
-    if (current + 1 >= arenas.size()) return {};
+    if (current + 2 >= arenas.size()) return {}; // the last entry only says where the one before it ends
     return {player.TotalTrophies() - arenas[current].trophyMin,
             arenas[current + 1].trophyMin - arenas[current].trophyMin};
 }

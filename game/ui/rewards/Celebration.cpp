@@ -28,7 +28,8 @@ void Celebration::Play() { Play(engine::Look::ColorNamed("accentLight"), 28); }
 
 void Celebration::Play(const RarityInfo& rarity) {
     AudioManager::PlaySFX(SoundOf(rarity));
-    Play(Lerp(ColorOf(rarity), {}, 0.25f), 16 + 16 * rarity.Order());
+    if (rarity.type == CardType::Common) Play(); // its grey cheers nobody
+    else Play(Lerp(ColorOf(rarity), {}, 0.25f), 28 + 14 * rarity.Order());
 }
 
 void Celebration::Play(const engine::Color& color, int sparkCount) {

@@ -17,6 +17,7 @@ static constexpr float firstDelay = 0.6f, betweenRewards = 0.3f;
 void MatchRewards::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("trophies", trophies)("streak", streak)("coins", coins)("gems", gems)("chest", chest)("tickets", tickets);
+    f("flyingTrophies", flyingTrophies);
 }
 
 void MatchRewards::Show() {
@@ -38,6 +39,7 @@ engine::Routine MatchRewards::CountOut() {
 
     if (outcome.trophyChange != 0) {
         trophies->ShowAmount(outcome.trophyChange - outcome.streakBonus, outcome.isBoosted);
+        flyingTrophies->SetActive(outcome.trophyChange > 0);
         outcome.trophyChange > 0 ? AudioBridge::OnGainTrophies() : AudioBridge::OnLoseTrophies();
         co_await engine::RealSeconds(betweenRewards);
     }

@@ -18,6 +18,7 @@ private:
     engine::Routine CountOut();
 
     engine::Ref<RewardTile> trophies, streak, coins, gems, chest, tickets;
+    engine::Ref<engine::SceneObject> flyingTrophies;
     engine::RoutineHandle counting;
 };
 
