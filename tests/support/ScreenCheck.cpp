@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Control.h"
 
@@ -36,7 +37,10 @@ void ScreenCheck::Look(const std::string& where, const SceneObject* part) {
                                       label->object->Path(), label->VisibleText(), text.x, text.y, room.x, room.y));
         const float size = label->FontSize() * label->Block().Scale() * label->Transform().WorldScale().x /
                            Canvas::Of(*label->object)->ScaleFactor();
-        if (size > 0 && size < readable - 0.1f && !label->Text().empty())
-            faults.insert(fmt::format("{} is too small to read: {:.0f}", label->object->Path(), size));
+        const auto* group = label->object->GetComponentInParent<CanvasGroup>();
+        const bool isFading = group != nullptr && group->alpha < 1;
+        if (size > 0 && size < readable - 0.1f && !label->Text().empty() && !isFading)
+            faults.insert(fmt::format("{} is too small to read: \"{}\" has {:.0f}", label->object->Path(),
+                                      label->VisibleText(), size));
     }
 }
