@@ -11,11 +11,16 @@ static const engine::Registered<HealthBar> registered;
 
 void HealthBar::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("healthFilledObjects", healthFilledObjects)("pulseAnim", pulseAnim);
+    f("healthFilledObjects", healthFilledObjects)("places", places)("pulseAnim", pulseAnim);
 }
 
 void HealthBar::SetHealth(int health) {
     for (int life = 0; const auto& heart : healthFilledObjects) heart->SetActive(life++ < health);
+}
+
+void HealthBar::SetStartingHealth(int health) {
+    for (int life = 0; const auto& place : places) place->SetActive(life++ < health);
+    SetHealth(health);
 }
 
 void HealthBar::UpdateHealth(int newHealth) {

@@ -13,13 +13,15 @@ public:
 
     /// Only shows the count: nothing moves.
     void SetHealth(int health);
+    /// A match that gives fewer lives has no places for the others.
+    void SetStartingHealth(int health);
     void UpdateHealth(int newHealth);
     void Describe(engine::Fields& f) override;
 
 private:
     void Break(const engine::SceneObject& heart);
 
-    std::vector<engine::Ref<engine::SceneObject>> healthFilledObjects;
+    std::vector<engine::Ref<engine::SceneObject>> healthFilledObjects, places;
     engine::Ref<Pulse> pulseAnim;
 };
 

@@ -61,8 +61,8 @@ void UIHUD::OnStart() {
 void UIHUD::Init() {
     countDownText->object->SetActive(false);
     surrenderButton->SetActive(true);
-    lifeBar->SetHealth(GameControl::GetLife(true));
-    aiLifeBar->SetHealth(GameControl::GetLife(false));
+    lifeBar->SetStartingHealth(GameControl::GetLife(true));
+    aiLifeBar->SetStartingHealth(GameControl::GetLife(false));
     OnRscChanged(RscManager::GetResourceList(), false);
     intro->SetActive(true);
 }

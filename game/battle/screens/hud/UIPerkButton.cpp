@@ -20,7 +20,8 @@ static const engine::Registered<UIPerkButton> registered;
 
 void UIPerkButton::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("iconBackground", iconBackground)("icon", icon)("levelText", levelText)("starCountText", starCountText);
+    f("frame", frame)("iconBackground", iconBackground)("icon", icon)("levelText", levelText)("starCountText",
+                                                                                              starCountText);
     f("starPulse", starPulse)("upgradePulse", upgradePulse)("perkBadge", perkBadge);
     f("button", button)("costText", costText)("costIcon", costIcon);
     f("ActiveShine", ActiveShine)("readyMarks", readyMarks);
@@ -33,7 +34,8 @@ void UIPerkButton::Initialize(const UnitTower& tower, bool ofPlayer, int deckSlo
     prefabID = tower.prefabID;
     if (const PlayerInfoStatic* card = UI::FindCard(cardId)) {
         icon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
-        iconBackground->SetPicture(PlayerPrefab::GetPathToRaritySprite(*card));
+        iconBackground->color.FromText(card->baseColor);
+        frame->SetPicture(PlayerPrefab::GetPathToRaritySprite(*card));
         perkBadge->UpdateVisuals(*card, isPlayer);
     }
     UpdateStarCount();

@@ -35,7 +35,7 @@ private:
     void OnUpgraded(int newLevel, int upgradedPrefabID, bool ofPlayer);
     engine::Routine TellAfterHolding();
 
-    engine::Ref<engine::Image> iconBackground, icon;
+    engine::Ref<engine::Image> frame, iconBackground, icon;
     engine::Ref<engine::Label> levelText, starCountText;
     engine::Ref<Pulse> starPulse, upgradePulse;
     engine::Ref<LevelPerkBadge> perkBadge;

@@ -14,6 +14,7 @@
 
 static const engine::Registered<Arena> registered;
 
+static constexpr const char* passWindow = "pass/PurchasePopup";
 static bool heartLimitReminderShown = false; // once a run
 
 void Arena::Describe(engine::Fields& f) {
@@ -91,9 +92,9 @@ void Arena::StartGameWithCurrentArena() {
         {.title = "HeartLimitReached",
          .messages = {{"HeartLimitReachedMsg"}},
          .okText = "txtYes",
-         .cancelText = "txtKorvanePass",
+         .cancelText = engine::Layout::Exists(passWindow) ? "txtKorvanePass" : "txtNo",
          .onOk = start,
-         .onCancel = [] { StandardUIController::Instance()->OpenWindow("pass/PurchasePopup"); },
+         .onCancel = [] { StandardUIController::Instance()->OpenWindow(passWindow); },
          .titleColour = TitleColours::Red,
          .cancelColour = TitleColours::Yellow,
          .manualCloseOnly = true});
