@@ -223,7 +223,10 @@ TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
         game.WaitUntil([&] { return match.Shows("Hand"); }, 60, "the hand");
         const glm::vec2 from = fingertip();
         const bool isDrag = match.Says("Drag twins");
-        if (isDrag) game.Wait(1.4);
+        if (isDrag) {
+            game.Tap("BuildKey"); // in vain, and the hand goes on
+            game.Wait(1.3);
+        }
         game.Drag(from, fingertip(), 0.3);
         EXPECT_FALSE(match.Shows("Hand"));
     }

@@ -1,11 +1,11 @@
 #include "game/battle/screens/hud/FingerHint.h"
 
-#include "engine/input/Input.h"
 #include "engine/tween/Easing.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/world/Camera.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/board/drag/TowerDrag.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/flow/MatchIntro.h"
@@ -21,7 +21,7 @@ namespace TDCore {
 
 static const engine::Registered<FingerHint> registered;
 
-// Seconds without a touch before a move is shown: one that he hasn't made yet, and one that he knows.
+// Seconds without a move before a move is shown: one that he hasn't made yet, and one that he knows.
 static constexpr float patienceForNew = 1.5f, patienceForKnown = 7;
 static constexpr int towersBeforeMerging = 6; // an early merge loses more than it gains
 
@@ -34,11 +34,16 @@ void FingerHint::OnCreate() {
     const MatchSide& player = GameController::match.player;
     SetEnabled(player.trophies <= newcomerTrophies && player.driver.empty() && !GameController::IsTutorialGame());
     onMergeTowerE.Subscribe(this, [this](UnitTower& tower) { hasMerged |= tower.IsPlayer; });
-    onTowerUpgradedE.Subscribe(this, [this](int, int, bool isPlayer) { hasUpgraded |= isPlayer; });
+    onTowerUpgradedE.Subscribe(this, [this](int, int, bool isPlayer) {
+        hasUpgraded |= isPlayer;
+        hasActed |= isPlayer;
+    });
+    onBuildTowerE.Subscribe(this, [this](UnitTower& tower) { hasActed |= tower.IsPlayer; });
 }
 
 void FingerHint::OnUpdate() {
-    if (engine::Input::IsPointerHeld() || engine::Input::WasPointerPressed() || NbModal::ModalOpen()) {
+    if (hasActed || TowerDrag::InDragNDropPhase() || NbModal::ModalOpen()) {
+        hasActed = false;
         idleSeconds = 0;
         return Hide();
     }

@@ -9,7 +9,7 @@ class LocalizedTMPro;
 namespace TDCore {
 
 /// A hand that shows a newcomer who hesitates what he could do now: build, merge or upgrade. It never holds him up, and
-/// leaves at his first touch.
+/// leaves when he moves.
 class FingerHint : public engine::Component {
 public:
     static constexpr int newcomerTrophies = 99;
@@ -34,6 +34,7 @@ private:
     engine::Ref<LocalizedTMPro> caption;
 
     float idleSeconds = 0;
+    bool hasActed = false; ///< Since the last frame. Drumming on a grey button is no move.
     bool hasMerged = false, hasUpgraded = false;
     engine::RoutineHandle playing;
 };

@@ -113,7 +113,7 @@ void PostGameUIController::ShowHeader() {
     ribbon->SetPicture(isWon ? "UI/ribbon" : isLost ? "UI/ribbon_red" : "UI/ribbon_blue");
     rays->SetActive(isWon || isCoop);
     reasonText->Show(Reason(endStateResult));
-    const bool needsAdvice = isLost && GameControl::GetLife(true) == 0 && !GameControl::instance->hasSurrendered;
+    const bool needsAdvice = isLost && GameControl::GetLife(true) == 0;
     advicePanel->SetActive(needsAdvice);
     if (needsAdvice) adviceText->Show(Advice());
     vsText->Show(isCoop ? LocText("txtWaveNumber", {WaveReached()}) : LocText("txtVersus"));
