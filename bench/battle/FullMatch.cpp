@@ -1,0 +1,70 @@
+#include "bench/battle/FullMatch.h"
+
+#include "engine/drawing/Audience.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/waves/Path.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/BuiltInContent.h"
+
+#include <ctime>
+#include <thread>
+
+using namespace TDCore;
+
+constexpr int nodes = 15;
+constexpr int stepsOnTheRoad = 700, warmUpSteps = 4 * stepsOnTheRoad; // by then the pools have what they need
+constexpr std::chrono::milliseconds betweenFrames{12};
+
+static bool OpenContent() {
+    BuiltInContent::Open();
+    engine::Log::SetLevel(engine::Log::Kind::Error);
+    return true;
+}
+
+FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> cards)
+    : isOpen(OpenContent()), creepsPerSide(creeps / 2) {
+    engine::Audience::Set(seen == MatchDriver::Seen::Yes);
+    driver.Start(MatchDriver::Duel(), seen);
+    driver.PlayIntro();
+    SpawnManager::instance->SetEnabled(false);
+    for (int i = 0; i < std::ssize(cards); ++i) MatchDriver::Build(cards[i], i % nodes, i % 3, i < nodes);
+    const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1); // so that they spread
+    for (int step = 0; step < warmUpSteps; ++step) {
+        if (step % stepsBetweenCreeps == 0) KeepFull();
+        driver.game.Frames();
+    }
+}
+
+FullMatch::~FullMatch() { engine::Audience::Set(true); }
+
+void FullMatch::KeepFull() {
+    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    for (const bool isPlayer : {true, false}) {
+        const int missing = creepsPerSide - SpawnManager::CountActiveCreeps(isPlayer);
+        for (int i = std::min(missing, 1 + creepsPerSide / stepsOnTheRoad); i > 0; --i)
+            SpawnManager::instance->factory.Spawn(*Creep_DB::GetPrefab(1), {.hp = 2e9f},
+                                                  SpawnManager::GetCurrentWaveIndex(), *Path::OfSide(isPlayer));
+    }
+}
+
+void FullMatch::WaitForNextFrame() {
+    KeepFull();
+    std::this_thread::sleep_for(betweenFrames);
+}
+
+double FullMatch::ProcessorMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+double FullMatch::Median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values.at(values.size() / 2);
+}
+
+void FullMatch::Report(benchmark::State& state) {
+    state.counters["creeps"] = SpawnManager::CountActiveCreeps(true) + SpawnManager::CountActiveCreeps(false);
+    if (!GameControl::IsGamePlaying()) state.SkipWithError("The match has ended");
+}
