@@ -28,6 +28,7 @@ FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> ca
     driver.Start(MatchDriver::Duel(), seen);
     driver.PlayIntro();
     SpawnManager::instance->SetEnabled(false);
+    SpawnManager::instance->StopRoutines();
     for (int i = 0; i < std::ssize(cards); ++i) MatchDriver::Build(cards[i], i % nodes, i % 3, i < nodes);
     const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1); // so that they spread
     for (int step = 0; step < warmUpSteps; ++step) {

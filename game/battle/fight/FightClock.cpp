@@ -12,6 +12,8 @@ namespace {
 
 constexpr int kindCount = static_cast<int>(StepOrder::PoolReturns) + 1;
 
+constexpr std::size_t lookAhead = 2;
+
 std::int64_t steps = 0;
 const MatchReset reset([] { steps = 0; });
 
@@ -31,8 +33,13 @@ struct FightClock::Kind {
         dueCount = members.size();
     }
 
+    const Stepped* At(std::size_t place) const { return place < dueCount ? members[place] : nullptr; }
+
     void Walk() const {
         for (std::size_t i = 0; i < dueCount; ++i) {
+            if (const Stepped* ahead = At(i + 3 * lookAhead)) __builtin_prefetch(ahead);
+            if (const Stepped* ahead = At(i + 2 * lookAhead)) ahead->PrefetchFields();
+            if (const Stepped* ahead = At(i + lookAhead)) ahead->PrefetchPointees();
             Stepped* member = members[i];
             if (member == nullptr) continue;
             try {

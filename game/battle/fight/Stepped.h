@@ -16,11 +16,17 @@ public:
 
     virtual void OnStep() = 0;
 
+    // Between two frames most of a fight drops out of the processor's caches. So the clock lets those whose turn comes
+    // soon ask for their memory: first for their own fields, a little later for what these point to.
+    virtual void PrefetchFields() const {}
+    virtual void PrefetchPointees() const {}
+
     // Who overrides these calls them too.
     void OnEnable() override { Join(); }
     void OnDisable() override { Leave(); }
 
 protected:
+    template <class... T> static void Prefetch(const T*... places) { (__builtin_prefetch(places), ...); }
     /// Before it is first enabled.
     void SetStepOrder(StepOrder newOrder) { order = newOrder; }
 

@@ -3,6 +3,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/core/NbGameManager.h"
+#include "game/battle/fight/FightClock.h"
 
 namespace TDCore {
 
@@ -13,6 +14,10 @@ void LeadTracker::CheckActiveCreeps() {
         lifeLeader = !lifeLeader;
         ++lifeLeadChanges;
     }
+
+    // This looks at every creep, so it isn't done again for each of a crowd that goes together.
+    if (FightClock::Now() < nextLook) return;
+    nextLook = FightClock::Now() + secondsBetweenLooks;
 
     // Who leads keeps the creeps further from the end.
     const float playerDistance = ActiveUnits::GetAverageCreepDistance(true, 3, true, 100);

@@ -19,6 +19,8 @@ public:
     void CheckActiveCreeps();
 
 private:
+    static constexpr double secondsBetweenLooks = 0.25;
+    double nextLook = 0;
     std::int64_t lastDistLeadChange = 0;
 };
 

@@ -103,6 +103,16 @@ void UnitCreep::OnStep() {
     TurnToTarget(seconds);
 }
 
+void UnitCreep::PrefetchFields() const {
+    Unit::PrefetchFields();
+    Prefetch(&path, &speedMultiplier, &abilities.creepType, &inPlay);
+}
+
+void UnitCreep::PrefetchPointees() const {
+    Unit::PrefetchPointees();
+    Prefetch(subPath.data());
+}
+
 void UnitCreep::CheckAttackElement(const AttackInfo& attack) {
     if (attack.srcUnit) skin.HitBy(*attack.srcUnit);
 }

@@ -73,6 +73,8 @@ public:
     void CheckAttackElement(const AttackInfo& attack) override;
 
     void OnStep() override;
+    void PrefetchFields() const override;
+    void PrefetchPointees() const override;
     void OnDisable() override;
     void Describe(engine::Fields& f) override;
 

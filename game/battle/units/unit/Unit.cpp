@@ -72,6 +72,17 @@ void Unit::OnStep() {
     effects.IterateImmunity(seconds);
 }
 
+void Unit::PrefetchFields() const {
+    Prefetch(&IsPlayer, &statsList, &hp, &cooldown, &turret.aimCD, &attacks.onHitBehaviours);
+    Prefetch(&modifiers.sh, &modifiers.speed, &multipliers.sh, &multipliers.speed);
+    Prefetch(&effects.allEffectList, &effects.activeEffectMod.stats.hpRate, &effects.activeEffectMul.stats.hpRate,
+             &effects.flags, &effects.immunityDuration);
+}
+
+void Unit::PrefetchPointees() const {
+    Prefetch(object, &object->transform.LocalScale(), statsList.data() + level, effects.allEffectList.data());
+}
+
 void Unit::CheckTarget() {
     if (!attackTarget || attacks.resetTargetOnAttack) {
         if (attacks.targetReset) ScanForTarget();

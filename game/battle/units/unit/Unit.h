@@ -208,6 +208,8 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnStep() override;
+    void PrefetchFields() const override;
+    void PrefetchPointees() const override;
     void Describe(engine::Fields& f) override;
 
 protected:
