@@ -54,11 +54,14 @@ void FullMatch::WaitForNextFrame() {
     std::this_thread::sleep_for(betweenFrames);
 }
 
-double FullMatch::ProcessorMilliseconds() {
+static double Milliseconds(clockid_t clock) {
     timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
+
+double FullMatch::ProcessorMilliseconds() { return Milliseconds(CLOCK_PROCESS_CPUTIME_ID); }
+double FullMatch::PassedMilliseconds() { return Milliseconds(CLOCK_MONOTONIC); }
 
 double FullMatch::Median(std::vector<double> values) {
     std::ranges::sort(values);

@@ -25,8 +25,9 @@ public:
     /// caches.
     void WaitForNextFrame();
 
-    /// Of this thread, so that other programs don't count.
+    /// Of all threads together. Other programs don't count.
     static double ProcessorMilliseconds();
+    static double PassedMilliseconds();
     static double Median(std::vector<double> values);
     static void Report(benchmark::State& state);
 

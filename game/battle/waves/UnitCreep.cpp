@@ -99,7 +99,7 @@ void UnitCreep::OnStep() {
     const float seconds = engine::Time::Delta();
     if (!IsStunned()) Move(seconds);
     if (!inPlay) return;
-    abilities.Step(seconds);
+    if (isBoss || abilities.creepType != CreepType::Default) abilities.Step(seconds);
     TurnToTarget(seconds);
 }
 

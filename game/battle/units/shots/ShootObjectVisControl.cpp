@@ -66,7 +66,7 @@ void ShootObjectVisControl::InitVis(const Start& start) {
     progress = frameTime = 0;
     hitEndsAt = 0;
     scaleValue = ScaleOf(start.source);
-    if (BeginOnPath(start)) return;
+    if (BeginOnPath(start)) return Show(true);
 
     const UnitFrame* frame = start.source != nullptr ? start.source->unitFrame.Get() : nullptr;
     displayColour = start.colour ? *start.colour : frame != nullptr ? frame->DisplayColour() : engine::Color();
@@ -151,7 +151,7 @@ bool ShootObjectVisControl::BeginOnPath(const Start& start) {
 }
 
 void ShootObjectVisControl::TravelOnPath(float seconds) {
-    if (currentPathIndex >= pathPoints.size() || !carrier) return;
+    if (currentPathIndex >= pathPoints.size() || !carrier) return Show(false);
     const glm::vec3 from = carrier->transform.Position(), way = pathPoints[currentPathIndex] - from;
     const float distance = glm::length(way);
     if (distance <= reachesWaypoint) ++currentPathIndex;

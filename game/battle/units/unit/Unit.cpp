@@ -11,6 +11,7 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/TargetScan.h"
 #include "game/opponents/CassetteController.h"
+#include "engine/drawing/Audience.h"
 
 #include <algorithm>
 
@@ -25,6 +26,7 @@ void Unit::OnCreate() {
     const bool checkHit = IsTurret() || IsAOE() || IsTrapTower() || GetTowerType() == TowerType::Mine;
     for (Stats& stats : statsList) stats.VerifyBaseStats(true, checkCooldown, checkHit);
 
+    if (IsCreep() && renderObj && !engine::Audience::IsThere()) renderObj->SetActive(false); // they come in crowds
     attacks.Begin();
     turret.Begin();
     // The checks of units that were made together fall on different steps.
@@ -73,7 +75,7 @@ void Unit::OnStep() {
 }
 
 void Unit::PrefetchFields() const {
-    Prefetch(&IsPlayer, &statsList, &hp, &cooldown, &turret.aimCD, &attacks.onHitBehaviours);
+    Prefetch(&IsPlayer, &isBoss, &unitRadius, &statsList, &hp, &cooldown, &turret.aimCD, &attacks.onHitBehaviours);
     Prefetch(&modifiers.sh, &modifiers.speed, &multipliers.sh, &multipliers.speed);
     Prefetch(&effects.allEffectList, &effects.activeEffectMod.stats.hpRate, &effects.activeEffectMul.stats.hpRate,
              &effects.flags, &effects.immunityDuration);

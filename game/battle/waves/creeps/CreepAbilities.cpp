@@ -57,7 +57,6 @@ void CreepAbilities::Stop() {
 }
 
 void CreepAbilities::Step(float seconds) {
-    if (creepType == CreepType::Default && !creep.isBoss) return;
     stopToAttackCD -= seconds;
     for (float* since : {&sinceAttack, &sinceEffect, &sinceDash}) *since += stampSpeed * seconds;
     if (cooldownDelay && (*cooldownDelay -= seconds) <= 0) {
