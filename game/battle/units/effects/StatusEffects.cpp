@@ -184,7 +184,7 @@ void StatusEffects::IterateImmunity(float seconds) {
 // ---------------------------------------------------------------- looks
 
 void StatusEffects::SpawnVisualEffect(Active& active) {
-    if (!active.effect->activeVisualEffect || !engine::Audience::IsThere()) return;
+    if (!engine::Audience::IsThere() || !active.effect->activeVisualEffect) return;
     engine::SceneObject* visual = ObjectPoolManager::Spawn(*active.effect->activeVisualEffect, unit.GetTargetPoint());
     visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
     visual->transform.SetLocalPosition(glm::vec3(0));
