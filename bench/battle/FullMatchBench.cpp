@@ -1,4 +1,5 @@
 #include "bench/Screen.h"
+#include "bench/battle/FullMatch.h"
 #include "engine/scene/Loop.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
