@@ -27,13 +27,15 @@ void Play(const GameDriver& game) {
     screen.Paint();
 }
 
-void MenuAtRest(benchmark::State& state) {
+void MenuAtRest(benchmark::State& state, StandardMenuPage page) {
     const GameDriver& game = OpenMenu();
-    for (int i = 0; i < 30; ++i) Play(game); // until all pictures are drawn
+    StandardUIController::Instance()->ChangePage(page);
+    for (int i = 0; i < 90; ++i) Play(game); // until all pictures are drawn
     const Allocations allocations(state);
     for (auto _ : state) Play(game);
 }
-BENCHMARK(MenuAtRest)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(MenuAtRest, Home, StandardMenuPage::MainMenu)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(MenuAtRest, Collection, StandardMenuPage::Inventory)->Unit(benchmark::kMicrosecond);
 
 void MenuWhilePagesMove(benchmark::State& state) {
     const GameDriver& game = OpenMenu();

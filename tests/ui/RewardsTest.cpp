@@ -87,6 +87,19 @@ TEST_F(RewardScreensTest, LaterRewardsTakeOverAndEveryFollowUpRunsOnceAtTheEnd) 
     EXPECT_EQ(followed, "abc");
 }
 
+TEST_F(RewardScreensTest, OfARewardAndAQuestionTheLaterLiesAbove) {
+    StandardUIController::ShowGenericPopup({.title = "txtYes"});
+    StandardUIController::ShowRewardPopup({.coins = 1});
+    game.Wait(1);
+    EXPECT_NO_THROW(game.PlaceOf("Reward/Frame/Keys/Ok"));
+    StandardUIController::ShowGenericPopup({.title = "txtNo"});
+    game.Wait(1);
+    EXPECT_NO_THROW(game.PlaceOf("Popup/Frame/Buttons/Ok"));
+    game.PressKey(engine::Key::Escape);
+    game.Wait(1);
+    EXPECT_TRUE(IsThere("Reward/Frame") && !IsThere("Popup/Frame"));
+}
+
 TEST_F(RewardScreensTest, MoreThanTwelveCardsScroll) {
     for (const int count : {13, 12}) {
         RewardContents reward;

@@ -1,8 +1,10 @@
 #include "engine/scene/Scene.h"
+#include "engine/ui/Image.h"
 #include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StatsWindow.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/menu/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
@@ -64,4 +66,22 @@ TEST(Screens, FitEveryCardInEveryLanguage) {
         }
     }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
+}
+
+TEST(Screens, TheHeaderLeadsToPagesThatEachHaveTheirPlace) {
+    GameDriver game;
+    NbPlayTests::StartGame(game);
+    const auto place = [&] {
+        game.Wait(1);
+        return game.Get<Image>("Menu/Background").GetPicture().Name();
+    };
+    EXPECT_EQ(place(), "Backgrounds/Lands/land_0");
+    UserData::Instance()->SetTotalTrophyAmount(ArenaCatalog::Current().arena.at(3).trophyMin);
+    EXPECT_EQ(place(), "Backgrounds/Lands/land_3");
+    game.Tap("ToShop");
+    EXPECT_EQ(place(), "Backgrounds/Pages/shop");
+    game.Tap("SafeArea/Header/Avatar");
+    EXPECT_EQ(place(), "Backgrounds/Pages/social");
+    game.Tap("ToArenas");
+    game.Find("ArenaScreen(Clone)");
 }

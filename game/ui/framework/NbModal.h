@@ -16,6 +16,9 @@ public:
     /// Whether the back key was pressed for this modal. The press is then used up.
     bool ClosePress() const;
 
+    /// Above its siblings, and the one that hears the back key if it is open.
+    void BringToFront();
+
     void OnEnable() override { AddToOpenModals(); }
     void OnDisable() override { RemoveFromOpenModals(); }
 

@@ -65,7 +65,9 @@ engine::SceneObject* StandardUIController::OpenWindow(const std::string& layout)
 }
 
 void StandardUIController::ShowGenericPopup(PopupContent content) {
-    if (Available()) Instance()->genericPopup->Show(std::move(content));
+    if (!Available()) return;
+    Instance()->genericPopup->BringToFront();
+    Instance()->genericPopup->Show(std::move(content));
 }
 
 void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onOk) {

@@ -175,6 +175,7 @@ void RewardPopup::Begin(const LocText& title, const char* ribbon, int tileCount,
     list->GetComponent<engine::ScrollView>()->SetEnabled(scrolls);
     engine::RectTransform::Of(*tiles->object).SetAnchoredPosition({0, 0});
 
+    BringToFront();
     if (!object->IsActive()) return object->SetActive(true);
     windowRect->transform.SetLocalScale(startScale);
     OpenAnimation();
