@@ -7,10 +7,11 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/social/NameGenerator.h"
+#include "game/social/cosmetics/CosmeticResources.h"
 
 namespace {
 
-constexpr int mostNameDraws = 10, highestLevel = 13, avatarCount = 12;
+constexpr int mostNameDraws = 10, highestLevel = 13;
 
 const PlayerInfoStatic& CardOf(const MatchCard& card) { return *Inventory::Instance()->playerInfoStatic.at(card.id); }
 
@@ -63,5 +64,6 @@ int OpponentProfile::CalculateTrophies(Origin origin, int playerTrophies) {
 }
 
 int OpponentProfile::GetRandomOpponentAvatar(const MatchSide& bot) {
-    return NbRandom::Range(0, avatarCount, {bot.name});
+    const std::vector<AvatarCosmetic> avatars = CosmeticResources::GetAiUnlocked(CosmeticResources::AvatarDB(), bot);
+    return avatars.empty() ? 0 : avatars[NbRandom::Range(0, static_cast<int>(avatars.size()), {bot.name})].id;
 }

@@ -32,6 +32,6 @@ public:
     void SetProfile(MatchSide& bot, Origin origin);
 
     static int CalculateTrophies(Origin origin, int playerTrophies);
-    /// The same for the same name.
+    /// The same for the same name, as long as bots may show the same avatars.
     static int GetRandomOpponentAvatar(const MatchSide& bot);
 };

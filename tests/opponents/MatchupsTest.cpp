@@ -67,7 +67,6 @@ TEST_F(BotDecks, ABotLooksLikeAPlayerNearby) {
     EXPECT_EQ(bot.arena, ArenaCatalog::Current().GetCurrentArenaLevel(bot.trophies));
     EXPECT_TRUE(bot.expLevel >= 1 && bot.expLevel <= 7) << bot.expLevel;
     EXPECT_EQ(OpponentProfile::Instance().historicalUsernameTrophies.at(bot.name), bot.trophies);
-    EXPECT_EQ(OpponentProfile::GetRandomOpponentAvatar(bot), bot.avatar);
     for (const std::string country : OpponentProfile::countries)
         EXPECT_TRUE(engine::Assets::FindResource("Country/" + country)) << country;
 }

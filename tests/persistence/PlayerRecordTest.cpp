@@ -8,6 +8,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
+#include "game/social/cosmetics/CosmeticResources.h"
 #include "tests/persistence/SavedGame.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/ExperienceFields.h"
@@ -86,6 +87,7 @@ TEST(PlayerRecord, AndTheCardsSurviveTheEndOfTheRealGame) {
                 EXPECT_TRUE(Player().AddReward(reward, RewardSource::TrophyRoad));
             EXPECT_TRUE(Inventory::Instance()->UpgradePlayer(*Inventory::Instance()->GetPlayerInfoStatic(0)));
             Player().IncrementTrophyCount(130);
+            CosmeticResources::CheckAllUnlocks(); // or the next menu would
             NbPrefs::SetFloat("MusicVolume", 0.25f);
             played.Frames();
             PendingSaves::Finish();

@@ -1,3 +1,4 @@
+#include "game/social/cosmetics/CosmeticResources.h"
 #include "game/ui/menu/StandardUIController.h"
 
 #include "engine/scene/Layout.h"
@@ -28,6 +29,7 @@ void StandardUIController::OnStart() {
     AudioManager::Create();
     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
     PushGrants::VerifyAndGiveGrant();
+    CosmeticResources::CheckAllUnlocks();
 }
 
 void StandardUIController::OnEnable() {

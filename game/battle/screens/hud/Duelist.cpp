@@ -6,6 +6,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/social/cosmetics/CosmeticResources.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/menu/TextStyles.h"
 
@@ -14,8 +15,6 @@
 namespace TDCore {
 
 static const engine::Registered<Duelist> registered;
-
-static constexpr int avatarCount = 12;
 
 void Duelist::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -26,8 +25,9 @@ void Duelist::Describe(engine::Fields& f) {
 void Duelist::Show() {
     const MatchSide& side = GameController::match.Side(isPlayer);
     const bool isFriend = isPlayer || GameController::IsCoopGame();
-    const bool hasOwnAvatar = ArenaCatalog::Current().showAvatar && side.avatar >= 0 && side.avatar < avatarCount;
-    avatar->SetPicture(fmt::format("Icons/Avatars/avatar_{}", hasOwnAvatar ? side.avatar : 0));
+    const AvatarCosmetic* own =
+        ArenaCatalog::Current().showAvatar ? CosmeticResources::GetAvatar(side.avatar) : nullptr;
+    if (own != nullptr) avatar->SetPicture(own->picture);
     frame->SetPicture(isFriend ? "UI/frame_player" : "UI/frame_opponent");
     if (nameText) TextStyles::ShowUsername(*nameText, side.name, side.isVip);
     if (trophiesText) trophiesText->SetText(std::to_string(side.trophies));

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/core/texts/LocText.h"
+
+struct MatchSide;
+
+namespace engine {
+class Fields;
+}
+
+enum class UnlockConditions {
+    AlwaysUnlocked,
+    DefeatBoss,
+    GetCard,
+    BuyInShop,
+    BattlePass,
+    TrophyRoad,
+    CoopWaves,
+    WinGames,
+    NotUnlockable,
+    SpecialEvent
+};
+
+/// How a player gets an avatar or an emote. Each kind reads only its own numbers.
+struct CosmeticUnlockCondition {
+    UnlockConditions kind = UnlockConditions::BuyInShop;
+    std::string bossName;
+    int bossId = -1, minDefeats = 5;
+    int cardId = 0;
+    int battlePassSeason = 0;
+    int minWaves = 0;
+    int minWins = 0;
+
+    /// The player has earned it. What is bought or won elsewhere is given there.
+    bool ShouldUnlock() const;
+    /// A bot may show it, as one that is about as far as the player. Some kinds draw anew each time.
+    bool ShouldAiUnlock(const MatchSide& bot) const;
+    /// Tells how to get it, if there is anything to tell.
+    LocText GetUnlockInfoString(const char* cosmeticTypeTag) const;
+
+    void Describe(engine::Fields& f);
+};
