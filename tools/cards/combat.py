@@ -304,6 +304,8 @@ class Combat:
             record["colour"] = self.design.colour(source, "colour")
         else:
             look["projSprite"] = self.design.picture(source, "picture", "Pictures/Shot/" + source.get("picture", str))
+        if sound := source.get("sound", str, None):
+            record["shootSound"] = "Shot_" + sound
         if size := source.get("size", NUMBER, None):
             look.update(scaleOverTime=True, startScale=size, endScale=size)
         if spin := source.get("spin", NUMBER, None):

@@ -28,7 +28,7 @@ void BuildPlatform::Format(float gridSize) {
         node.pos = Transform().ToWorld({place.x, 0, place.y});
         node.walkable = engine::Collider::InSphere(node.pos, 0.45f * gridSize, {obstacleLayer}).empty();
         node.blockedForTower = !engine::Collider::InSphere(node.pos, 0.45f * gridSize, {noBuildLayer}).empty();
-        if (tile) engine::Instantiate(*tile, object)->transform.SetPosition(node.pos);
+        if (tile) engine::Instantiate(*tile, tiles ? tiles.Get() : object)->transform.SetPosition(node.pos);
     }
 }
 
@@ -148,7 +148,7 @@ bool BuildPlatform::IsNeighbourOccupied(int id, NodeDirection direction, int pre
 
 void BuildPlatform::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("size", size)("tile", tile)("unavailablePrefabIDList", unavailablePrefabIDList);
+    f("size", size)("tile", tile)("tiles", tiles)("unavailablePrefabIDList", unavailablePrefabIDList);
 }
 
 } // namespace TDCore

@@ -13,8 +13,9 @@ namespace TDCore {
 /// with the lowest x and z, and are the same on both devices of a match.
 class BuildPlatform : public engine::Component {
 public:
-    glm::vec2 size{5, 3};      ///< Across and deep, in units.
-    engine::TemplateName tile; ///< Lies on each node.
+    glm::vec2 size{5, 3};                   ///< Across and deep, in units.
+    engine::TemplateName tile;              ///< Lies on each node,
+    engine::Ref<engine::SceneObject> tiles; ///< below this object if there is one.
     std::vector<int> unavailablePrefabIDList;
 
     /// Lays out the nodes, once.

@@ -1,12 +1,13 @@
 #include "game/battle/looks/VisualObject.h"
 
 #include "engine/core/Fields.h"
+#include "engine/drawing/Audience.h"
 #include "game/battle/units/ObjectPoolManager.h"
 
 namespace TDCore {
 
 engine::SceneObject* VisualObject::Spawn(const glm::vec3& position, const glm::quat& rotation) const {
-    if (!obj) return nullptr;
+    if (!engine::Audience::IsThere() || !obj) return nullptr;
     return ObjectPoolManager::Spawn(*obj, position, rotation, autoDestroy ? duration : -1);
 }
 

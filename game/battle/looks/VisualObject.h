@@ -11,7 +11,7 @@ struct VisualObject {
     bool autoDestroy = true; ///< Else it stays until somebody returns it.
     float duration = 1.5f;
 
-    /// None when there is no template.
+    /// None when there is no template, or nobody to see it.
     engine::SceneObject* Spawn(const glm::vec3& position, const glm::quat& rotation = {1, 0, 0, 0}) const;
     void Describe(engine::Fields& f);
 };

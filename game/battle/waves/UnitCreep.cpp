@@ -85,7 +85,7 @@ void UnitCreep::EnterPlay() {
     effectSpawn.Spawn(GetPos());
     animations.Reset();
     animations.Play(UnitAnimation::Spawn);
-    if (unitFrame) unitFrame->InitFrame(*this);
+    if (unitFrame) unitFrame->InitSpawn();
 
     OnUnitSpawn(*this);
     onNewUnitE(*this);

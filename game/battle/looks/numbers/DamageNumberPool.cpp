@@ -20,7 +20,12 @@ const engine::TemplateName numberPrefab{"battle/DamageNumber"};
 
 constexpr float secondsShown = 0.75f;
 constexpr float normalHeight = 0.3f, criticalHeight = 0.4f; // units
-constexpr float aboveUnit = 0.3f;
+constexpr float aboveUnit = 0.3f, scatter = 0.14f;
+constexpr float popSeconds = 0.08f, popScale = 1.4f, fadeSeconds = 0.2f;
+constexpr float opponentsScale = 0.8f; // the player's own work is what he should see first
+// The strip with the lives would hide what rises from the road just below it. There, numbers sink.
+constexpr float underStrip = 1.1f, belowHealth = 0.2f;
+constexpr float farthestOut = 3.05f; // from the middle; further out the screen's edge would cut it
 
 glm::vec3 PlaceOf(const Unit& unit) { return (unit.renderObj ? *unit.renderObj : *unit.object).transform.Position(); }
 
@@ -52,6 +57,10 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     Number& number = instance->FetchUnused();
     number = {.look = number.look, .text = number.text, .star = number.star, .owner = &owner, .isShown = true};
     number.place = PlaceOf(owner);
+    number.sinks = owner.IsPlayer && std::abs(number.place.z) < underStrip;
+    number.size = owner.IsPlayer ? 1 : opponentsScale;
+    engine::Random& random = engine::Random::Decoration();
+    number.moved = {random.Range(-scatter, scatter), random.Range(0.0f, scatter)};
     number.text->text = std::to_string(damage);
     number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.45f); // dark ones can't be read
     number.text->height = isCritical ? criticalHeight : normalHeight;
@@ -59,17 +68,17 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
 
     const bool chaos = instance->variant == Variant::Chaos;
     if (chaos) {
-        const float drawn = engine::Random::Decoration().Range(0.0f, 1.0f);
+        const float drawn = random.Range(0.0f, 1.0f);
         number.drift = drawn < 0.3f ? -1.0f : drawn < 0.6f ? 1.0f : 0.0f;
         number.shrinksSlowly = !isCritical;
     } else if (isCritical) {
-        number.moved.y = instance->riseSpeed * 0.5f;
+        number.moved.y += instance->riseSpeed * 0.5f;
     }
     number.look->SetActive(true);
 }
 
+/// The last numbers of a match fade like all others, and don't stand in the picture of its end.
 void DamageNumberPool::OnLateUpdate() {
-    if (ShouldStop()) return;
     const float seconds = engine::Time::Delta();
     // Up is where the player sees it: the guest looks at the board from the other side.
     const engine::Camera* camera = engine::Camera::Main();
@@ -97,8 +106,13 @@ void DamageNumberPool::Move(Number& number, float seconds, const engine::View& v
     number.scale += (0.5f - number.scale) * std::min(shrinking, 1.0f);
 
     engine::Transform& at = number.look->transform;
-    at.SetLocalScale(number.scale);
-    at.SetPosition(number.place + view.right * number.moved.x + view.up * (number.moved.y + aboveUnit));
+    at.SetLocalScale(number.scale * number.size * glm::mix(popScale, 1.0f, std::min(number.age / popSeconds, 1.0f)));
+    const float height = number.moved.y + aboveUnit;
+    glm::vec3 place =
+        number.place + view.right * number.moved.x + view.up * (number.sinks ? -height - belowHealth : height);
+    place.x = std::clamp(place.x, -farthestOut, farthestOut);
+    at.SetPosition(place);
+    number.text->color.a = number.star->color.a = std::min((secondsShown - number.age) / fadeSeconds, 1.0f);
 }
 
 void DamageNumberPool::Retire(Number& number) {

@@ -38,8 +38,8 @@ private:
         engine::Ref<Unit> owner;                  ///< It stays with the unit as long as that is there.
         glm::vec3 place{0};                       ///< Of the unit.
         glm::vec2 moved{0};                       ///< Since then, on the screen.
-        float age = 0, drift = 0, scale = 1;
-        bool shrinksSlowly = false, isLeaving = false;
+        float age = 0, drift = 0, scale = 1, size = 1;
+        bool shrinksSlowly = false, isLeaving = false, sinks = false;
         bool isShown = false;
     };
     bool ShouldStop() const;

@@ -1,5 +1,6 @@
 #include "game/battle/looks/units/TowerFrame.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/cards/inventory/Inventory.h"
@@ -8,20 +9,62 @@ namespace TDCore {
 
 static const engine::Registered<TowerFrame> registered;
 
+constexpr engine::Color refusingBase{0.36f, 0.34f, 0.44f}, refusingHighlight{0.48f, 0.46f, 0.56f};
+
+static const PlayerInfoStatic* FindCard(int cardId) {
+    return Inventory::Available() ? Inventory::Instance()->GetPlayerInfoStatic(cardId) : nullptr;
+}
+
+TowerFrame::Colours TowerFrame::ColoursOf(int cardId) {
+    Colours colours;
+    if (const PlayerInfoStatic* card = FindCard(cardId)) {
+        colours.base.FromText(card->baseColor);
+        colours.highlight.FromText(card->highlightColor);
+    }
+    return colours;
+}
+
 void TowerFrame::InitFrame(Unit& unit) {
-    const UnitTower* tower = unit.GetTower();
-    if (tower == nullptr || !Inventory::Available()) return;
-    const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(tower->PlayerInfoStaticId);
-    if (card == nullptr) return;
-    baseColour.FromText(card->baseColor);
-    highlightColour.FromText(card->highlightColor);
-    for (const auto& image : frameBaseImages)
-        if (image) image->color = baseColour.WithAlpha(image->color.a);
+    tower = unit.GetTower();
+    const Colours colours = ColoursOf(tower->PlayerInfoStaticId);
+    baseColour = colours.base;
+    highlightColour = colours.highlight;
+    UnitFrame::InitFrame(unit);
+    tower->IconAnimationTrigger.Subscribe(this, [this](const std::string& trigger) {
+        if (iconAnimator) iconAnimator->SetTrigger(trigger);
+    });
+    tower->onDragHintChanged.Subscribe(this, [this](UnitTower::DragHint hint) {
+        if (hint == UnitTower::DragHint::Refuses) Paint(refusingBase, refusingHighlight);
+        else SetColour();
+    });
+}
+
+void TowerFrame::Reset(Unit& unit) {
+    UnitFrame::Reset(unit);
+    unit.GetTower()->IconAnimationTrigger.Unsubscribe(this);
+    unit.GetTower()->onDragHintChanged.Unsubscribe(this);
+}
+
+void TowerFrame::SetFrame() {
+    const PlayerInfoStatic* card = FindCard(tower->PlayerInfoStaticId);
+    const bool isLegendary = card != nullptr && card->rarity == "Legendary";
+    if (commonContainer) commonContainer->SetActive(!isLegendary);
+    if (legendaryContainer) legendaryContainer->SetActive(isLegendary);
+    if (legendaryShineContainer && tower->isPreview) legendaryShineContainer->SetActive(false);
+}
+
+void TowerFrame::SetColour() {
+    UnitFrame::SetColour();
+    if (legendaryBorderOutline) legendaryBorderOutline->color = baseColour;
+    if (towerBaseSprite) towerBaseSprite->color = BackgroundColour().WithAlpha(towerBaseSprite->color.a);
 }
 
 void TowerFrame::Describe(engine::Fields& f) {
     UnitFrame::Describe(f);
-    f("frameBaseImages", frameBaseImages);
+    f("commonContainer", commonContainer)("legendaryContainer", legendaryContainer)("legendaryShineContainer",
+                                                                                    legendaryShineContainer);
+    f("legendaryBorderOutline", legendaryBorderOutline)("towerBaseSprite", towerBaseSprite)("iconAnimator",
+                                                                                            iconAnimator);
 }
 
 } // namespace TDCore

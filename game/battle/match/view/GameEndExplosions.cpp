@@ -1,7 +1,7 @@
 #include "game/battle/match/view/GameEndExplosions.h"
 
-#include "engine/world/CameraShake.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 #include "game/core/NbGameManager.h"
@@ -27,7 +27,7 @@ void GameEndExplosions::Explode(bool isPlayer, int variant) {
     explosion->transform.SetPosition(board->Transform().Position());
     explosion->name = "Explosion";
     explosion->SetActive(true);
-    engine::CameraShake::Start(3, 6, 0, 1.2f);
+    AudioBridge::PlaySound("Match_BoardExplosion");
 }
 
 void GameEndExplosions::Describe(engine::Fields& f) {

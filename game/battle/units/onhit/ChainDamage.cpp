@@ -1,5 +1,6 @@
 #include "game/battle/units/onhit/ChainDamage.h"
 
+#include "engine/drawing/Audience.h"
 #include "game/battle/looks/effects/ChainedDamageVis.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
@@ -48,7 +49,7 @@ void ChainDamage::OnHit(Unit& source, Unit& target, AttackInfo& attack) {
     UnitList chain;
     FindNearest(*chain, target, source, chainCount);
 
-    if (chainedDamageVis && !chain.empty()) {
+    if (engine::Audience::IsThere() && chainedDamageVis && !chain.empty()) {
         engine::SceneObject* look =
             ObjectPoolManager::Spawn(*chainedDamageVis, target.GetPos(), {1, 0, 0, 0}, chainSeconds);
         if (auto* visual = look->GetComponent<ChainedDamageVis>()) visual->InitializeChainedDamageVis(*chain);

@@ -5,6 +5,7 @@
 #include "engine/world/LineRenderer.h"
 #include "engine/world/TrailRenderer.h"
 #include "game/battle/board/drag/TowerDrag.h"
+#include "game/battle/looks/effects/TintedEffect.h"
 #include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/shots/ShootObjectHitEffect.h"
@@ -131,8 +132,7 @@ bool ShootObjectVisControl::HitIsOver() const { return FightClock::Now() >= hitE
 void ShootObjectVisControl::FlagDeadshot(const glm::vec3& position) const {
     static const engine::TemplateName mark{"battle/effects/Deadshot"};
     constexpr float seconds = 1.5f;
-    engine::SceneObject* shown = ObjectPoolManager::Spawn(*mark, position, {1, 0, 0, 0}, seconds);
-    shown->GetComponentInChildren<engine::SpriteRenderer>()->color = displayColour;
+    TintedEffect::Tint(ObjectPoolManager::Spawn(*mark, position, {1, 0, 0, 0}, seconds), displayColour);
 }
 
 // ---------------------------------------------------------------- along the path

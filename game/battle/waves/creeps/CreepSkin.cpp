@@ -2,10 +2,10 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/drawing/Audience.h"
-#include "engine/world/ParticleSystem.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/looks/effects/TintedEffect.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/units/ObjectPoolManager.h"
@@ -79,8 +79,7 @@ void CreepSkin::ShowDeath() const {
                                                      : ItemConstants::GetCreepDeathEffect(lastElement);
     engine::SceneObject* shown = ObjectPoolManager::Spawn(look != nullptr ? *look : *own.obj, creep.GetPos(),
                                                           creep.renderObj->transform.Rotation(), own.duration);
-    if (const engine::SceneObject* tinted = shown->Find("Tinted"))
-        tinted->GetComponent<engine::ParticleSystem>()->SetStartColor(lastTowerColor);
+    TintedEffect::Tint(shown, lastTowerColor);
 }
 
 } // namespace TDCore

@@ -11,7 +11,7 @@ namespace TDCore {
 /// creep gets through.
 class RoadLook : public engine::Component {
 public:
-    static constexpr float darkest = 0.55f, fadeSeconds = 0.8f;
+    static constexpr float darkest = 0.45f, fadeSeconds = 0.8f;
     static constexpr float flinchSeconds = 0.5f, flinchSize = 1.45f;
 
     engine::Ref<engine::SpriteRenderer> shade, gate;
@@ -22,7 +22,7 @@ public:
     }
 
     void OnStart() override {
-        for (engine::LineRenderer* line : object->GetComponentsInChildren<engine::LineRenderer>()) {
+        for (engine::LineRenderer* line : object->GetComponentsInChildren<engine::LineRenderer>(true)) {
             line->points.clear();
             for (const auto& waypoint : path->waypointTList) line->points.push_back(waypoint->transform.Position());
         }

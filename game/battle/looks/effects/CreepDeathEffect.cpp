@@ -1,0 +1,25 @@
+#include "game/battle/looks/effects/TintedEffect.h"
+#include "game/core/NbGameManager.h"
+
+namespace TDCore {
+
+/// A creep's death, in the one of its two variants that the settings ask for.
+class CreepDeathEffect : public TintedEffect {
+public:
+    engine::Ref<engine::SceneObject> DeathEffectA, DeathEffectB; ///< May be the same.
+
+    void OnEnable() override {
+        const int variant = NbGameManager::Available() ? NbGameManager::settings.creepDeathAB : 0;
+        if (variant != 0 && variant != 1) return;
+        (variant == 0 ? DeathEffectB : DeathEffectA)->SetActive(false);
+        (variant == 0 ? DeathEffectA : DeathEffectB)->SetActive(true);
+    }
+    void Describe(engine::Fields& f) override {
+        TintedEffect::Describe(f);
+        f("DeathEffectA", DeathEffectA)("DeathEffectB", DeathEffectB);
+    }
+};
+
+static const engine::Registered<CreepDeathEffect> registered;
+
+} // namespace TDCore

@@ -1,0 +1,21 @@
+#include "engine/scene/Component.h"
+#include "engine/world/CameraShake.h"
+
+namespace TDCore {
+
+/// Shakes the picture each time that its object appears. For the big moments only.
+class EffectCameraShake : public engine::Component {
+public:
+    float shakeMagnitude = 2, shakeRoughness = 2, shakeFadeIn = 0.1f, shakeFadeOut = 1;
+
+    void OnEnable() override { engine::CameraShake::Start(shakeMagnitude, shakeRoughness, shakeFadeIn, shakeFadeOut); }
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("shakeMagnitude", shakeMagnitude)("shakeRoughness", shakeRoughness)("shakeFadeIn", shakeFadeIn);
+        f("shakeFadeOut", shakeFadeOut);
+    }
+};
+
+static const engine::Registered<EffectCameraShake> registered;
+
+} // namespace TDCore

@@ -1,0 +1,61 @@
+#include "engine/core/Curve.h"
+#include "engine/world/CameraShake.h"
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/looks/VisualObject.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/waves/Path.h"
+
+namespace TDCore {
+
+/// A life is lost: that side's board flashes red, and a heart breaks over the end of its road.
+class LifeLostFlash : public engine::Component {
+public:
+    engine::Ref<engine::SpriteRenderer> flash;
+    engine::Curve lifeLostFlashCurve; ///< Opacity, from the beginning (0) to the end (1).
+    float lifeLostFlashLength = 0.2f;
+    VisualObject heartBreak;
+
+    void OnStart() override {
+        if (GameControl::IsCoopMode()) return; // its only life ends the match
+        for (const bool isPlayer : {true, false}) {
+            lives[isPlayer] = GameControl::GetLife(isPlayer);
+            (isPlayer ? onLifeChangedE : onAiLifeChangedE).Subscribe(this, [this, isPlayer](int life) {
+                if (life < std::exchange(lives[isPlayer], life)) HitVisualization(isPlayer);
+            });
+        }
+    }
+
+    void OnLateUpdate() override {
+        if (!flash->object->IsActive()) return;
+        lifeLostTime += engine::Time::Delta();
+        flash->color.a = lifeLostFlashCurve.At(lifeLostTime / lifeLostFlashLength);
+        flash->object->SetActive(lifeLostTime < lifeLostFlashLength);
+    }
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("flash", flash)("lifeLostFlashCurve", lifeLostFlashCurve)("lifeLostFlashLength", lifeLostFlashLength);
+        f("heartBreak", heartBreak);
+    }
+
+private:
+    /// There is one flash: a second loss lets it begin anew.
+    void HitVisualization(bool isPlayer) {
+        const BuildPlatform* board = TowerManager::GetPlatform(isPlayer);
+        const Path* road = Path::OfSide(isPlayer);
+        if (board == nullptr || road == nullptr) return;
+        lifeLostTime = 0;
+        flash->Transform().SetPosition(board->Transform().Position() * 0.9f);
+        flash->object->SetActive(true);
+        heartBreak.Spawn(road->GetAllWaypointList().back() * 0.85f); // a little inwards, to be seen whole
+        if (isPlayer) engine::CameraShake::Start(2.5f, 8, 0, 0.5f);
+    }
+
+    float lifeLostTime = 0;
+    int lives[2] = {}; ///< The opponent's and the player's.
+};
+
+static const engine::Registered<LifeLostFlash> registered;
+
+} // namespace TDCore

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class ParticleSystem;
+} // namespace engine
+
+namespace TDCore {
+
+/// The burst of a merge: two swirls that run together, and the circle that comes of them.
+class MergeEffectA_Colorize : public engine::Component {
+public:
+    engine::Ref<engine::ParticleSystem> SpiralA, SpiralB, ResultCircle;
+
+    void SetColors(const engine::Color& colorA, const engine::Color& colorB, const engine::Color& resultColor) const;
+
+    void Describe(engine::Fields& f) override;
+};
+
+} // namespace TDCore

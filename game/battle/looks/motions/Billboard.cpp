@@ -1,0 +1,19 @@
+#include "engine/world/Camera.h"
+
+namespace TDCore {
+
+/// Turns its object to the camera: what lies in its x-y plane stands upright for this device's player, the guest too.
+class Billboard : public engine::Component {
+public:
+    void OnEnable() override { OnLateUpdate(); }
+    void OnLateUpdate() override {
+        const engine::Camera* camera = engine::Camera::Main();
+        if (camera == nullptr) return;
+        const glm::quat wanted = camera->Transform().Rotation();
+        if (std::abs(glm::dot(wanted, Transform().Rotation())) < 0.99999f) Transform().SetRotation(wanted);
+    }
+};
+
+static const engine::Registered<Billboard> registered;
+
+} // namespace TDCore

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+class WorldText;
+} // namespace engine
+
+namespace TDCore {
+
+/// The damage that each side has done in a second, as the mean of the last five.
+class DPSMeter : public engine::Component {
+public:
+    static constexpr std::size_t samplesKept = 5;
+    engine::Ref<engine::WorldText> playerDps, opponentDps;
+
+    static int Average(std::span<const float> log);
+    /// Five digits and more are told in thousands, eight and more in millions.
+    static std::string Format(int number);
+
+    void OnCreate() override;
+    void OnUpdate() override;
+    void Describe(engine::Fields& f) override;
+
+private:
+    struct Side {
+        std::vector<float> damageLog; ///< Oldest first.
+        float lastDamage = 0;
+
+        void Sample(float totalDamage, engine::WorldText& text);
+    };
+    void ShowDPSMeters();
+
+    Side player, opponent;
+    double lastUpdate = -1; ///< In real time.
+    bool canUpdate = false;
+};
+
+} // namespace TDCore

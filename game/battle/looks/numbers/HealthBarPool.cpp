@@ -1,0 +1,37 @@
+#include "engine/core/Gradient.h"
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/looks/numbers/HealthDisplays.h"
+
+namespace TDCore {
+
+/// Each creep wears a bar, which is full at the most hit points that it has had.
+class HealthBarPool : public HealthDisplays {
+public:
+    engine::Gradient colours; ///< From empty to full.
+
+    void OnCreate() override {
+        if (instance) SetEnabled(false);
+        else instance = this;
+    }
+    void Describe(engine::Fields& f) override {
+        HealthDisplays::Describe(f);
+        f("colours", colours);
+    }
+
+private:
+    bool IsChosen() const override { return Experiment() != 0; }
+    glm::vec3 Place() const override {
+        return (*prefab).transform.LocalPosition() * glm::vec3(1, 1, Experiment() == 2 ? -1 : 1);
+    }
+    void Show(const Display& display) const override {
+        auto& fill = *display.look->Find("HealthFill")->GetComponent<engine::SpriteRenderer>();
+        fill.fillAmount = display.maxHP > 0 ? display.shownHP / display.maxHP : 0;
+        fill.color = colours.At(fill.fillAmount);
+    }
+
+    inline static engine::Ref<HealthBarPool> instance;
+};
+
+static const engine::Registered<HealthBarPool> registered;
+
+} // namespace TDCore

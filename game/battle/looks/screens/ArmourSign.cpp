@@ -1,0 +1,21 @@
+#include "engine/animation/Animator.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/units/attack/UnitLevel.h"
+
+namespace TDCore {
+
+/// Tells with each wave that the creeps have outgrown the towers, and come in armour.
+class ArmourSign : public engine::Component {
+public:
+    using Needs = engine::Animator;
+
+    void OnCreate() override {
+        onNewWaveE.Subscribe(this, [this](int) {
+            if (UnitLevel::AreCreepsArmored()) GetComponent<engine::Animator>()->SetTrigger("Defense");
+        });
+    }
+};
+
+static const engine::Registered<ArmourSign> registered;
+
+} // namespace TDCore

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/battle/looks/units/UnitFrame.h"
+
+namespace TDCore {
+
+class UnitCreep;
+
+/// How a creep takes a hit: it flashes white and is pushed back along its road, only in the picture. A layout may give
+/// it a bar for its armour, and shows that when it likes.
+class CreepFrame : public UnitFrame {
+public:
+    engine::Ref<engine::SpriteRenderer> figure, flash, creepArmour;
+    float flashSeconds = 0.1f;
+    float pushSeconds = 0.24f, pushDistance = 0.09f; ///< Hits within a push don't begin another one.
+
+    void InitFrame(Unit& unit) override;
+    void InitSpawn() override;
+
+    void OnLateUpdate() override;
+    void Describe(engine::Fields& f) override;
+
+private:
+    void AnimationTrigger(const std::string& trigger) override;
+    void DrainArmour();
+    void Rest();
+
+    engine::Ref<UnitCreep> creep;
+    float startHP = 0;
+    float sinceHit = 0;
+    glm::vec3 backwards{0};
+};
+
+} // namespace TDCore

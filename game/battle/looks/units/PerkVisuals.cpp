@@ -1,0 +1,20 @@
+#include "game/battle/looks/units/PerkVisuals.h"
+
+#include "game/battle/board/UnitTower.h"
+
+namespace TDCore {
+
+static const engine::Registered<PerkVisuals> registered;
+
+void PerkVisuals::OnCreate() {
+    object->GetComponentInParent<UnitTower>()->onDragHintChanged.Subscribe(this, [this](UnitTower::DragHint hint) {
+        assignedVisuals.SetVisualActive(Type::SwapLoop, hint == UnitTower::DragHint::Swaps);
+    });
+}
+
+void PerkVisuals::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("assignedVisuals", assignedVisuals.visualTypes);
+}
+
+} // namespace TDCore

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/battle/looks/StateVisuals.h"
+
+namespace TDCore {
+
+/// Signs on a tower that are switched on by their kind. It follows the tower's answer to a drag by itself.
+class PerkVisuals : public engine::Component {
+public:
+    enum class Type { Generic, SwapLoop };
+
+    void EnableVisual(Type type) const { assignedVisuals.SetVisualActive(type, true); }
+    void DisableVisual(Type type) const { assignedVisuals.SetVisualActive(type, false); }
+
+    void OnCreate() override;
+    void Describe(engine::Fields& f) override;
+
+private:
+    DynamicVisuals<Type> assignedVisuals;
+};
+
+} // namespace TDCore
