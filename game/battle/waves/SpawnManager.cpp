@@ -1,6 +1,7 @@
 #include "game/battle/waves/SpawnManager.h"
 
 #include "engine/core/Log.h"
+#include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
@@ -42,6 +43,8 @@ void SpawnManager::StartGame(bool setBoss) {
     }
     leads.Reset();
     tables = WaveTables::Load(SyncedArena(), GameController::IsSpecialEventGame());
+    constexpr int openingMusic = 3;
+    AudioBridge::PlayGameMusic(openingMusic);
     if (GameControl::IsCoopMode()) return coop.Start();
 
     spawnCDType = SpawnCDType::Spawned;

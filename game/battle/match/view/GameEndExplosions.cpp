@@ -1,6 +1,7 @@
 #include "game/battle/match/view/GameEndExplosions.h"
 
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
@@ -9,6 +10,8 @@
 namespace TDCore {
 
 static const engine::Registered<GameEndExplosions> registered;
+
+constexpr float secondsBetweenFalls = 0.06f;
 
 void GameEndExplosions::OnCreate() { onGameOverE.Subscribe(this, &GameEndExplosions::OnGameOver); }
 
@@ -28,6 +31,15 @@ void GameEndExplosions::Explode(bool isPlayer, int variant) {
     explosion->name = "Explosion";
     explosion->SetActive(true);
     AudioBridge::PlaySound("Match_BoardExplosion");
+
+    // Its towers fall one after the other. Only their looks: the screens that follow still count them.
+    float delay = 0;
+    for (UnitTower* each : board->GetTowers())
+        CallLater(delay += secondsBetweenFalls, [tower = engine::Ref<UnitTower>(each)] {
+            if (!tower) return;
+            tower->effectDestroyed.Spawn(tower->GetPos());
+            tower->renderObj->SetActive(false);
+        });
 }
 
 void GameEndExplosions::Describe(engine::Fields& f) {

@@ -80,6 +80,7 @@ void PostGameUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("ribbon", ribbon)("resultHeader", resultHeader)("rays", rays)("reasonText", reasonText)("vsText", vsText);
     f("player", player)("opponent", opponent)("rewards", rewards)("trophyProgress", trophyProgress);
+    f("trophyParticles", trophyParticles);
     f("advicePanel", advicePanel)("adviceText", adviceText);
     f("mvpContainer", mvpContainer)("mvpIcon", mvpIcon)("mvpCardName", mvpCardName);
     f("mvpPlayerName", mvpPlayerName)("mvpDamageOutput", mvpDamageOutput);
@@ -132,6 +133,7 @@ void PostGameUIController::ShowTrophies() {
     player->ShowTrophies(outcome.trophyChange, outcome.previousTrophies + outcome.trophyChange);
     const float reached = ShareOfArena(outcome.previousTrophies + outcome.trophyChange);
     trophyProgress->SetValue(ShareOfArena(outcome.previousTrophies));
+    trophyParticles->SetActive(outcome.trophyChange > 0);
     engine::Tween::Start(this,
                          engine::Count(trophyProgress->Value(), reached, 0.7f,
                                        [this](double share) { trophyProgress->SetValue(static_cast<float>(share)); }))

@@ -46,6 +46,7 @@ private:
     engine::Ref<MatchRewards> rewards;
     engine::Ref<engine::SceneObject> rays, mvpContainer, advicePanel;
     engine::Ref<engine::Slider> trophyProgress;
+    engine::Ref<engine::SceneObject> trophyParticles;
     engine::Ref<engine::SceneObject> postGameOptions, standardOkButton, rematchButtonContainer, BoostButton;
 
     MatchResult endStateResult = MatchResult::None;

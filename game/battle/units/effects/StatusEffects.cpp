@@ -1,6 +1,7 @@
 #include "game/battle/units/effects/StatusEffects.h"
 
 #include "engine/drawing/Audience.h"
+#include "game/battle/looks/effects/VisualEffectScaler.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/looks/effects/SlowStackControl.h"
 #include "game/battle/perks/RscManager.h"
@@ -189,8 +190,8 @@ void StatusEffects::SpawnVisualEffect(Active& active) {
     visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
     visual->transform.SetLocalPosition(glm::vec3(0));
     if (auto* mark = visual->GetComponent<SlowStackControl>()) mark->TakeFreePlace(*unit.object);
-    if (!GameController::IsPlayerHost())
-        visual->transform.Turn(GameController::IsCoopGame() ? glm::vec3(-1, 0, 0) : glm::vec3(0, 1, 0), 180);
+    if (const auto* scaler = visual->GetComponent<VisualEffectScaler>()) scaler->ApplyScale(unit);
+    visual->transform.SetLocalRotation({1, 0, 0, 0}); // a unit's look stands upright for this device's player
     active.visual = visual;
 }
 

@@ -1,5 +1,4 @@
 #include "engine/drawing/Audience.h"
-#include "engine/world/LineRenderer.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -7,8 +6,7 @@
 
 namespace TDCore {
 
-/// Draws the lines below it along its path, darkens the board while a boss is about, and lets the gate flinch when a
-/// creep gets through.
+/// Darkens the board while a boss is about, and lets the gate flinch when a creep gets through.
 class RoadLook : public engine::Component {
 public:
     static constexpr float darkest = 0.45f, fadeSeconds = 0.8f;
@@ -19,13 +17,6 @@ public:
     void OnCreate() override {
         path = GetComponent<Path>();
         onCreepKilledE.Subscribe(this, &RoadLook::OnCreepLeft);
-    }
-
-    void OnStart() override {
-        for (engine::LineRenderer* line : object->GetComponentsInChildren<engine::LineRenderer>(true)) {
-            line->points.clear();
-            for (const auto& waypoint : path->waypointTList) line->points.push_back(waypoint->transform.Position());
-        }
     }
 
     void OnUpdate() override {

@@ -13,7 +13,7 @@
 namespace TDCore {
 namespace {
 
-constexpr int calmMusic = 3, intenseMusic = 4;
+constexpr int intenseMusic = 4;
 constexpr float creepSpacing = 1, creepSpeed = 1.1f;
 constexpr int mostForCreep = 50, mostForBoss = 500; // hammers
 constexpr int firstWaveOfTwins = 30;                // from here on every other wave has bosses, and two of them
@@ -36,8 +36,6 @@ void CoopWaves::Start() {
     manager.SetCurrentWaveIdx(-1);
     manager.spawnCDType = SpawnCDType::Cleared;
     manager.StartRoutine(CountToStart());
-    AudioBridge::StopGameMusic();
-    AudioBridge::PlayGameMusic(calmMusic);
 }
 
 engine::Routine CoopWaves::CountToStart() {

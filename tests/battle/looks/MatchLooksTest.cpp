@@ -1,0 +1,297 @@
+#include "engine/drawing/Audience.h"
+#include "engine/ui/Label.h"
+#include "engine/world/SpriteRenderer.h"
+#include "engine/world/WorldText.h"
+#include "game/battle/board/BoardVisuals.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/looks/effects/RangeIndicator.h"
+#include "game/battle/looks/numbers/DPSMeter.h"
+#include "game/battle/looks/numbers/DamageNumberPool.h"
+#include "game/battle/looks/theme/ThemeController.h"
+#include "game/battle/looks/units/TowerFrame.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/settings/RemoteSettings.h"
+#include "game/core/settings/Experiments.h"
+#include "game/progression/arenas/screens/BossGateDisplay.h"
+#include "tests/battle/waves/Waves.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+using namespace TDCore;
+using engine::SceneManager;
+using engine::SpriteRenderer;
+using engine::WorldText;
+
+namespace {
+
+/// Matches of the started game: with its cards' colours, its settings and its sound player.
+class MatchLooks : public testing::Test {
+protected:
+    MatchLooks() { match.game.StartGame(); }
+
+    void Start(MatchDescription description = MatchDriver::Duel()) {
+        match.Start(std::move(description), MatchDriver::Seen::Yes);
+        match.game.Frames();
+    }
+    UnitCreep& FirstCreep() {
+        match.game.WaitUntil([] { return !Waves::Creeps(true).empty(); }, 30);
+        return *Waves::Creeps(true).front();
+    }
+    static void Publish(const std::string& experiment, int variant) {
+        Experiments::Apply({{.experiment = "A", .stringname = experiment}},
+                           [variant](const std::string&) { return std::to_string(variant); });
+    }
+    /// Active objects of that name, which may be copies.
+    static int Shown(const std::string& name) {
+        std::set<const engine::SceneObject*> found;
+        for (const engine::Component* each : SceneManager::FindAll<engine::Component>())
+            if (each->object->name == name || each->object->name == name + "(Clone)") found.insert(each->object);
+        return static_cast<int>(found.size());
+    }
+    static SpriteRenderer& Part(const Unit& unit, std::string_view name) {
+        return *unit.object->FindDeep(name)->GetComponent<SpriteRenderer>();
+    }
+
+    MatchDriver match;
+};
+
+TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
+    const auto fight = [&](MatchDriver::Seen seen) {
+        engine::Audience::Set(seen == MatchDriver::Seen::Yes);
+        MatchDescription duel = MatchDriver::Duel(5);
+        duel.player.driver = duel.opponent.driver = "GoapManager";
+        duel.startingHammers = 3000; // both boards fill, and towers merge
+        duel.opponent.deck = MatchDriver::Deck({4, 6, 13, 20, 40});
+        match.Start(duel, seen);
+        match.PlayIntro();
+        std::vector<std::string> seconds;
+        for (int second = 0; second < 75; ++second) { // into the first boss
+            match.game.Wait(1);
+            std::string& state = seconds.emplace_back();
+            for (const bool side : {true, false}) {
+                state += fmt::format("{} hammers, {} damage:", RscManager::GetRscAmount(side),
+                                     GameControl::instance->statistics.Of(side).totalDamage);
+                for (const UnitCreep* creep : Waves::Creeps(side))
+                    state += fmt::format(" {} at {} {};", creep->hp, creep->GetPos().x, creep->GetPos().z);
+                for (const UnitTower* tower : TowerManager::GetActiveTowerList(side))
+                    state += fmt::format(" {}*{} on {};", tower->prefabID, tower->level, tower->nodeID);
+            }
+        }
+        return seconds;
+    };
+    engine::Subscriber counter;
+    int merges = 0;
+    onMergeTowerE.Subscribe(&counter, [&](UnitTower&) { ++merges; });
+    const auto watched = fight(MatchDriver::Seen::Yes);
+    EXPECT_GT(merges, 5);
+    EXPECT_GT(GameControl::instance->statistics.Of(true).totalDamage, 1000);
+    const auto unseen = fight(MatchDriver::Seen::No);
+    for (std::size_t second = 0; second < watched.size(); ++second)
+        ASSERT_EQ(watched[second], unseen[second]) << second;
+}
+
+TEST_F(MatchLooks, AThemeHasABackgroundForEachModeAndSide) {
+    for (const auto& [index, name] : {std::pair(11, "Meadow"), {2, "Frost"}})
+        for (const bool isCoop : {false, true})
+            for (const bool isHost : {true, false}) {
+                NbGameManager::settings.gameThemeIndex = index;
+                MatchDescription description = isCoop ? Waves::Coop() : MatchDriver::Duel();
+                description.isHost = isHost;
+                Start(description);
+                const engine::SceneObject& background = *match.game.Find("Theme").Child(0);
+                EXPECT_EQ(background.name,
+                          fmt::format("{}{}{}(Clone)", name, isCoop ? "Coop" : "", isHost ? "" : "Guest"));
+                const auto heightOf = [&](const char* island) {
+                    return match.game.PlaceInWorld(background.FindDeep(island)->transform.Position()).y;
+                };
+                EXPECT_GT(heightOf("Near"), heightOf("Far"));
+                EXPECT_EQ(Shown("Node") + Shown("Surface"), 0);
+            }
+}
+
+TEST_F(MatchLooks, AMissingThemeFallsBackAndNoneLeavesThePlainBoards) {
+    NbGameManager::settings.gameThemeIndex = 99;
+    match.game.ExpectError("Failed to load theme 99");
+    Start();
+    EXPECT_EQ(match.game.Find("Theme").Child(0)->name, "Meadow(Clone)");
+    match.game.ExpectError("BaseTile not found in theme");
+    ThemeController::Instance()->CurrentTheme()->GetElementColour(VisualTheme::ColouredElement::BaseTile);
+
+    NbGameManager::settings.gameThemeIndex = -1;
+    Start();
+    EXPECT_TRUE(match.game.Find("Theme").Children().empty());
+    EXPECT_EQ(Shown("Node"), 30);
+    EXPECT_EQ(match.game.Get<engine::LineRenderer>("HostRoad/Plain/Surface").points.size(), 4);
+}
+
+TEST_F(MatchLooks, ATowerShowsItsCardAndItsStarsAndGreysWhileItRefuses) {
+    Start();
+    const auto legendary = std::ranges::find_if(Tower_DB::GetList(), [](const UnitTower* tower) {
+        return Inventory::Instance()->GetPlayerInfoStatic(tower->PlayerInfoStaticId)->rarity == "Legendary";
+    });
+    UnitTower& flame = MatchDriver::Build(0, 0, 2);
+    UnitTower& rare = MatchDriver::Build((*legendary)->PlayerInfoStaticId, 1);
+    EXPECT_EQ(Part(flame, "Stars").picture.Name(), "Pictures/Frame/Stars_3");
+    EXPECT_EQ(Part(flame, "Tile").color, engine::Color::Rgb(0xF26B21));
+    EXPECT_FALSE(Part(flame, "Legendary").IsActive());
+    EXPECT_TRUE(Part(rare, "Legendary").IsActive());
+
+    flame.SetDragHint(UnitTower::DragHint::Refuses);
+    EXPECT_LT(Part(flame, "Tile").color.r, 0.5f);
+    flame.SetDragHint(UnitTower::DragHint::Swaps);
+    EXPECT_EQ(Part(flame, "Tile").color, engine::Color::Rgb(0xF26B21));
+    EXPECT_TRUE(Part(flame, "SwapLoop").IsActive());
+}
+
+TEST_F(MatchLooks, AMergeBurstsOnceUnlessTheSettingsForbidIt) {
+    Start();
+    match.PlayIntro();
+    for (const auto& [variant, bursts] : {std::pair(0, 1), {7, 1}, {-1, 0}}) {
+        NbGameManager::settings.mergeEffectsABC = variant;
+        MatchDriver::Build(0, 5);
+        MatchDriver::Build(0, 6);
+        match.game.Frames(2);
+        match.DragTower(5, 6);
+        EXPECT_EQ(Shown("Merge"), bursts) << variant;
+        match.game.Wait(1.2);
+        EXPECT_EQ(Shown("Merge"), 0);
+        MatchDriver::TowerOn(6).Destroyed(false);
+    }
+    for (int id = 0; id <= static_cast<int>(VisualEffectId::FlowerEffect); ++id) {
+        BoardVisuals::VisualEffect(static_cast<VisualEffectId>(id), true, id);
+        EXPECT_EQ(Shown("Tokens"), id + 1);
+    }
+}
+
+TEST_F(MatchLooks, CreepsWearTheirHitPointsAsANumberOrAsABar) {
+    Start();
+    UnitCreep* creep = &FirstCreep();
+    for (const auto& [hp, text] : {std::pair(10.5f, "10"), {11.5f, "12"}, {123456.0f, "123456"}}) {
+        creep->hp = hp;
+        match.game.Frames();
+        EXPECT_EQ(creep->object->GetComponentInChildren<WorldText>()->text, text);
+    }
+    match.game.Wait(5);
+    EXPECT_EQ(Shown("HealthText"), Waves::Creeps(true).size() + Waves::Creeps(false).size());
+    EXPECT_EQ(Shown("HealthBar"), 0);
+    Waves::KillAll();
+    EXPECT_EQ(Shown("HealthText"), 0);
+
+    Publish("healthBars", 2);
+    Start();
+    creep = &FirstCreep();
+    for (const auto& [hp, fill] : {std::pair(1000.0f, 1.0f), {250.0f, 0.25f}}) { // healed beyond its start
+        creep->hp = hp;
+        match.game.Frames();
+        EXPECT_EQ(Part(*creep, "HealthFill").fillAmount, fill);
+    }
+    EXPECT_LT(Part(*creep, "HealthFill").Transform().Position().z, creep->GetPos().z);
+    EXPECT_EQ(Shown("HealthText"), 0);
+}
+
+TEST_F(MatchLooks, AHitFlashesAndPushesOnlyThePicture) {
+    Start();
+    UnitCreep& creep = FirstCreep();
+    match.game.Wait(0.5);
+    creep.animations.Play(UnitAnimation::Hit);
+    match.game.Frames();
+    const engine::Transform& frame = creep.object->FindDeep("Frame")->transform;
+    EXPECT_TRUE(Part(creep, "Flash").IsActive());
+    EXPECT_LT(frame.LocalPosition().z, -0.05f); // it walks up
+    match.game.Wait(0.4);
+    EXPECT_FALSE(Part(creep, "Flash").IsActive());
+    EXPECT_EQ(frame.LocalPosition(), glm::vec3(0));
+}
+
+TEST_F(MatchLooks, DamageNumbersAreAHundredAtMostAndOutliveTheirCreep) {
+    const auto showMany = [&] {
+        Start();
+        UnitCreep& creep = FirstCreep();
+        for (int hit = 0; hit < 130; ++hit) DamageNumberPool::Show(creep, hit, false, {});
+        creep.Destroyed(true);
+        match.game.Wait(0.4);
+        return Shown("Text") - [&] {
+            match.game.Wait(0.5);
+            return Shown("Text");
+        }();
+    };
+    EXPECT_EQ(showMany(), 100);
+    Publish("damageType", 2);
+    EXPECT_EQ(showMany(), 0);
+}
+
+TEST_F(MatchLooks, TheMeterAveragesTheLastFiveSeconds) {
+    Start();
+    match.PlayIntro();
+    match.game.Wait(0.5);
+    for (const float damage : {10, 20, 30, 40, 50, 60}) {
+        GameControl::AddTotalDamage(true, damage);
+        match.game.Wait(1.02);
+    }
+    EXPECT_EQ(match.game.Get<WorldText>("PlayerDps").text, "DPS: 40");
+    EXPECT_EQ(match.game.Get<WorldText>("OpponentDps").text, "DPS: 0");
+    for (const auto& [number, text] :
+         {std::pair(9999, "9999"), {10000, "10K"}, {1234567, "1234K"}, {12345678, "12M"}, {-1234, "-1K"}})
+        EXPECT_EQ(DPSMeter::Format(number), text);
+}
+
+TEST_F(MatchLooks, ALostLifeFlashesItsBoardAndGainsRiseInTurn) {
+    Start();
+    match.PlayIntro();
+    for (const bool isPlayer : {true, false}) {
+        GameControl::LostLife(1, isPlayer);
+        match.game.Wait(0.3);
+        EXPECT_EQ(match.game.Find("Effects/Flash").transform.Position().z < 0, isPlayer);
+    }
+    EXPECT_EQ(Shown("HeartBreak"), 2);
+    match.game.Wait(1);
+    EXPECT_THROW(match.game.Find("Effects/Flash"), std::runtime_error);
+
+    for (const int amount : {5, 7}) onRscGainedByRscTower(amount);
+    match.game.Frames();
+    EXPECT_EQ(match.game.TextOf("Gain1"), "+5");
+    EXPECT_EQ(Shown("Gain2"), 0);
+    match.game.Wait(0.2);
+    EXPECT_EQ(match.game.TextOf("Gain2"), "+7");
+    match.game.Wait(1);
+    EXPECT_EQ(Shown("Gain1") + Shown("Gain2"), 0);
+}
+
+TEST_F(MatchLooks, RingsAndBossGatesFitWhatTheyShow) {
+    Start();
+    UnitTower& tower = MatchDriver::Build(0, 0);
+    tower.targetingFov = 90;
+    auto* ring = engine::SceneObject::Create("Ring")->AddComponent<RangeIndicator>();
+    ring->Show(tower);
+    EXPECT_EQ(ring->points.size(), 14);
+    tower.Destroyed(false);
+    match.game.Frames(2);
+    EXPECT_FALSE(ring->IsActive());
+
+    engine::SceneObject& display = *engine::Instantiate(engine::Layout::Template("arenas/BossGate"));
+    for (const auto& gate : BossArenaInfo::AllBossGates()) {
+        display.GetComponent<BossGateDisplay>()->Init(gate);
+        EXPECT_EQ(display.Find("Pair")->IsActive(), gate.BossIcons().size() > 1) << gate.bossName;
+        EXPECT_NE(display.Find("Pair")->IsActive(), display.Find("Single")->IsActive()) << gate.bossName;
+    }
+}
+
+TEST(AFrame, ShowsTheColourThatReadsAndDarkensTheOther) {
+    struct Case {
+        float base, highlight, display, background;
+    };
+    for (const Case& grey : {Case{1, 0, 1, 0}, {0, 1, 1, 0}, {0.3f, 0.2f, 0.3f, 0.06f}}) {
+        UnitFrame frame;
+        frame.baseColour = {grey.base, grey.base, grey.base, 0.5f};
+        frame.highlightColour = {grey.highlight, grey.highlight, grey.highlight, 0.5f};
+        EXPECT_EQ(frame.DisplayColour(), (engine::Color{grey.display, grey.display, grey.display, 1}));
+        EXPECT_FLOAT_EQ(frame.BackgroundColour().g, grey.background);
+    }
+}
+
+} // namespace
