@@ -14,7 +14,7 @@ static const engine::Registered<DPSMeter> registered;
 
 int DPSMeter::Average(std::span<const float> log) {
     if (log.empty()) return 0;
-    return Rounding::ToInt(std::trunc(std::accumulate(log.begin(), log.end(), 0.0f) / static_cast<float>(log.size())));
+    return Rounding::ToInt(std::accumulate(log.begin(), log.end(), 0.0f) / static_cast<float>(log.size()));
 }
 
 std::string DPSMeter::Format(int number) {

@@ -25,7 +25,7 @@ private:
     }
     void Show(const Display& display) const override {
         std::string& text = display.look->GetComponent<engine::WorldText>()->text;
-        text = std::to_string(Rounding::ToInt(display.shownHP));
+        text = std::to_string(Rounding::HalfToEvenInt(display.shownHP));
         const float creepScale = display.owner->renderObj->transform.LocalScale().x;
         const float fitting = std::min(digitsOnCreep, digitsOnRoad / creepScale) / static_cast<float>(text.size());
         // On a small creep it stays as large as on a plain one.
