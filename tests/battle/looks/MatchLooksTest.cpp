@@ -126,7 +126,7 @@ TEST_F(MatchLooks, AMissingThemeFallsBackAndNoneLeavesThePlainBoards) {
     Start();
     EXPECT_TRUE(match.game.Find("Theme").Children().empty());
     EXPECT_EQ(Shown("Node"), 30);
-    EXPECT_EQ(match.game.Get<engine::LineRenderer>("Waves/HostRoad/Plain/Surface").points.size(), 4);
+    EXPECT_EQ(match.game.Get<engine::LineRenderer>("Plain/Surface").points.size(), 4);
 }
 
 TEST_F(MatchLooks, ATowerShowsItsCardAndItsStarsAndGreysWhileItRefuses) {
