@@ -12,6 +12,7 @@
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Heartbeat.h"
 #include "tests/multiplayer/MatchState.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
 #include "tests/support/RunningServer.h"
 
 #include <gtest/gtest.h>
@@ -199,6 +200,8 @@ void Device::StartMatch(MatchType type, const std::vector<int>& cards) {
         const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(cards[slot]);
         card.SetIsLocked(false);
         Inventory::Instance()->PlaceInRoster(card, slot);
+        for (const TDCore::LevelPerk* skill : TDCore::LevelPerk_DB::GetListForTower(card.id))
+            TDCore::LevelPerk_DB::SelectPerk(*skill);
     }
     std::string invite;
     if (isHost) {

@@ -29,7 +29,8 @@ public:
 
     /// Plays until the other device has come here too, and answers what it has said.
     std::string Meet(const std::string& word = {});
-    /// From the menu, by a room code, until both boards are ready. Without cards each keeps the deck that it has.
+    /// From the menu, by a room code, until both boards are ready. These cards come with a skill each; without
+    /// any the player keeps his deck.
     void StartMatch(MatchType type = MatchType::Multiplayer, const std::vector<int>& cards = {});
     /// Until the boards are ready and can be touched.
     void WaitForBoards();

@@ -12,6 +12,13 @@
 
 using namespace TDCore;
 
+static std::string Curses(const UnitTower& tower) {
+    std::string text;
+    for (const StatusEffects::Active& active : tower.effects.allEffectList)
+        if (active.effect->FromCreep()) text += fmt::format(" cursed by {}", active.effect->prefabID);
+    return text;
+}
+
 std::string MatchState::Describe() {
     if (GameControl::IsGameOver()) // nothing else is told any more
         return fmt::format("over at {} : {}", GameControl::GetLife(GameController::IsPlayerHost()),
@@ -24,13 +31,14 @@ std::string MatchState::Describe() {
                             GameControl::GetLife(side), RscManager::GetRscAmount(side),
                             TowerManager::GetTowerPrice(side), TowerManager::GetComboTowerMergeCount(side));
         for (int slot = 0; slot < MatchSide::deckSize; ++slot)
-            text += fmt::format(" {}", TowerUpgrades::LevelOfSlot(side, slot));
+            text += fmt::format(" {} (skill {})", TowerUpgrades::LevelOfSlot(side, slot),
+                                GameController::match.Side(side).deck.at(slot).skill);
         text += fmt::format(", {} towers\n", TowerManager::GetActiveTowerList(side).size());
 
         for (const UnitTower* tower : TowerManager::GetPlatform(side)->GetTowers())
-            text += fmt::format("  #{} {} level {} on {} ({}, {}){}\n", RemoteCalls::IdOf(*tower), tower->unitName,
+            text += fmt::format("  #{} {} level {} on {} ({}, {}){}{}\n", RemoteCalls::IdOf(*tower), tower->unitName,
                                 tower->level, tower->nodeID, tower->GetPos().x, tower->GetPos().z,
-                                tower->guestDeleted ? " resting" : "");
+                                tower->guestDeleted ? " resting" : "", Curses(*tower));
         std::map<int, std::string> creeps;
         for (const Unit* creep : ActiveUnits::GetActiveUnitList())
             if (creep->IsPlayer == side)

@@ -14,6 +14,8 @@
 #include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/multiplayer/MatchState.h"
+#include "game/battle/waves/UnitCreep.h"
 #include "tests/support/Trials.h"
 
 #include <gtest/gtest.h>
@@ -180,6 +182,35 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
         const double perSecond = static_cast<double>(device.bytesSent) / (engine::Time::Real() - start);
         EXPECT_LT(perSecond, 15'000);
         if (device.isHost) fmt::print("The master sent {:.0f} bytes a second\n", perSecond);
+    });
+}
+
+TEST(TwoPlayers, AgreeOnWhatEveryBossDoes) {
+    Device::PlayBoth({.weather = {.delay = 0.12, .jitter = 0.04}}, [](Device& device) {
+        device.StartMatch();
+        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        SpawnManager& manager = *SpawnManager::instance;
+        manager.bosses.bossTimerList = {1000};
+        device.game.WaitUntil(&GameControl::HasGameStarted);
+        bool wasCursed = false;
+        const auto& bosses = manager.bosses.picker.bossPrefabs;
+        for (std::size_t first = 0; first < bosses.size(); first += 2) {
+            for (std::size_t i = first; i < std::min(first + 2, bosses.size()) && device.isHost; ++i) {
+                for (const bool isPlayer : {true, false}) {
+                    while (TowerManager::BuildRandomTowerOnRandomNode(1, isPlayer)) {
+                    }
+                    manager.factory.Spawn(*bosses[i].prefab.Get(), {.hp = 1e6, .speed = 0.4f}, 0,
+                                          *Path::OfSide(isPlayer));
+                }
+            }
+            for (int look = 0; look < 6; ++look) {
+                device.game.Wait(2);
+                device.ExpectEqualMatches();
+                wasCursed |= MatchState::Describe().find("cursed") != std::string::npos;
+            }
+            manager.DestroyAllCreeps();
+        }
+        EXPECT_TRUE(wasCursed);
     });
 }
 

@@ -2,10 +2,17 @@
 
 #include "game/multiplayer/state/ObservedState.h"
 
-/// A tower's timers, ammunition and counters, and what its scripts keep.
+namespace TDCore {
+class UnitTower;
+}
+
+/// A tower's timers, ammunition and counters, what its scripts keep, and what bosses have done to it.
 class PhotonTowerController : public ObservedState {
 public:
     void Observe() override;
     bool IsLive() const override;
     void TakeOver() override;
+
+private:
+    void ObserveCurses(TDCore::UnitTower& tower);
 };

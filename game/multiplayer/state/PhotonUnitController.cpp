@@ -80,6 +80,9 @@ void PhotonUnitController::TakeOver() {
     UnitCreep& creep = *GetComponent<UnitCreep>();
     if (creep.IsDestroyed()) ObjectPoolManager::Unspawn(object);
     else if (creep.isMergingIntoBoss && !SpawnManager::instance->bosses.merge.IsRunning()) creep.Destroyed(true);
+    else
+        creep.cooldown =
+            std::min(creep.cooldown, creep.GetCooldown()); // held back by an ability that only the other saw
 }
 
 void PhotonUnitController::OnDisable() {

@@ -4,6 +4,8 @@
 
 static constexpr float stepsPerUnit = 1000, farthest = 30;
 static constexpr float longestTimer = 1e6f;
+/// A guest's timer runs out a little early: were it begun anew first, he would miss the shot.
+static constexpr float timerLead = 0.04f;
 
 SharedState::Slot& SharedState::Next() {
     if (next >= slots.size()) slots.resize(next + 1);
@@ -34,7 +36,7 @@ bool SharedState::Place(glm::vec3& place) {
 void SharedState::Timer(float& seconds) {
     if (!isWriting) {
         float told = 0;
-        if ((*this)(told, -longestTimer, longestTimer)) seconds = told;
+        if ((*this)(told, -longestTimer, longestTimer)) seconds = told - timerLead;
         return;
     }
     const float* last = next < slots.size() && slots[next].isKnown ? std::get_if<float>(&slots[next].value) : nullptr;

@@ -92,6 +92,7 @@ void Hit::PlayHitAnimation(float damage) {
 }
 
 void Hit::ApplyEffects() {
+    if (unit.IsTower() && !GameController::IsMasterClient()) return; // he is told what a boss has done
     const bool counts = source != nullptr && attack.UseEffect();
     if (counts && Has(source->GetTowerType(), TowerTrait::KeepsItsEffects)) return;
     if (!counts && !GameController::IsSpecialEvent_TrapMatch()) return;
