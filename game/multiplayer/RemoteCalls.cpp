@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr float farthestPlace = 50; // many times the size of the boards
+
 struct Registry {
     std::vector<const AnyRemoteCall*> inOrder;
     std::unordered_map<std::uint32_t, const AnyRemoteCall*> byCode;
@@ -31,13 +33,12 @@ std::uint32_t CodeOf(std::string_view name) {
     return hash | 0x100;
 }
 
-bool IsFinite(const RemoteValue& value) {
+bool IsSane(const RemoteValue& value) {
     const auto finite = [](double number) { return std::isfinite(number); };
     if (const auto* number = std::get_if<float>(&value)) return finite(*number);
     if (const auto* number = std::get_if<double>(&value)) return finite(*number);
     if (const auto* list = std::get_if<std::vector<float>>(&value)) return std::ranges::all_of(*list, finite);
-    if (const auto* place = std::get_if<glm::vec3>(&value))
-        return finite(place->x) && finite(place->y) && finite(place->z);
+    if (const auto* place = std::get_if<glm::vec3>(&value)) return glm::length(*place) <= farthestPlace;
     return true;
 }
 
@@ -60,7 +61,7 @@ bool RemoteCalls::Receive(const Sender& sender, std::uint32_t code, const Remote
     if (found == Calls().byCode.end()) return false;
     const AnyRemoteCall& call = *found->second;
     if (call.from == From::Master && !sender.isMaster) return false;
-    if (!std::ranges::all_of(values, IsFinite)) return false;
+    if (!std::ranges::all_of(values, IsSane)) return false;
     try {
         return call.Run(sender, values);
     } catch (...) {

@@ -20,7 +20,8 @@
 ///   It may take a `const Sender&` first.
 /// - It takes bool, int, enums, float, double, std::string, std::vector of int or float, glm::vec3, and components of
 ///   shared objects: where a `UnitTower&` is gone on arrival the call is dropped, a `UnitTower*` becomes none.
-/// - Who sent it, the number and types of the values and that numbers are finite is checked on arrival. Their ranges
+/// - Who sent it, the number and types of the values and that numbers and places are finite is checked on arrival.
+/// Their ranges
 ///   and whether the sender may act for a side are the method's to check.
 /// - Without a second player this device is the master, and nothing is packed: the call is a plain one.
 ///

@@ -26,6 +26,7 @@ struct RoomClient::Handlers {
     void operator()(const Welcome& message) const {
         client.state = State::InLobby;
         client.region = message.region;
+        client.serverTime = client.connection->ServerTime();
         client.onConnected();
     }
     void operator()(const RoomList& message) const { client.onRoomList(message.rooms); }
@@ -80,8 +81,8 @@ struct RoomClient::Handlers {
 };
 
 void RoomClient::Dispatch() {
-    serverTime =
-        connection ? std::max(serverTime, connection->ServerTime()) : serverTime + engine::Time::UnscaledDelta();
+    serverTime = IsConnectedAndReady() ? std::max(serverTime, connection->ServerTime())
+                                       : serverTime + engine::Time::UnscaledDelta();
     while (connection) {
         const std::optional<std::string> message = connection->Receive();
         if (!message) {
@@ -104,7 +105,6 @@ void RoomClient::Flush() {
 void RoomClient::Connect(const Login& login) {
     if (state != State::Disconnected) return;
     state = State::Connecting;
-    serverTime = 0;
     connection =
         open(login.address, Pack(Hello{protocolVersion, login.appVersion, UserIdOf(login.secret), login.secret}));
 }

@@ -49,7 +49,6 @@ public:
             Packet packet = std::move(device.incoming.front());
             device.incoming.pop_front();
             if (packet.connection != number) continue;
-            device.bytesReceived += lengthSize + packet.bytes.size() + (device.incoming.empty() ? recordSize : 0);
             if (packet.kind == Packet::Kind::Close) failure = packet.bytes;
             else if (!heartbeat.Hear(packet.bytes, engine::Time::Real())) return std::move(packet.bytes);
         }

@@ -47,7 +47,7 @@ public:
     /// The process ends without a word.
     [[noreturn]] void Die();
 
-    std::size_t bytesSent = 0, bytesReceived = 0; ///< With what TLS adds.
+    std::size_t bytesSent = 0; ///< With what TLS adds.
 
 private:
     class Cable;

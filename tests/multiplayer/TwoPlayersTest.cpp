@@ -16,6 +16,7 @@
 #include "tests/support/NbPlayTests.h"
 #include "tests/multiplayer/MatchState.h"
 #include "game/battle/waves/UnitCreep.h"
+#include "game/battle/units/databases/Creep_DB.h"
 #include "tests/support/Trials.h"
 
 #include <gtest/gtest.h>
@@ -112,6 +113,7 @@ TEST(TwoPlayers, AGuestsFingerBuysAndMergesOnHisOwnBoardOverARealServer) {
         device.ExpectEqualMatches();
         EXPECT_EQ(MatchDriver::TowerOn(1, guestsSide).level, 1);
         EXPECT_EQ(TowerCount(!guestsSide), 0);
+        device.game.WaitUntil(&GameControl::HasGameStarted, 15, "the first wave, by the server's clock");
     });
 }
 
@@ -176,12 +178,31 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
             for (const bool isPlayer : {true, false}) RscManager::GainRsc(20'000, isPlayer);
         device.PlayByItself();
         const double seconds = Trials("KORVANE_SECONDS", 45), start = engine::Time::Real();
-        device.bytesSent = device.bytesReceived = 0;
+        device.bytesSent = 0;
         device.PlayAndCompare(seconds);
         EXPECT_GT(TowerManager::GetSide(!device.isHost).towerMergeCount.size(), 0u);
         const double perSecond = static_cast<double>(device.bytesSent) / (engine::Time::Real() - start);
-        EXPECT_LT(perSecond, 15'000);
+        EXPECT_LT(perSecond, 5000);
         if (device.isHost) fmt::print("The master sent {:.0f} bytes a second\n", perSecond);
+    });
+}
+
+TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        device.game.WaitUntil(&GameControl::HasGameStarted);
+        for (int i = 0; i < 60 && device.isHost; ++i, device.game.Frames(2)) {
+            for (const bool isPlayer : {true, false}) {
+                TowerManager::BuildRandomTowerOnRandomNode(4, isPlayer);
+                SpawnManager::instance->factory.Spawn(*Creep_DB::GetPrefab(0), {.hp = 1e7}, 0, *Path::OfSide(isPlayer));
+            }
+        }
+        device.Meet();
+        device.bytesSent = 0;
+        device.game.Wait(2);
+        EXPECT_LT(device.bytesSent / 2, 15'000u);
+        if (device.isHost) fmt::print("{} bytes a second\n", device.bytesSent / 2);
+        device.ExpectEqualMatches();
     });
 }
 

@@ -63,6 +63,7 @@ void StateStream::Send(const Observed& observed) {
     ++round;
     Packer message;
     RemoteValueList changes;
+    int lastId = 0;
     for (const auto& [id, each] : observed) {
         changes.clear();
         each->state.BeginWriting(round + std::abs(id), changes); // not all have their slow round at once
@@ -70,10 +71,12 @@ void StateStream::Send(const Observed& observed) {
         each->Observe();
         const int changed = each->state.EndWriting();
         if (changed == 0) continue;
-        message.Write(id);
+        message.Write(id - std::exchange(lastId, id)); // mostly one byte
         message.Write(changed);
         for (const RemoteValue& value : changes) message.Write(value);
-        if (message.bytes.size() > largestMessage) observedState.ToOthers(*this, std::exchange(message.bytes, {}));
+        if (message.bytes.size() < largestMessage) continue;
+        observedState.ToOthers(*this, std::exchange(message.bytes, {}));
+        lastId = 0;
     }
     observedState.ToOthers(*this, message.bytes);
 }
@@ -91,8 +94,10 @@ void StateStream::Receive(const std::string& bytes) {
     const Observed observed = All();
     try {
         RemoteValueList values;
+        std::int64_t id = 0;
         for (Unpacker in(bytes); !in.AtEnd(); values.clear()) {
-            const int id = in.Next<int>(), changed = in.Next<int>();
+            id += in.Next<int>();
+            const int changed = in.Next<int>();
             if (changed <= 0) return;
             for (int left = std::popcount(static_cast<unsigned>(changed)); left > 0; --left)
                 in.Read(values.emplace_back());

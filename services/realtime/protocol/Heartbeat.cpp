@@ -17,6 +17,9 @@ std::optional<std::string> Heartbeat::Beat(double now) {
 
 bool Heartbeat::Hear(std::string_view message, double now) {
     lastHeard = now;
+    Unpack<Welcome>(message, [&](const Welcome& welcome) { // good enough until the first ping is back
+        if (std::isfinite(welcome.serverTime)) offset = welcome.serverTime - now;
+    });
     return Unpack<Pong>(message, [&](const Pong& pong) {
         const double roundTrip = now - pong.sentAt;
         if (!(roundTrip >= 0 && roundTrip < 60) || !std::isfinite(pong.serverTime)) return;

@@ -20,6 +20,7 @@ public:
     bool IsSilent(double now) const;
 
     int RoundTripMs() const;
+    /// From the service's welcome on.
     double ServerTime(double now) const { return now + offset; }
 
 private:

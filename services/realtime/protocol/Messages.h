@@ -52,7 +52,8 @@ struct Hello {
 struct Welcome {
     static constexpr Kind kind = Kind::Welcome;
     std::string region;
-    auto Fields() { return std::tie(region); }
+    double serverTime = 0;
+    auto Fields() { return std::tie(region, serverTime); }
 };
 
 /// What a player brings into a room.

@@ -89,7 +89,7 @@ void RoomService::Handle(Client& client, const Hello& request) {
     if (request.secret.empty() || UserIdOf(request.secret) != request.userId) throw BadMessage("not who he says");
     client.userId = request.userId;
     client.appVersion = request.appVersion;
-    outbox.Send(client.id, Pack(Welcome{region}));
+    outbox.Send(client.id, Pack(Welcome{region, client.lastHeard}));
 }
 
 void RoomService::Handle(Client& client, const Ping& request) {

@@ -71,11 +71,13 @@ TEST_F(Server, IsNotBelievedWithAnotherCertificate) {
 
 TEST_F(Server, KeepsAGameThatStandsStillAndIsMissedWhenItFallsSilent) {
     Meet();
+    const double before = master.ServerTime();
     std::this_thread::sleep_for(std::chrono::duration<double>(silenceSeconds + 0.5)); // a scene loads
     master.Dispatch();
     guest.Dispatch();
     ASSERT_TRUE(master.IsInRoom() && !master.OtherPlayer()->isInactive);
     EXPECT_NEAR(master.ServerTime(), guest.ServerTime(), 0.25);
+    EXPECT_GT(master.ServerTime(), before + silenceSeconds);
 
     server.Signal(SIGSTOP);
     EXPECT_TRUE(Eventually([&] { return master.GetState() == State::Disconnected; }));
