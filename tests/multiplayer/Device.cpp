@@ -50,9 +50,12 @@ public:
             device.incoming.pop_front();
             if (packet.connection != number) continue;
             if (packet.kind == Packet::Kind::Close) failure = packet.bytes;
-            else if (!heartbeat.Hear(packet.bytes, engine::Time::Real())) return std::move(packet.bytes);
+            else if (!heartbeat.Hear(packet.bytes, engine::Time::Real())) unread.push_back(std::move(packet.bytes));
         }
-        return std::nullopt;
+        if (unread.empty() || device.isPutAway) return std::nullopt;
+        std::string message = std::move(unread.front());
+        unread.pop_front();
+        return message;
     }
     std::optional<std::string> Failure() const override {
         return heartbeat.IsSilent(engine::Time::Real()) ? "silence" : failure;
@@ -65,6 +68,7 @@ private:
     Device& device;
     const int number;
     Heartbeat heartbeat{engine::Time::Real()};
+    std::deque<std::string> unread;
     std::optional<std::string> failure;
     std::size_t unflushed = 0;
 };
@@ -115,6 +119,16 @@ void Device::EndOfFrame() {
 
 void Device::PullCable(bool pulled) {
     outgoing.push_back({pulled ? Packet::Kind::PullCable : Packet::Kind::PlugCable});
+}
+
+void Device::PutAway(double seconds) {
+    game.Pause(true);
+    isPutAway = true;
+    engine::Time::SetScale(0);
+    game.Wait(seconds);
+    engine::Time::SetScale(1);
+    isPutAway = false;
+    game.Pause(false);
 }
 
 // ---------------------------------------------------------------- two processes

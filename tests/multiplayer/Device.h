@@ -44,6 +44,8 @@ public:
     void ExpectEqualMatches();
 
     void PullCable(bool pulled);
+    /// The window leaves the screen: the game stands still and reads nothing, but its connection lives.
+    void PutAway(double seconds);
     /// The process ends without a word.
     [[noreturn]] void Die();
 
@@ -65,7 +67,7 @@ private:
     std::vector<std::string> said;
     std::deque<std::string> heard;
     int connections = 0;
-    bool isOtherGone = false;
+    bool isOtherGone = false, isPutAway = false;
     const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
     const double startTime = engine::Time::Real();
 

@@ -9,6 +9,8 @@
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/ui/menu/MatchStart.h"
 #include "tests/multiplayer/Device.h"
+#include "game/multiplayer/Matchmaking.h"
+#include "game/persistence/record/UserData.h"
 #include "tests/support/NbPlayTests.h"
 
 #include <gtest/gtest.h>
@@ -122,6 +124,43 @@ TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
     });
 }
 
+TEST(Interruptions, AnOpponentWhoGoesBeforeTheHandshakeCostsNothing) {
+    Device::PlayBoth({}, [](Device& device) {
+        UserData::Instance()->IncrementTrophyCount(50);
+        device.game.Wait(device.isHost ? 0 : 0.5);
+        MatchStart::StartFindingOpponent(MatchType::Multiplayer);
+        Matchmaking::RequestRandomMatch(MatchType::Multiplayer, 10);
+        WaitForText(device.game, "Opponent Found");
+        if (!device.isHost) device.Die();
+        WaitForText(device.game, "wasn't able to join", 3);
+        device.game.Wait(3);
+        EXPECT_EQ(FindText("Opponent Found"), nullptr);
+        EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
+        EXPECT_EQ(UserData::Instance()->TotalTrophies(), 50);
+        EXPECT_FALSE(RemoteCalls::IsOnline());
+    });
+}
+
+TEST(Interruptions, WhoWasAwayAtTheEndLearnsThatHeHasWon) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        if (device.isHost) {
+            WaitForText(device.game, "Gustav has been disconnected");
+            GameControl::LostLife(3, true);
+        } else {
+            device.PullCable(true);
+            WaitForText(device.game, "connection with the Server");
+        }
+        device.Meet();
+        if (device.isHost) return;
+        device.PullCable(false);
+        device.game.Wait(0.5);
+        ClickButtonWithText(device.game, "Reconnect");
+        device.game.WaitUntil(&GameControl::IsGameOver);
+        EXPECT_TRUE(GameControl::HasPlayerWon());
+    });
+}
+
 TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         device.StartMatch();
@@ -137,21 +176,20 @@ TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
     });
 }
 
-TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOver) {
+TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
     Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
         StartLongMatch(device);
-        for (int turn = 0; turn < 8; ++turn) {
+        for (const double away : {0., 0., 3., 0., 9., 45., 1., 20., 0.}) {
             device.game.Wait(4.3);
             const bool wasMaster = RemoteCalls::IsMaster();
             device.Meet();
-            if (wasMaster) {
-                device.game.Pause(true);
-                device.game.Pause(false);
-            }
+            if (wasMaster) device.PutAway(away);
             device.ExpectEqualMatches();
             ASSERT_NE(RemoteCalls::IsMaster(), wasMaster);
         }
-        device.game.WaitUntil([] { return Bosses().bossRound >= 1; }, 60, "the next round");
+        const int round = Bosses().bossRound;
+        EXPECT_GE(round, 2);
+        device.game.WaitUntil([&] { return Bosses().bossRound > round; }, 90, "the next round");
     });
 }
 

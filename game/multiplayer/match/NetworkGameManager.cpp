@@ -188,9 +188,8 @@ void NetworkGameManager::OnJoinRoomFailed(bool hasNoSeat) {
 }
 
 void NetworkGameManager::OnSyncBegins() {
-    if (NetworkState() != InGameNetworkState::ConnectedAndSyncing && !SharedObject::All().empty()) return;
     SharedObject::EndAllCopies();
-    StateStream::Instance()->OnMasterSwitched();
+    StateStream::Instance()->Forget();
     GetComponent<PUNResourceTracker>()->ForgetRequests();
 }
 

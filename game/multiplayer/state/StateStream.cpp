@@ -82,7 +82,7 @@ void StateStream::Send(const Observed& observed) {
 }
 
 void StateStream::SendEverything() {
-    for (const auto& [id, each] : All()) each->state.Forget();
+    Forget();
     Send(OfMatch()); // first, so that the creeps find their waves
     for (const auto& [id, shared] : SharedObject::All())
         if (!shared->GetComponent<TDCore::Unit>()->IsDestroyed()) shared->AnnounceAgain();
@@ -115,10 +115,12 @@ void StateStream::Receive(const std::string& bytes) {
     }
 }
 
+void StateStream::Forget() {
+    for (const auto& [id, each] : All()) each->state.Forget();
+}
+
 void StateStream::OnMasterSwitched() {
-    for (const auto& [id, each] : All()) {
-        if (!each) continue;
-        each->state.Forget();
-        if (RemoteCalls::IsMaster() && IsMatchOn()) each->TakeOver();
-    }
+    Forget();
+    for (const auto& [id, each] : All())
+        if (each && RemoteCalls::IsMaster() && IsMatchOn()) each->TakeOver();
 }

@@ -15,6 +15,8 @@ public:
     void SendEverything();
     void Receive(const std::string& bytes);
 
+    /// Nothing counts as told any more.
+    void Forget();
     /// The role of master has changed hands, either way.
     void OnMasterSwitched();
 

@@ -16,9 +16,12 @@ std::size_t PackedSize(const Properties& properties) {
     return packer.bytes.size();
 }
 
+bool Fits(const Properties& properties) {
+    return properties.size() <= maxPropertyCount && PackedSize(properties) <= maxPropertiesSize;
+}
+
 void CheckBounds(const Properties& properties) {
-    if (properties.size() > maxPropertyCount || PackedSize(properties) > maxPropertiesSize)
-        throw BadMessage("too many properties");
+    if (!Fits(properties)) throw BadMessage("too many properties");
 }
 
 void CheckBounds(const RoomOptions& options) {
@@ -88,6 +91,7 @@ void Room::Handle(int actor, const SetProperties& request) {
     Properties& properties = request.ofRoom ? state.properties : state.Find(actor)->properties;
     Properties changed = properties;
     Merge(changed, request.changes);
+    if (request.ofRoom && !Fits(changed)) return; // it may be the other who has filled them
     CheckBounds(changed);
     properties = std::move(changed);
     Tell(Pack(PropertiesChanged{request.ofRoom ? 0 : actor, request.changes}));

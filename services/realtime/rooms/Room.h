@@ -6,7 +6,7 @@
 namespace services::realtime {
 
 /// One room in the service: its members, properties and a few buffered calls, each of a bounded size. What would
-/// outgrow a bound throws `BadMessage` and changes nothing.
+/// outgrow a bound changes nothing, and throws `BadMessage` where only the sender can be to blame.
 class Room {
 public:
     Room(Outbox& outbox, const Create& request, std::string name);

@@ -7,9 +7,10 @@
 namespace services::realtime {
 namespace {
 
-// What a client may send, in bytes. The fullest match needs a fifth of it.
+// What a client may send, in bytes. The fullest match needs a tenth of it.
 constexpr double allowancePerSecond = 150'000, allowanceAtOnce = 600'000;
 constexpr double costOfMessage = 100;
+constexpr double weightOfOthers = 10;   // than a master: no guest may be able to choke his master and so get the role
 constexpr double costOfSearch = 10'000; // it walks a lobby
 
 constexpr std::size_t maxNameSize = 64;
@@ -67,7 +68,9 @@ void RoomService::Receive(ClientId id, std::string_view message, double now) {
     if (found == clients.end()) return;
     Client& client = found->second;
     const double silence = now - std::exchange(client.lastHeard, now);
-    client.spent = std::max(0., client.spent - silence * allowancePerSecond) + costOfMessage + message.size();
+    const bool isMaster = client.actor != 0 && client.room->second.room.State().master == client.actor;
+    const double cost = costOfMessage + static_cast<double>(message.size()) * (isMaster ? 1 : weightOfOthers);
+    client.spent = std::max(0., client.spent - silence * allowancePerSecond) + cost;
     if (client.spent > allowanceAtOnce) return CutOff(id, "flooding");
 
     const auto handle = [&](const auto& request) { Handle(client, request); };

@@ -171,7 +171,7 @@ TEST_F(Rooms, WhoFloodsOrHoardsIsCutOff) {
     const std::function<void(ClientId, int)> abuses[] = {
         [&](ClientId id, int) { Say(id, Pass{.bytes = {kilobyte}}); },
         [&](ClientId id, int i) {
-            Say(id, SetProperties{true, {{std::to_string(i), i}}}), now += 0.1;
+            Say(id, SetProperties{false, {{std::to_string(i), i}}}), now += 0.1;
         },
         [&](ClientId id, int) { Say(id, Pass{.buffered = true}), now += 0.1; },
         [&](ClientId id, int) { service.Receive(id, std::string(5000, '\x91'), now); }, // arrays in arrays
@@ -182,6 +182,16 @@ TEST_F(Rooms, WhoFloodsOrHoardsIsCutOff) {
         EXPECT_TRUE(cutOff.contains(guest));
         EXPECT_FALSE(cutOff.contains(master));
     }
+}
+
+TEST_F(Rooms, AGuestCannotHaveHisMasterCutOff) {
+    const auto [master, guest] = Pair("A");
+    for (int i = 0; i < 100; ++i) Say(guest, SetProperties{true, {{std::to_string(i), i}}});
+    Say(master, SetProperties{true, {{"1Ping", 20}}});
+    inbox.clear();
+    for (int i = 0; i < 1000; ++i) Say(guest, Pass{.bytes = {std::string(1000, 'x')}});
+    EXPECT_LT(inbox[master].size(), 70u) << "kilobytes at once: what any line takes";
+    EXPECT_EQ(cutOff, std::set{guest});
 }
 
 TEST_F(Rooms, NoMessageOfAStrangerReachesAnotherRoom) {
