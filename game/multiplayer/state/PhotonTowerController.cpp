@@ -53,8 +53,7 @@ void PhotonTowerController::ObserveCurses(UnitTower& tower) {
         if (known == nullptr) continue;
         const auto curse = std::make_shared<Effect>(*known);
         curse->SetType(0, Effect::SrcType::Creep, curses[i + 1]);
-        curse->tempImmunity = 0;
-        tower.effects.ApplyEffect(curse, {.duration = std::numeric_limits<float>::infinity()});
+        tower.effects.ApplyEffect(curse, {.duration = std::numeric_limits<float>::infinity(), .ignoresImmunity = true});
     }
 }
 

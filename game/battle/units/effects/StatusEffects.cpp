@@ -29,7 +29,7 @@ void StatusEffects::Begin() {
 // ---------------------------------------------------------------- coming and going
 
 void StatusEffects::ApplyEffect(const EffectPtr& effect, const Use& use) {
-    if (IsImmune(effect->prefabID)) return;
+    if (!use.ignoresImmunity && IsImmune(effect->prefabID)) return;
     const float duration = use.duration.value_or(effect->duration);
     // The guest sees the board from the other side.
     static const glm::quat guestView = engine::Transform::FromAngles({180, 0, 180});

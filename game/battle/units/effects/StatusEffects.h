@@ -37,6 +37,7 @@ public:
     struct Use {
         std::optional<float> duration; ///< None: the effect's.
         std::optional<int> giver;      ///< An instance number. None: that of the unit that signed the effect.
+        bool ignoresImmunity = false;  ///< The master has let it in already.
     };
     void ApplyEffect(const EffectPtr& effect, const Use& use);
     void ApplyEffect(const EffectPtr& effect) { ApplyEffect(effect, {}); }
