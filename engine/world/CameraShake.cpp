@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 
 #include <cmath>
+#include <functional>
 #include <vector>
 
 namespace engine {
@@ -14,7 +15,10 @@ struct Shake {
     double start;
     float phase;
 
-    float Strength(float age) const {
+    float Age() const { return static_cast<float>(Time::Now() - start); }
+    bool IsOver() const { return Age() >= fadeIn + fadeOut; }
+    float Strength() const {
+        const float age = Age();
         if (age < fadeIn) return age / fadeIn;
         return fadeOut > 0 ? 1 - (age - fadeIn) / fadeOut : 0;
     }
@@ -29,17 +33,17 @@ float Wave(float t) {
 } // namespace
 
 void CameraShake::Start(float magnitude, float roughness, float fadeIn, float fadeOut) {
+    std::erase_if(shakes, std::mem_fn(&Shake::IsOver)); // where nothing is drawn, nobody asks for the offset
     shakes.push_back({magnitude, roughness, fadeIn, fadeOut, Time::Now(), Random::Decoration().Range(0.0f, 100.0f)});
 }
 
 glm::vec2 CameraShake::Offset() {
-    const auto age = [](const Shake& shake) { return static_cast<float>(Time::Now() - shake.start); };
-    std::erase_if(shakes, [&](const Shake& shake) { return age(shake) >= shake.fadeIn + shake.fadeOut; });
+    std::erase_if(shakes, std::mem_fn(&Shake::IsOver));
     glm::vec2 offset(0);
     for (const Shake& shake : shakes) {
         constexpr float unitsPerMagnitude = 0.05f, turnsPerRoughness = 12;
-        const float t = shake.phase + age(shake) * shake.roughness * turnsPerRoughness;
-        offset += glm::vec2(Wave(t), Wave(t + 50)) * (shake.magnitude * unitsPerMagnitude * shake.Strength(age(shake)));
+        const float t = shake.phase + shake.Age() * shake.roughness * turnsPerRoughness;
+        offset += glm::vec2(Wave(t), Wave(t + 50)) * (shake.magnitude * unitsPerMagnitude * shake.Strength());
     }
     return offset;
 }

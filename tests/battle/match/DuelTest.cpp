@@ -89,7 +89,7 @@ TEST(ADuel, LeavesNothingBehindForTheNextTen) {
         match.Start(MatchDriver::Duel());
         inUse = mallinfo2().uordblks;
     }
-    EXPECT_LT(bytes[2], bytes[0] + 64 * 1024);
+    EXPECT_LT(bytes[2], bytes[0] + 32 * 1024);
 }
 
 TEST(ADuel, IsDecidedByUpgradesLevelsAndHandicaps) {
