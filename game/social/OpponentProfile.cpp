@@ -50,6 +50,13 @@ void OpponentProfile::SetProfile(MatchSide& bot, Origin origin) {
     bot.avatar = GetRandomOpponentAvatar(bot);
 }
 
+void OpponentProfile::SetTutorialProfile(MatchSide& bot) {
+    bot.name = "Master Orrin";
+    countryIcon = "KV";
+    bot.avatar = bot.arena = 0;
+    bot.trophies = 3;
+}
+
 int OpponentProfile::CalculateTrophies(Origin origin, int playerTrophies) {
     int trophies;
     if (origin.specialEvent) trophies = NbRandom::Range(0, 4000);

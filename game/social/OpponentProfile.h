@@ -18,7 +18,8 @@ public:
                                           "Portugal", "Egypt",   "Argentina", "USA",     "Netherlands",
                                           "Spain",    "Croatia", "Serbia",    "Uruguay", "Colombia"};
 
-    std::string countryIcon = countries[0]; ///< Its flag is "Country/" and this.
+    std::string countryIcon = countries[0];
+    std::string Flag() const { return "Country/" + countryIcon; } ///< The picture.
     /// The trophies that each bot has shown in this run, so that he is the same when the player looks him up.
     std::map<std::string, int> historicalUsernameTrophies;
 
@@ -30,6 +31,8 @@ public:
     };
     /// Gives a bot that has his deck a name, a country, trophies, an arena, a level and an avatar.
     void SetProfile(MatchSide& bot, Origin origin);
+    /// Makes him the teacher that every newcomer meets.
+    void SetTutorialProfile(MatchSide& bot);
 
     static int CalculateTrophies(Origin origin, int playerTrophies);
     /// The same for the same name, as long as bots may show the same avatars.

@@ -64,6 +64,7 @@ MatchSide Matchups::DrawBot(MatchType type, EventID event) {
     MatchSide bot =
         GenerateMatchupLevelUsingTrophies(TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type, event),
                                           UserData::Instance()->TotalTrophies(), NbRandom::GetCurrentRandomInstance());
-    OpponentProfile::Instance().SetProfile(bot, {.specialEvent = type == MatchType::SpecialEvent});
+    if (type == MatchType::Tutorial2) OpponentProfile::Instance().SetTutorialProfile(bot);
+    else OpponentProfile::Instance().SetProfile(bot, {.specialEvent = type == MatchType::SpecialEvent});
     return bot;
 }

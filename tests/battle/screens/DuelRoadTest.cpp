@@ -1,10 +1,15 @@
 #include "engine/ui/Label.h"
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/stakes/ChestCycle.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
+#include "game/core/settings/Experiments.h"
+#include "game/core/settings/RemoteSettings.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/liveops/RewardedAds.h"
 #include "game/persistence/record/UserData.h"
@@ -123,6 +128,39 @@ TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     EXPECT_TRUE(SeenMatch::Says("Creeps took your last life in wave"));
     EXPECT_TRUE(SeenMatch::Says("hammers left"));
     Continue();
+}
+
+TEST_F(DuelRoad, PlayAgainPutsDownANewStakeAndSettlesItOnce) {
+    Experiments::Apply({{.experiment = "A", .stringname = "enablePlayAgain"}}, [](const std::string&) { return "1"; });
+    Player().SetTotalTrophyAmount(150); // beyond the first arena, where a loss is free
+    Enter();
+    GameControl::LostLife(3, false);
+    game.WaitUntil([] { return SeenMatch::Shows("PlayAgain"); });
+    game.Wait(1);
+    EXPECT_TRUE(SeenMatch::Shows("Theirs/Portrait/Flag"));
+    EXPECT_FALSE(SeenMatch::Shows("Ours/Portrait/Flag"));
+    const int afterWin = Player().TotalTrophies(), loss = GameController::match.arena.trophyLose;
+    game.Tap("PlayAgain");
+    game.WaitUntil([] { return GameControl::IsReady() && !GameControl::IsGameOver(); }, 20);
+    EXPECT_EQ(Player().TotalTrophies(), afterWin + loss);
+    EXPECT_EQ(GameController::match.player.trophies, afterWin);
+    game.WaitUntil([] { return !TowerManager::GetActiveTowerList(false).empty(); }, 20, "the new bot's first tower");
+
+    GameControl::LostLife(3, false);
+    EXPECT_EQ(Player().WinStreak(), 2);
+    EXPECT_EQ(Player().TotalTrophies(), afterWin + Settlement::Last().trophyChange);
+}
+
+TEST_F(DuelRoad, AnOpponentWhoNeverComesCostsNothing) {
+    Player().SetTotalTrophyAmount(150);
+    MatchSetup::CreateOpponent(MatchType::New);
+    GameController::match.opponent.deck.pop_back();
+    MatchEntry::StartGame();
+    WaitForScene("Main");
+    EXPECT_TRUE(SeenMatch::Says("Opponent Never Joined!"));
+    NbPlayTests::ClickButtonWithText(game, "End Game");
+    WaitForScene("StandardMenu");
+    EXPECT_EQ(Player().TotalTrophies(), 150);
 }
 
 TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {

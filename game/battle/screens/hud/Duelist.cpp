@@ -6,6 +6,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/social/OpponentProfile.h"
 #include "game/social/cosmetics/CosmeticResources.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/menu/TextStyles.h"
@@ -18,7 +19,7 @@ static const engine::Registered<Duelist> registered;
 
 void Duelist::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("isPlayer", isPlayer)("avatar", avatar)("frame", frame)("nameText", nameText);
+    f("isPlayer", isPlayer)("avatar", avatar)("frame", frame)("flag", flag)("nameText", nameText);
     f("trophiesText", trophiesText)("criticalText", criticalText)("roster", roster);
 }
 
@@ -29,6 +30,10 @@ void Duelist::Show() {
         ArenaCatalog::Current().showAvatar ? CosmeticResources::GetAvatar(side.avatar) : nullptr;
     if (own != nullptr) avatar->SetPicture(own->picture);
     frame->SetPicture(isFriend ? "UI/frame_player" : "UI/frame_opponent");
+    if (flag) {
+        flag->SetPicture(OpponentProfile::Instance().Flag());
+        flag->object->SetActive(!isPlayer);
+    }
     if (nameText) TextStyles::ShowUsername(*nameText, side.name, side.isVip);
     if (trophiesText) trophiesText->SetText(std::to_string(side.trophies));
     if (criticalText) criticalText->SetText(fmt::format("{:.0f}%", side.critMultiplier * 100));

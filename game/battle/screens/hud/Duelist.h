@@ -20,6 +20,7 @@ public:
 
 private:
     engine::Ref<engine::Image> avatar, frame;
+    engine::Ref<engine::Image> flag; ///< Only an opponent shows one.
     engine::Ref<LocalizedTMPro> nameText;
     engine::Ref<engine::Label> trophiesText, criticalText;
     engine::Ref<StaticRosterDisplay> roster;

@@ -8,6 +8,7 @@
 #include "game/battle/screens/hud/HealthBar.h"
 #include "game/battle/screens/kit/FadeOutText.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/core/scenes/OverrideFader.h"
 #include "game/ui/framework/GenericPopup.h"
 #include "game/ui/framework/Ticker.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -35,6 +36,7 @@ void UIHUD::OnEnable() {
     onNewWaveE.Subscribe(this, &UIHUD::OnNewWave);
     SpawnManager::onReturnToGameWaveE.Subscribe(this, &UIHUD::OnNewWave);
     onOpponentSurrenderedE.Subscribe(this, &UIHUD::OnOpponentSurrendered);
+    onOpponentNeverJoinedE.Subscribe(this, &UIHUD::OnOpponentNeverJoined);
 }
 
 void UIHUD::OnDisable() {
@@ -46,6 +48,7 @@ void UIHUD::OnDisable() {
     onNewWaveE.Unsubscribe(this);
     SpawnManager::onReturnToGameWaveE.Unsubscribe(this);
     onOpponentSurrenderedE.Unsubscribe(this);
+    onOpponentNeverJoinedE.Unsubscribe(this);
 }
 
 void UIHUD::OnStart() {
@@ -118,6 +121,13 @@ void UIHUD::OnOpponentSurrendered() {
             {"txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)}}, 2);
     ShowGenericPopup(
         {.title = "OpponentSurrenderedTitle", .messages = {{"OpponentSurrenderedMsg"}}, .okText = "txtOkay"});
+}
+
+void UIHUD::OnOpponentNeverJoined() {
+    ShowGenericPopup({.title = "txtOpponentNeverJoined",
+                      .messages = {{"txtOpponentNeverJoinedMsg"}},
+                      .okText = "txtEndGame",
+                      .onOk = [] { OverrideFader::FadeTo("StandardMenu"); }});
 }
 
 } // namespace TDCore

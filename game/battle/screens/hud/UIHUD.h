@@ -38,6 +38,7 @@ private:
     void OnRscChanged(std::span<const int> amounts, bool playEffect);
     void OnNewWave(int wave);
     void OnOpponentSurrendered();
+    void OnOpponentNeverJoined();
     engine::Routine ShowOpponentLoadingText();
 
     engine::Ref<engine::SceneObject> pvpUI, coopUI, intro, surrenderButton, screenOverlayMessageGO;
