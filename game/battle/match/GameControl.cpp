@@ -200,7 +200,7 @@ void GameControl::OnEndGameStats(const std::vector<int>& mastersCards, const std
 void GameControl::Settle() {
     // Whoever has ended the match, a creep in the middle of its step or a tap, must be able to finish.
     try {
-        Settlement::GameOverEconomyGrant(result, waveIdx);
+        Settlement::GameOverEconomyGrant(result, SpawnManager::GetCurrentWaveIndex());
         if (GameController::IsPlayersOwn()) Report::MatchEnded(result, Settlement::Last().previousTrophies);
     } catch (...) {
         engine::Log::CurrentException("Exception in EndGame()");
@@ -209,7 +209,7 @@ void GameControl::Settle() {
 
 void GameControl::OnAppQuit() {
     if (!IsGameOver() && GameController::IsSpecialEventGame())
-        Settlement::GameOverEconomyGrant(MatchResult::Lose, waveIdx);
+        Settlement::GameOverEconomyGrant(MatchResult::Lose, SpawnManager::GetCurrentWaveIndex());
 }
 
 void GameControl::OnDestroy() {

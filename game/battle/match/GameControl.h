@@ -35,7 +35,7 @@ public:
     bool hasSurrendered = false, opponentSurrendered = false;
 
     float totalGameTime = 0; ///< Seconds without pauses, the intro included.
-    int waveIdx = -1;
+    int waveIdx = -1;        ///< As the hub counts waves: from 1.
     float timeSinceWaveStart = 0;
     MatchStatistics statistics;
 

@@ -7,8 +7,38 @@
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/battle/units/unit/UnitList.h"
+#include "game/battle/units/stats/Rounding.h"
+#include "game/battle/perks/AbilityManager.h"
 
 namespace TDCore {
+
+Ability::Status Ability::IsReady() const {
+    if (OnCooldown()) return Status::OnCooldown;
+    if (UseLimitReached(true)) return Status::UseLimitReached;
+    const bool canPay = AbilityManager::instance->useRscManagerForCost
+                            ? RscManager::HasSufficientRsc(GetCostRsc(), true)
+                            : GetCost(true) <= AbilityManager::instance->rsc;
+    return canPay ? Status::Ready : Status::InsufficientRsc;
+}
+
+float Ability::GetCDRatio(bool isPlayer) const {
+    const float cooldown = Get(&Stats::cooldown, isPlayer);
+    return cooldown > 0 ? std::clamp(1 - currentCD / cooldown, 0.0f, 1.0f) : 1;
+}
+
+int Ability::GetUseLimit(bool isPlayer) const {
+    return useLimit + Rounding::HalfToEvenInt(PerkManager::OfAbility(prefabID, isPlayer).addedUses);
+}
+
+std::string Ability::GetUseLimitText(bool isPlayer) const {
+    return useLimit < 1 ? "" : fmt::format("{}/{}", GetUseLimit(isPlayer) - useCount, GetUseLimit(isPlayer));
+}
+
+int Ability::GetCost(bool isPlayer) const {
+    return Rounding::HalfToEvenInt(PerkManager::OfAbility(prefabID, isPlayer).OwnCostOf(cost));
+}
+
+std::vector<float> Ability::GetCostRsc() const { return PerkManager::OfAbility(prefabID, true).CostOf(stats.cost); }
 
 float Ability::Get(Stat stat, bool isPlayer) const {
     return PerkManager::OfAbility(prefabID, isPlayer).Apply(stat, stats.*stat);
@@ -36,8 +66,7 @@ const EffectList& Ability::GetEffectList(bool isPlayer) const {
     return list;
 }
 
-void Ability::Activate(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer) {
-    effectOnActivate.Spawn(pos);
+void Ability::AbilityEffect(const glm::vec3& pos, Unit* source, Unit* target, bool isPlayer) const {
     if (target != nullptr && !alwaysUseAOE) {
         if (!target->IsDestroyed())
             target->ApplyAttack(*AttackInfo::FromAbility(*this, *target, false, source, nullptr));
@@ -56,6 +85,8 @@ void Ability::Activate(const glm::vec3& pos, Unit* source, Unit* target, bool is
 
 void Ability::Describe(engine::Fields& f) {
     TDItem::Describe(f);
+    f("requireTargetSelection", requireTargetSelection)("requireUnitAsTarget", requireUnitAsTarget);
+    f("useLimit", useLimit)("cost", cost)("effectType", effectType)("effectDelay", effectDelay);
     f("targetType", targetType)("alwaysUseAOE", alwaysUseAOE)("stats", stats);
     f("effectOnActivate", effectOnActivate)("effectOnTarget", effectOnTarget)("hideInInspector", hideInInspector);
 }

@@ -49,7 +49,8 @@ void Perk::Describe(engine::Fields& f) {
     f("type", type)("effType", effType)("applyToAll", applyToAll);
     f("towerPIDList", towerPIDList)("abilityPIDList", abilityPIDList)("effectPIDList", effectPIDList);
     f("perkPIDList", perkPIDList)("effect", effect)("gain", gain)("gainList", gainList);
-    f("newAbilityPID", newAbilityPID)("replaceAbilityPID", replaceAbilityPID)("towerUpgradeList", towerUpgradeList);
+    f("costMul", costMul)("newAbilityPID", newAbilityPID)("replaceAbilityPID", replaceAbilityPID)("towerUpgradeList",
+                                                                                                  towerUpgradeList);
     f("cost", cost)("costRsc", costRsc)("autoUnlockOnWave", autoUnlockOnWave);
     f("minLevel", minLevel)("minWave", minWave)("minPerkCount", minPerkCount)("prereq", prereq);
 }

@@ -37,7 +37,8 @@ public:
     std::vector<int> towerPIDList, abilityPIDList, effectPIDList, perkPIDList;
 
     // By how much: its type says which of these counts.
-    Effect effect; ///< Its stats are the change of a tower, an ability or an effect.
+    Effect effect;     ///< Its stats are the change of a tower, an ability or an effect.
+    float costMul = 1; ///< What it adds to an ability's price, or multiplies it by.
     float gain = 0;
     std::vector<float> gainList; ///< For each resource.
     int newAbilityPID = -1, replaceAbilityPID = -1;

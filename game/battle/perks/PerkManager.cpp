@@ -9,6 +9,8 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/core/texts/LocText.h"
 #include "game/battle/board/scripts/kinds/AtomicTower.h"
+#include "game/battle/perks/TDSave.h"
+#include "game/battle/perks/AbilityManager.h"
 
 namespace TDCore {
 
@@ -109,6 +111,14 @@ void PerkManager::CarryOut(const Perk& perk) {
     case PerkType::RscGainCreepDestroyed: return Of(GainType::CreepKilled).Include(perk);
     case PerkType::RscGainWaveCleared: return Of(GainType::WaveCleared).Include(perk);
     case PerkType::RscGainResourceTower: return Of(GainType::RscTower).Include(perk);
+    case PerkType::NewAbility: return AbilityManager::AddAbility(perk.newAbilityPID, perk.replaceAbilityPID);
+    case PerkType::AbilityRscCap:
+        if (perk.IsMultiplier())
+            return AbilityManager::MultiplyRscCap(static_cast<float>(Rounding::HalfToEvenInt(perk.gain)));
+        return AbilityManager::ModifyRscCap(Rounding::HalfToEvenInt(perk.gain));
+    case PerkType::AbilityRscRegen:
+        return (perk.IsMultiplier() ? AbilityManager::ModifyRscRegenMultiplier
+                                    : AbilityManager::ModifyRscRegen)(perk.gain);
     case PerkType::AbilityRscGainWaveCleared: return abilityRscOfWave.Include(perk);
     default: return; // it counts when somebody asks
     }
@@ -128,6 +138,14 @@ bool PerkManager::IsPurchased(int id, bool isPlayer) {
 
 int PerkManager::GetPurchasedPerkCount(bool isPlayer) {
     return instance ? static_cast<int>(instance->Of(isPlayer).bought.size()) : 0;
+}
+
+void PerkManager::CachedProgress() {
+    if (!instance || !instance->carryOver) return;
+    TDSave::cachedRsc = instance->rsc;
+    for (const Perk* perk : instance->Of(true).bought)
+        if (std::ranges::count(TDSave::cachedPurchasedIDList, perk->prefabID) == 0)
+            TDSave::cachedPurchasedIDList.push_back(perk->prefabID);
 }
 
 void PerkManager::GainRsc(int amount) {
@@ -238,6 +256,7 @@ int PerkManager::WaveGainChange::Apply(int gain) const {
 void PerkManager::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("useRscManagerForCost", useRscManagerForCost)("rsc", rsc)("unavailablePrefabIDList", unavailablePrefabIDList);
+    f("carryOver", carryOver);
 }
 
 } // namespace TDCore

@@ -17,6 +17,7 @@ public:
     bool useRscManagerForCost = false; ///< Single perks cost the match's resources instead of `rsc`.
     int rsc = 0;                       ///< The perks' own resource.
     std::vector<int> unavailablePrefabIDList;
+    bool carryOver = false; ///< Only then does `CachedProgress` keep anything.
 
     static engine::Ref<PerkManager> instance;
 
@@ -38,6 +39,8 @@ public:
     static int GetPurchasedPerkCount(bool isPlayer);
     /// A negative amount is spent.
     static void GainRsc(int amount);
+    /// Hands the player's perks and their resource to `TDSave`.
+    static void CachedProgress();
 
     // ------------------------------------------------ what they change
     /// Valid until `Version` changes.

@@ -54,6 +54,12 @@ void PerkSum::Include(const Perk& perk) {
         else if (isForTowers && isPercent && perk.IsAdditiveMultiplier()) mul.*stat += value;
         else mul.*stat *= value;
     }
+    if (perk.IsMultiplier()) {
+        costMul *= perk.costMul;
+    } else {
+        costAdd += perk.costMul;
+        addedUses += perk.gain;
+    }
     cost.Include(change.cost, perk.IsMultiplier());
     rscGain.Include(change.rscGain, perk.IsMultiplier());
     phases.Include(change.saiyanPhaseCooldowns, perk.IsMultiplier());

@@ -22,6 +22,9 @@ public:
     float Apply(Stat stat, float base) const { return (base + add.*stat) * (mul.*stat); }
     /// Joins them with what effects add to a tower and multiply it by.
     void AddTo(StatValues& modifiers, StatValues& multipliers) const;
+    // Of an ability.
+    float OwnCostOf(float base) const { return (base + costAdd) * costMul; }
+    float addedUses = 0;
     // For each resource.
     std::vector<float> CostOf(std::vector<float> base) const { return cost.Apply(std::move(base)); }
     std::vector<float> RscGainOf(std::vector<float> base) const { return rscGain.Apply(std::move(base)); }
@@ -35,6 +38,7 @@ private:
         std::vector<float> Apply(std::vector<float> base) const;
     };
     ListSum cost, rscGain, phases;
+    float costAdd = 0, costMul = 1;
 };
 
 } // namespace TDCore

@@ -7,6 +7,7 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/opponents/CassettePlayer.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/battle/perks/TDSave.h"
 
 #include <limits>
 
@@ -31,6 +32,16 @@ void RscManager::OnCreate() {
     player.held.at(0) = GameController::match.startingHammers;
     player.gained = player.held;
     opponent = player;
+    if (!carryOver || TDSave::cachedList.size() != player.held.size()) return;
+    for (std::size_t kind = 0; kind < player.held.size(); ++kind)
+        if (Rsc_DB::GetList().at(kind)->enableCarry) player.held[kind] = TDSave::cachedList[kind];
+}
+
+void RscManager::CachedRsc() {
+    if (!instance || !instance->carryOver) return;
+    TDSave::cachedList = instance->player.held;
+    for (std::size_t kind = 0; kind < TDSave::cachedList.size(); ++kind)
+        if (!Rsc_DB::GetList().at(kind)->enableCarry) TDSave::cachedList[kind] = -1;
 }
 
 void RscManager::OnStart() {
@@ -176,7 +187,7 @@ void RscManager::ApplyMultiplier(Amounts& list, const Amounts& factors) {
 
 void RscManager::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("sellValueMultiplier", sellValueMultiplier)("regenerateRsc", regenerateRsc);
+    f("sellValueMultiplier", sellValueMultiplier)("carryOver", carryOver)("regenerateRsc", regenerateRsc);
     f("regenModList", regenModList)("regenMulList", regenMulList);
 }
 

@@ -16,6 +16,7 @@ public:
     using Amounts = std::vector<float>;
 
     float sellValueMultiplier = 1;
+    bool carryOver = false;             ///< The player begins with what `CachedRsc` has kept of the level before.
     bool regenerateRsc = false;         ///< Both sides gain the same, all the time:
     Amounts regenModList, regenMulList; ///< the product of these in a second.
 
@@ -44,6 +45,8 @@ public:
 
     /// What the master says that a side holds.
     static void SetRsc(const std::vector<int>& amounts, bool isPlayer, bool playEffect);
+
+    static void CachedRsc();
 
     // Both add.
     static void ModifyRegenModRate(const Amounts& change);

@@ -31,6 +31,7 @@ void Wave::Cleared(bool isPlayer) {
     GameControl::GainLife(PerkManager::GetLifeGainOnWaveCleared(lifeGainOnCleared), isPlayer);
     RscManager::GainRsc(rscGainOnCleared, RscManager::GainType::WaveCleared, isPlayer);
     PerkManager::GainRsc(perkRscGainOnCleared);
+    if (isPlayer) AbilityManager::GainRsc(PerkManager::GetAbRscGainOnWaveCleared(abilityRscGainOnCleared));
     PerkManager::WaveCleared(waveIdx + 1);
 }
 

@@ -13,10 +13,20 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/multiplayer/Matchmaking.h"
+#include "game/core/settings/Experiments.h"
+#include "game/battle/units/attack/UnitLevel.h"
+#include "game/battle/match/stakes/Boosts.h"
+
+#include <set>
 
 using namespace TDCore;
 
 static const MatchDescription& match = GameController::match;
+
+constexpr int reportedBossRounds = 3;
 
 static std::string TypeName() {
     static constexpr std::array events = {"specialevent", "specialevent", "towerfeature", "mirrormatch", "mergebonus",
@@ -42,6 +52,15 @@ static std::string DeckText(const MatchSide& side) {
     return text;
 }
 
+/// With what the player owns.
+static PlayerStat Snapshot(const char* counter, std::string type) {
+    PlayerStat stat;
+    stat.counter = counter;
+    stat.type = std::move(type);
+    stat.grantBalance = -1;
+    return stat;
+}
+
 /// The slots that the start and the end of a match fill alike.
 static PlayerStat AboutTheMatch(const char* counter) {
     const UserData& player = *UserData::Instance();
@@ -49,31 +68,68 @@ static PlayerStat AboutTheMatch(const char* counter) {
         GameController::IsSpecialEventGame()
             ? fmt::format("{}_{}", player.SpecialEventWins(match.eventId), player.SpecialEventLoses(match.eventId))
             : "n_n";
-    PlayerStat stat;
-    stat.counter = counter;
-    stat.type = TypeName();
+    // What scales damage is only known in the match's scene.
+    const std::string levels =
+        UnitLevel::instance ? fmt::format("_C_{0}_{0}_D_{0}_{0}", UnitLevel::towerLevel) : "_C_n_n_D_n_n";
+    const std::string crits = UnitLevel::instance ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
+                                                                match.opponent.critMultiplier)
+                                                  : "";
+    PlayerStat stat = Snapshot(counter, TypeName());
     stat.price = match.type == MatchType::Tutorial      ? -1
                  : match.type == MatchType::Tutorial2   ? -2
                  : GameController::IsSpecialEventGame() ? match.opponent.damageFactor
                                                         : static_cast<float>(match.arena.id);
-    stat.gameMode = fmt::format("A{}_B{}_C_n_n_D_n_n_E_{}_V_{:.2f}_W_{:.2f}_a_{:.2f}", DeckText(match.player),
-                                DeckText(match.opponent), eventRun, match.player.critMultiplier,
-                                match.opponent.critMultiplier, match.opponent.damageFactor);
+    stat.gameMode = fmt::format("A{}_B{}{}_E_{}{}_a_{:.2f}", DeckText(match.player), DeckText(match.opponent), levels,
+                                eventRun, crits, match.opponent.damageFactor);
     stat.currentLevel = static_cast<int>(
         std::ranges::count_if(Inventory::Instance()->playerInfoStatic, &PlayerInfoStatic::IsUpgradeable));
     return stat;
 }
 
+static std::string SearchTime() { return fmt::format("_F_{}", Matchmaking::TotalMatchSearchTime); }
+
+static std::string BotTracking(bool isInMatch) {
+    const bool isHeuristic = match.opponent.driver == "HeuristicAIManager";
+    return fmt::format("_AI_{:d}0{:d}", isHeuristic, isHeuristic && isInMatch);
+}
+
+static std::string CosmeticsText() {
+    std::string text = "emotes_";
+    for (const int emote : UserData::Instance()->CurrentEmotes()) text += fmt::format("{}_", emote);
+    return fmt::format("{}avatar_{}", text, UserData::Instance()->CurrentAvatar());
+}
+
+/// The strongest deck that the player could have brought.
+static std::string BestRoster() {
+    std::string text = "bestroster";
+    std::set<int> chosen;
+    for (const MatchCard& played : match.player.deck) {
+        const PlayerInfoStatic* own = Inventory::Instance()->GetPlayerInfoStatic(played.id);
+        const PlayerInfoStatic* best = nullptr;
+        for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {
+            if (own == nullptr || card->type != own->type || card->IsLocked() || chosen.contains(card->id)) continue;
+            if (best == nullptr || card->CurrentOverall() > best->CurrentOverall()) best = card;
+        }
+        text += best != nullptr ? fmt::format("_{}_{}", best->id, best->CurrentOverall()) : "_-1_-1";
+        if (best != nullptr) chosen.insert(best->id);
+    }
+    return text;
+}
+
+static int CustomStatus() { return static_cast<int>(NbPhotonManager::GetCustomMatchStatus()); }
+
 void Report::MatchStarted() {
     PlayerStat stat = AboutTheMatch("game");
-    stat.type2 = fmt::format("a_{:d}_b_0_c_{:d}{}", GameController::IsBoostedGame(), match.isCustom, Skills(1));
+    stat.type2 = fmt::format("a_{:d}_b_{:d}_c_{}{}", GameController::IsBoostedGame(), Boosts::isBoostAvailable,
+                             CustomStatus(), Skills(1));
+    stat.gameMode2 = SearchTime() + BotTracking(false);
+    stat.bossInfo = CosmeticsText();
+    stat.endState = BestRoster();
     stat.SendEvent("View");
 }
 
 static PlayerStat Grant(const char* type) {
-    PlayerStat stat;
-    stat.counter = StatConsts::counterGrant;
-    stat.type = type;
+    PlayerStat stat = Snapshot(StatConsts::counterGrant, type);
     stat.price = static_cast<float>(UserData::Instance()->Arena());
     return stat;
 }
@@ -153,10 +209,30 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
     static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
     PlayerStat stat = AboutTheMatch("game_completion");
     stat.type += Course(*GameControl::instance);
-    stat.type2 = fmt::format("_P_{:d}{}{}{}", match.isCustom, Closeness(), SeasonOfTheDeck(), Skills(0));
-    stat.gameMode2 = fmt::format("_G_{}_H_{}", OfBoth([](bool isPlayer) { return OfCards(isPlayer, Merges); }),
-                                 OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }));
+    stat.type2 = fmt::format("_P_{}{}{}{}", CustomStatus(), Closeness(), SeasonOfTheDeck(), Skills(0));
+    stat.gameMode2 = fmt::format("{}_AI_{}_G_{}_H_{}{}", SearchTime(), Experiments::Value("enableHeuristicAI"),
+                                 OfBoth([](bool isPlayer) { return OfCards(isPlayer, Merges); }),
+                                 OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }),
+                                 BotTracking(true));
+    stat.bossInfo = UserData::Instance()->userDataInfo.counters.userRecords.GetBossStatsAsString(reportedBossRounds);
     stat.endState = endStates.at(static_cast<std::size_t>(result));
     stat.moves = previousTrophies;
     stat.SendEvent("Level Complete");
 }
+
+// ---------------------------------------------------------------- in the menu
+
+void Report::MatchHistoryOpened() {
+    PlayerStat stat = Snapshot("menu", "match_history");
+    stat.price = static_cast<float>(UserData::Instance()->Arena());
+    stat.SendEvent("Tutorial Complete");
+}
+
+void Report::CoopRefilled(int gems) {
+    PlayerStat stat = Snapshot(StatConsts::counterGrant, "refill_coop");
+    stat.gameMode = fmt::format("0_{}_0_0_0", -gems);
+    stat.currentLevel = UserData::Instance()->Arena();
+    stat.SendEvent(StatConsts::search);
+}
+
+void Report::CoopRefillTooDear() { Snapshot("pinch", "buy_coop").SendEvent("Registration Complete"); }

@@ -14,4 +14,9 @@ void MatchRewarded(int coins, int gems, int trophies, int passPoints, const std:
 /// While the match's scene is still there.
 void MatchEnded(MatchResult result, int previousTrophies);
 
+void MatchHistoryOpened();
+/// Before the gems are taken.
+void CoopRefilled(int gems);
+void CoopRefillTooDear();
+
 } // namespace Report

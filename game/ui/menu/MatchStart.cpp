@@ -6,7 +6,7 @@
 #include "game/device/NetworkInfo.h"
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
 #include "game/multiplayer/screens/QuickMatchPopup.h"
-#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/Arena.h"
@@ -30,7 +30,7 @@ void MatchStart::StartFindingOpponent(MatchType type, bool isCustom, EventID eve
 }
 
 void MatchStart::StartCoopGame() {
-    if (!Arena::CheckDeck() || PlayerPrefsHandler::CoopModeCount.Get() <= 0) return;
+    if (!Arena::CheckDeck() || CoopEntries::Count() <= 0) return;
     if (!ArenaCatalog::Current().showMatchPopup) return StartMatchmaking(MatchType::Coop);
     OpenQuickMatchPopup(MatchType::MultiplayerCoop, "txtCoopMode", [] {
         ArenaPrefab::StartGameWithArenaInfo(ArenaCatalog::Current().GetArenaInfo(UserData::Instance()->Arena()),

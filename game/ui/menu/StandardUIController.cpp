@@ -9,6 +9,7 @@
 #include "game/device/AudioManager.h"
 #include "game/ui/menu/StandardMenuPageManager.h"
 #include "game/ui/rewards/RewardPopup.h"
+#include "game/core/links/screens/RatingPrompt.h"
 
 static const engine::Registered<StandardUIController> registered;
 
@@ -30,6 +31,7 @@ void StandardUIController::OnStart() {
     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
     PushGrants::VerifyAndGiveGrant();
     CosmeticResources::CheckAllUnlocks();
+    if (RatingPrompt::checkRateOnReturnToMenu) RatingPrompt::ShowRateDialog(*contentContainer, false);
 }
 
 void StandardUIController::OnEnable() {

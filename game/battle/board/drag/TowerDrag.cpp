@@ -13,6 +13,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/texts/LocText.h"
+#include "game/battle/perks/AbilityManager.h"
 
 namespace TDCore {
 
@@ -42,7 +43,7 @@ bool TowerDrag::InDragNDropPhase() {
 // ---------------------------------------------------------------- lifting
 
 void TowerDrag::OnUpdate() {
-    if (InDragNDropPhase() || !TakesTouches()) return;
+    if (InDragNDropPhase() || !TakesTouches() || AbilityManager::InTargetSelectionMode()) return;
     for (const Input::Pointer& each : Input::Pointers()) {
         if (!each.buttons[0].pressed || engine::PointerRouter::IsOverUi(each.id)) continue;
         const SelectInfo under = SelectInfo::At(each.position);

@@ -8,8 +8,8 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/reports/MatchReports.h"
-#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 
 void MatchEntry::StartGame() {
     if (stake) return; // the screen is being covered already
@@ -23,8 +23,7 @@ void MatchEntry::StartGame() {
 static int Pay(const MatchDescription& match) {
     UserData& player = *UserData::Instance();
     const int before = player.FreemiumCurrency();
-    if (GameController::IsCoopGame())
-        PlayerPrefsHandler::CoopModeCount.Set(std::max(PlayerPrefsHandler::CoopModeCount.Get() - 1, 0));
+    if (GameController::IsCoopGame()) CoopEntries::IncreaseCoopCount(-1);
     else if (!GameController::IsTutorialGame() && !GameController::IsSpecialEventGame())
         player.AddFreemiumCurrency(-match.arena.betAmount);
     return before - player.FreemiumCurrency();

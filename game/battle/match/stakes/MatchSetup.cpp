@@ -5,7 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbRandom.h"
 #include "game/opponents/matchups/Matchups.h"
-#include "game/persistence/prefs/NbPrefs.h"
+#include "game/battle/match/stakes/Boosts.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/persistence/record/fields/SkillFields.h"
@@ -83,7 +83,8 @@ static float DrawStartDelay() {
 }
 
 bool MatchSetup::IsBoosted(MatchType type) {
-    return NbPrefs::GetInt(GameController::MatchIsCoop(type) ? "CoopBoosted" : "PVPBoosted") == 1;
+    return Boosts::GetGameModeBoosted(GameController::MatchIsCoop(type) ? Boosts::BoostMode::Coop
+                                                                        : Boosts::BoostMode::PVP);
 }
 
 void MatchSetup::Complete() {

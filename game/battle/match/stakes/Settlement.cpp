@@ -10,6 +10,9 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/battle/match/history/MatchHistoryFile.h"
+#include "game/battle/match/stakes/Boosts.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 
 MatchOutcome Settlement::last;
 
@@ -90,10 +93,8 @@ void Settlement::CountLoss(const MatchStake& stake) {
     last.trophyChange = stake.gameStartTrophyDeduct; // they went at the start, and so did the streak
 }
 
-static void GiveBackCoopTicket() { PlayerPrefsHandler::CoopModeCount.Set(PlayerPrefsHandler::CoopModeCount.Get() + 1); }
-
 void Settlement::GiveBack(const MatchStake& stake) {
-    if (GameController::IsCoopGame()) GiveBackCoopTicket();
+    if (GameController::IsCoopGame()) CoopEntries::IncreaseCoopCount(1);
     Player().IncrementTrophyCount(-stake.gameStartTrophyDeduct);
     Player().SetWinStreak(stake.pregameWinStreak);
     Player().AddFreemiumCurrency(stake.coins);
@@ -124,7 +125,7 @@ static void FinishTutorials(MatchResult result) {
 
 static bool PartnerLeftAtOnce(int waveIndex) {
     const auto& control = TDCore::GameControl::instance;
-    return match.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 1;
+    return match.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 0;
 }
 
 void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
@@ -139,9 +140,11 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         if (result == MatchResult::Win) CountWin(*stake);
         else if (result == MatchResult::Lose) CountLoss(*stake);
         else GiveBack(*stake);
-        if (PartnerLeftAtOnce(waveIndex)) GiveBackCoopTicket();
+        if (PartnerLeftAtOnce(waveIndex)) CoopEntries::IncreaseCoopCount(1);
         CountIntoRecords(result, waveIndex);
         FinishTutorials(result);
+        if (match.type == MatchType::New && match.isBoosted) Boosts::SetGameModeBoosted(Boosts::BoostMode::PVP, false);
+        last.isMissingInHistory = !MatchHistoryFile::AppendMatchHistory(MatchData::OfEndedMatch(last, waveIndex));
     }
     last.winStreak = Player().WinStreak();
     if (result == MatchResult::Win)

@@ -19,6 +19,7 @@ struct MatchOutcome {
     int battlePassPointGrant = 0;
     bool isBoosted = false;
     ChestCycle::Grant chest;
+    bool isMissingInHistory = false; ///< The disk didn't take it.
 };
 
 /// Counts the result of the player's match into his record.

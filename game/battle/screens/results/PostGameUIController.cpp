@@ -27,6 +27,9 @@
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/menu/MatchStart.h"
 #include "game/ui/menu/TextStyles.h"
+#include "game/ui/framework/Ticker.h"
+#include "game/core/links/screens/RatingPrompt.h"
+#include "game/battle/match/stakes/CoopEntries.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -37,6 +40,7 @@ static const engine::Registered<PostGameUIController> registered;
 
 static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;
+static constexpr int lastModestCoopWave = 11; ///< An index. Who gets further is as pleased as a winner.
 static constexpr int hammersWorthAWord = 300, towersThatFillABoard = 15;
 
 static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
@@ -104,6 +108,10 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     ShowTrophies();
     ShowMVP();
     rewards->Show();
+    if (GameController::IsPlayersOwn() &&
+        (isDuel ? result == MatchResult::Win : SpawnManager::GetCurrentWaveIndex() > lastModestCoopWave))
+        RatingPrompt::checkRateOnReturnToMenu = true;
+    if (Settlement::Last().isMissingInHistory) Ticker::Show("txtMatchNoDiskSpace", 5);
     CallLater(optionsDelay, &PostGameUIController::ShowOptions);
 }
 
@@ -160,7 +168,8 @@ void PostGameUIController::ShowMVP() {
 void PostGameUIController::ShowOptions() {
     // An event's entry is paid on its page.
     const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && GameController::IsPlayersOwn() &&
-                              !GameController::IsInCustomMatch() && !GameController::IsSpecialEventGame();
+                              !GameController::IsInCustomMatch() && !GameController::IsSpecialEventGame() &&
+                              (!GameController::IsCoopGame() || CoopEntries::Count() > 0);
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
     BoostButton->SetActive(MayBoost());

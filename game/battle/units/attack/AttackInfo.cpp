@@ -157,6 +157,7 @@ AttackPtr AttackInfo::FromAbility(const Ability& ability, Unit& target, bool use
     const bool side = source != nullptr ? source->IsPlayer : target.IsPlayer;
     attack.tgtUnit = &target;
     attack.TakeSide(source, side);
+    attack.nullSrcAllowed = true; // the player and events fire abilities too
     attack.damageMin = ability.Get(&Stats::damageMin, side);
     attack.damageMax = ability.Get(&Stats::damageMax, side);
     attack.damagePercent = ability.Get(&Stats::damagePercent, side);

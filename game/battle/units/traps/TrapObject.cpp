@@ -51,6 +51,7 @@ void TrapObject::InitTrap(Unit& source, std::span<const int> abilities, bool sta
 
 void TrapObject::InitTrap(const Placement& placement) {
     Reset(placement.attack);
+    if (placement.attack == nullptr) mpRandomSeed = placement.mpRandomSeed;
     isPlayer = placement.isPlayer;
     targetPos = placement.target;
     duration = placement.spawnDuration;

@@ -45,6 +45,7 @@ public:
         std::optional<engine::Color> colour;
         std::span<const int> abilities;
         bool skillStrikes = false; ///< The master has rolled for the card's skill.
+        int mpRandomSeed = -1;     ///< Without an attack: 0 to 99, lets both devices throw it to the same place.
     };
     virtual void InitTrap(const Placement& placement);
 

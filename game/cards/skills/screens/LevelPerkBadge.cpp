@@ -21,6 +21,10 @@ void LevelPerkBadge::UpdateVisuals(const PlayerInfoStatic& newCard, bool ofPlaye
     Show(LevelPerk_DB::GetSelectedPerk(card, isPlayer));
 }
 
+void LevelPerkBadge::UpdateVisuals(int perkId) {
+    if (perkId != -1) Show(LevelPerk_DB::GetByStaticPerkId(perkId));
+}
+
 void LevelPerkBadge::OnPerkSelected(int changedCard, const LevelPerk* perk) {
     if (isPlayer && changedCard == card) Show(perk);
 }

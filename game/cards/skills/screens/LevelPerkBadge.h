@@ -12,6 +12,8 @@ class LevelPerk;
 class LevelPerkBadge : public engine::Component {
 public:
     void UpdateVisuals(const PlayerInfoStatic& newCard, bool ofPlayer);
+    /// One that was chosen once, by its `StaticPerkId`. -1 changes nothing.
+    void UpdateVisuals(int perkId);
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;

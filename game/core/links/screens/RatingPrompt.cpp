@@ -6,10 +6,19 @@
 #include "game/liveops/UnityRate.h"
 #include "services/store/Store.h"
 #include "game/liveops/reports/AppReports.h"
+#include "game/ui/framework/PopupManager.h"
+#include "game/persistence/record/UserData.h"
 
 using services::Answer;
 using services::Nothing;
 using services::Store;
+
+void RatingPrompt::ShowRateDialog(engine::SceneObject& canvas, bool forceStoreOpen) {
+    checkRateOnReturnToMenu = false;
+    if (!forceStoreOpen && !UnityRate::Check(UserData::Instance()->TotalTrophies())) return;
+    PopupManager::Show(PopupType::Rate,
+                       {[canvas = engine::Ref<engine::SceneObject>(&canvas)] { ShowRatePopup(*canvas); }});
+}
 
 void RatingPrompt::ShowRatePopup(engine::SceneObject& canvas) {
     if (UnityRate::IsFakeReviewPopupShownAndroid()) {

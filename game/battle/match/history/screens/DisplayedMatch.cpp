@@ -1,0 +1,70 @@
+#include "game/battle/match/history/screens/DisplayedMatch.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/screens/hud/HealthBar.h"
+#include "game/battle/screens/kit/UI.h"
+#include "game/cards/screens/SmallCard.h"
+#include "game/cards/skills/screens/LevelPerkBadge.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/menu/TextStyles.h"
+
+#include <fmt/core.h>
+
+static const engine::Registered<DisplayedSide> registeredSide;
+static const engine::Registered<DisplayedMatch> registered;
+
+/// The lists of a record come from a file, and need not fit together.
+static int EntryOr(const std::vector<int>& list, std::size_t index, int otherwise) {
+    return index < list.size() ? list[index] : otherwise;
+}
+
+void DisplayedSide::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("nameText", nameText)("trophiesText", trophiesText)("critText", critText)("hearts", hearts)("roster", roster);
+}
+
+void DisplayedSide::Show(const MatchData::Side& side, bool showsLives) {
+    TextStyles::ShowUsername(*nameText, side.name, side.isVip);
+    trophiesText->SetText(std::to_string(side.trophies));
+    critText->object->SetActive(side.crit > 0);
+    critText->SetText(fmt::format("{:.0f}%", side.crit * 100));
+    hearts->object->SetActive(showsLives);
+    hearts->SetHealth(side.life);
+
+    for (std::size_t slot = 0; slot < roster->Children().size(); ++slot) {
+        engine::SceneObject& tile = *roster->Child(slot);
+        const int cardId = EntryOr(side.towerIDs, slot, -1);
+        const PlayerInfoStatic* card = TDCore::UI::FindCard(cardId);
+        tile.SetActive(card != nullptr);
+        if (card == nullptr) continue;
+        tile.GetComponentInChildren<SmallCard>()->Show(*card, EntryOr(side.towerLevels, slot, 0));
+        tile.GetComponent<TDCore::LevelPerkBadge>()->UpdateVisuals(EntryOr(side.towerPerks, slot, -1));
+        const auto performance = std::ranges::find(side.performanceID, cardId) - side.performanceID.begin();
+        tile.Find("Share")->GetComponent<engine::Label>()->SetText(
+            fmt::format("{}%", EntryOr(side.towerPercent, performance, 0)));
+    }
+}
+
+void DisplayedMatch::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("resultText", resultText)("typeText", typeText)("waveText", waveText)("trophyDiff", trophyDiff);
+    f("banner", banner)("player", player)("opponent", opponent);
+}
+
+void DisplayedMatch::PopulateData(const MatchData& record) {
+    const bool isCoop = GameController::MatchIsCoop(record.type);
+    const bool isWon = record.result == MatchResult::Win, isLost = record.result == MatchResult::Lose;
+    typeText->Show(isCoop ? "txtHistoryCoop" : "txtHistoryPvp");
+    banner->SetPicture(isCoop ? "UI/bar_blue" : isWon ? "UI/bar_green" : isLost ? "UI/bar_red" : "UI/bar_violet");
+    resultText->object->SetActive(!isCoop);
+    resultText->Show(isWon                                ? "txtHistoryVictory"
+                     : isLost                             ? "txtDefeat"
+                     : record.result == MatchResult::Draw ? "txtHistoryDraw"
+                                                          : "txtHistoryNone");
+    waveText->object->SetActive(isCoop);
+    waveText->Show({"txtWaveNumber", {std::to_string(record.waveCount)}});
+    trophyDiff->object->SetActive(!isCoop);
+    trophyDiff->SetText(fmt::format("{}{}", record.trophyDiff > 0 ? "+" : "", record.trophyDiff));
+    player->Show(record.player, !isCoop);
+    opponent->Show(record.opponent, !isCoop);
+}

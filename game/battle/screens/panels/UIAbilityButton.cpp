@@ -1,0 +1,138 @@
+#include "engine/input/Input.h"
+#include "engine/ui/pointer/PointerRouter.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/drag/SelectInfo.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/perks/AbilityManager.h"
+#include "game/battle/screens/kit/UI.h"
+#include "game/battle/screens/kit/UIItemCallback.h"
+#include "game/battle/screens/kit/UIObject.h"
+#include "game/battle/screens/kit/UITooltip.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/core/texts/LocText.h"
+
+namespace TDCore {
+
+using engine::Input;
+
+/// A button for each ability of the match. One that needs a place fires where the finger next leaves the board, be it
+/// at the end of a drag from its button or of a tap.
+///
+/// A duel has no such row: its abilities are what traps carry, and the player would fire them for nothing.
+class UIAbilityButton : public engine::Component {
+public:
+    bool touchMode = false; ///< One that needs no place is only chosen by the first press, and fires with the second.
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("touchMode", touchMode)("buttonPrefab", buttonPrefab)("buttonClearSelect", buttonClearSelect);
+        f("tgtSelectIndicator", tgtSelectIndicator);
+        f.Method("ClearSelect", this, &UIAbilityButton::ClearSelect);
+    }
+
+    void OnStart() override {
+        if (!AbilityManager::instance) return object->SetActive(false);
+        for (const Ability& ability : Manager().abilityList) NewAbility(ability);
+        onNewAbilityE.Subscribe(this, &UIAbilityButton::NewAbility);
+        onActivateAbilityE.Subscribe(this, [this](const Ability&) { ClearSelect(); });
+    }
+
+    void OnUpdate() override {
+        if (Input::WasPointerPressed(secondaryButton)) ClearSelect();
+        if (AbilityManager::InTargetSelectionMode()) Aim(At(Manager().pendingTgtAbilityIdx));
+        const int chosen = std::max(Manager().pendingTgtAbilityIdx, touchModeButtonIdx);
+        for (const Ability& ability : Manager().abilityList) {
+            const UIButton& button = abilityButtons.at(ability.instanceID);
+            button.lbMain->SetText(ability.GetUseLimitText(true));
+            button.imgHighlight->SetEnabled(ability.instanceID == chosen);
+            button.imgAlt->fillAmount = ability.UseLimitReached(true) ? 1 : 1 - ability.GetCDRatio(true);
+        }
+        buttonClearSelect->SetActive(chosen >= 0);
+        tgtSelectIndicator->SetActive(AbilityManager::InTargetSelectionMode());
+    }
+
+private:
+    static constexpr int secondaryButton = 1;
+    static constexpr float fingerRadius = 0.25f; ///< Units by which a finger may miss a unit.
+
+    static AbilityManager& Manager() { return *AbilityManager::instance; }
+    static Ability& At(int index) { return Manager().abilityList.at(index); }
+
+    /// One that replaces another takes over its button.
+    void NewAbility(const Ability& ability) {
+        const int index = ability.instanceID;
+        if (index == std::ssize(abilityButtons)) {
+            const UIButton& added =
+                abilityButtons.emplace_back(UI::Clone(*buttonPrefab, fmt::format("Button{}", index)));
+            added.SetActive(true);
+            added.Callbacks().downCB = [this, index] { OnAbilityButton(index); };
+            added.Callbacks().enterCB = [this, index] { ShowTooltip(index); };
+            added.Callbacks().exitCB = [this, index] {
+                if (index != Manager().pendingTgtAbilityIdx && index != touchModeButtonIdx) UITooltip::Hide();
+            };
+        }
+        if (!ability.icon.IsEmpty()) abilityButtons.at(index).imgMain->SetPicture(ability.icon);
+    }
+
+    void ShowTooltip(int index) const {
+        const Ability& ability = At(index);
+        const bool ownResource = !Manager().useRscManagerForCost;
+        UITooltip::Show({ability.name, ability.desp,
+                         ownResource ? std::vector{static_cast<float>(ability.GetCost(true))} : ability.GetCostRsc(),
+                         ownResource},
+                        *abilityButtons.at(index).rootObj);
+    }
+
+    void OnAbilityButton(int index) {
+        static constexpr std::array refusals{"", "txtAbilityOnCooldown", "txtInsufficientResource", "txtUseExceeded"};
+        Ability& ability = At(index);
+        if (index == Manager().pendingTgtAbilityIdx) return ClearSelect();
+        if (const Ability::Status status = ability.IsReady(); status != Ability::Status::Ready)
+            return GameControl::InvalidAction(LocText(refusals.at(static_cast<std::size_t>(status))).Get());
+
+        const bool isConfirmed = !touchMode || index == touchModeButtonIdx;
+        ClearSelect();
+        if (ability.requireTargetSelection) Manager().pendingTgtAbilityIdx = index;
+        else if (!isConfirmed) touchModeButtonIdx = index;
+        else return Manager().ActivateAbility(ability, glm::vec3(0), nullptr, nullptr, true);
+        ShowTooltip(index);
+    }
+
+    void ClearSelect() {
+        Manager().pendingTgtAbilityIdx = touchModeButtonIdx = -1;
+        UITooltip::Hide();
+    }
+
+    /// None when no unit that the ability could be for stands there.
+    static const Unit* UnitAt(const Ability& ability, const glm::vec3& point) {
+        const auto isThere = [&](const Unit* unit) {
+            return glm::distance(unit->GetPos(), point) < unit->unitRadius + fingerRadius;
+        };
+        if (ability.targetType != Ability::TargetType::Friendly)
+            for (const Unit* creep : ActiveUnits::GetActiveUnitList())
+                if (isThere(creep)) return creep;
+        if (ability.targetType != Ability::TargetType::Hostile)
+            for (const Unit* tower : TowerManager::GetActiveTowerList())
+                if (isThere(tower)) return tower;
+        return nullptr;
+    }
+
+    void Aim(Ability& ability) {
+        glm::vec3 point = SelectInfo::At(Input::PointerPosition()).buildPoint;
+        const Unit* unit = ability.requireUnitAsTarget ? UnitAt(ability, point) : nullptr;
+        if (unit != nullptr) point = unit->GetPos();
+        UI::PlaceOver(*tgtSelectIndicator, point);
+        if (!Input::WasPointerReleased() || engine::PointerRouter::IsOverUi(Input::Primary().id)) return;
+        if (unit != nullptr || !ability.requireUnitAsTarget)
+            Manager().ActivateAbility(ability, point, nullptr, nullptr, true);
+    }
+
+    engine::Ref<engine::SceneObject> buttonPrefab, buttonClearSelect, tgtSelectIndicator;
+    std::vector<UIButton> abilityButtons;
+    int touchModeButtonIdx = -1;
+};
+
+static const engine::Registered<UIAbilityButton> registered;
+
+} // namespace TDCore

@@ -1,0 +1,101 @@
+#include "game/battle/board/TowerIDs.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/rules/MergeBonusDataHandler.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/traps/TrapObject.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "tests/battle/screens/SeenMatch.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+using namespace TowerIDs;
+
+namespace {
+
+MatchDescription Event(EventID event) {
+    MatchDescription description = MatchDriver::Duel();
+    description.type = MatchType::SpecialEvent;
+    description.eventId = event;
+    return description;
+}
+
+/// What a merge of two plain towers brought besides its result: "H"ammers, "T"owers, a "C"reep, "L"evels.
+std::string BonusOfMerge(SeenMatch& match, int level = 0) {
+    TowerManager::DestroyAllTowers(true);
+    const int hammers = match.Hammers();
+    const std::size_t creeps = ActiveUnits::GetActiveUnitList().size();
+    TowerManager::MergeTower(match.Build(Flame0, 0, level), match.Build(Flame0, 1, level));
+    std::string bonus;
+    if (match.Hammers() > hammers) bonus += "H";
+    if (TowerManager::GetActiveTowerList(true).size() > 1) bonus += "T";
+    const bool isHigher = match.TowerOn(1).level > level + 1;
+    match.game.Frames(3);
+    if (ActiveUnits::GetActiveUnitList().size() > creeps) bonus += "C";
+    return isHigher ? bonus + "L" : bonus;
+}
+
+TEST(EventRules, AMergeBringsBonusesByTheirOddsAndLimits) {
+    SeenMatch match(SeenMatch::Waves::Come, Event(EventID::MergeBonus));
+    match.PlayIntro();
+    SpawnManager::instance->StopRoutines();
+    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    MergeBonusData& data = engine::SceneManager::FindFirst<MergeBonusDataHandler>()->bonusData.value();
+
+    std::map<char, int> seen;
+    for (int i = 0; i < 60; ++i) {
+        const std::string bonus = BonusOfMerge(match);
+        EXPECT_LE(std::ssize(bonus), data.maxMergeEffects);
+        for (const char kind : bonus) ++seen[kind];
+    }
+    EXPECT_EQ(seen.size(), 4u);
+    EXPECT_GT(seen['H'], seen['L']);
+
+    data.bonusHammersOdds = data.bonusTowersOdds = data.spawnCreepOdds = data.bonusLevelsOdds = data.noEffectOdds = 0;
+    const struct {
+        int least, most, level;
+        const char* bonus;
+    } cases[] = {{0, 4, 0, ""}, {2, 4, 0, "CL"}, {4, 4, 0, "HTCL"}, {4, 1, 0, "H"}, {4, 0, 0, ""}, {1, 4, 5, ""}};
+    for (const auto& each : cases) {
+        data.minMergeEffects = each.least;
+        data.maxMergeEffects = each.most;
+        EXPECT_EQ(BonusOfMerge(match, each.level), each.bonus) << each.least << " to " << each.most;
+    }
+}
+
+TEST(EventRules, AFingerMovesTowersOfSomeKindsOnTheirOwnBoard) {
+    SeenMatch match(SeenMatch::Waves::None, Event(EventID::MoveTowers));
+    match.Build(Flame0, 0, 2);
+    match.Build(Sprout17, 1);
+    match.DragTower(0, 7);
+    match.game.Wait(0.5);
+    EXPECT_EQ(match.TowerOn(7).level, 2);
+    EXPECT_EQ(TowerManager::GetTowerOnNode(true, 0), nullptr);
+    match.game.Drag(match.PlaceOfNode(7), match.PlaceOfNode(7, false));
+    match.game.Wait(0.5);
+    EXPECT_EQ(match.TowerOn(7).level, 2);
+    EXPECT_FALSE(TowerManager::CanMoveTower(match.TowerOn(1), 2)) << "a sprout has roots";
+    EXPECT_FALSE(TowerManager::Instance()->rules.checkMergeBonus) << "another event's rule";
+}
+
+TEST(EventRules, TrapsLandOnBothRoadsAndSlowWhoStepsIn) {
+    SeenMatch match(SeenMatch::Waves::Come, Event(EventID::TrapMatch));
+    match.PlayIntro();
+    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    const auto traps = [] { return engine::SceneManager::FindAll<TrapObject>().size(); };
+    match.game.Wait(7.5);
+    EXPECT_EQ(traps(), 0u);
+    match.game.Wait(1.5);
+    EXPECT_EQ(traps(), 4u);
+    for (const bool isPlayer : {true, false})
+        match.game.WaitUntil(
+            [&] {
+                return std::ranges::any_of(ActiveUnits::GetActiveUnitList(), [&](const Unit* creep) {
+                    return creep->IsPlayer == isPlayer && creep->GetSpeed() < creep->GetBaseSpeed();
+                });
+            },
+            30, "a slowed creep");
+}
+
+} // namespace

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/battle/match/GameControl.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/liveops/PlayerStat.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/menu/MatchStart.h"
+#include "tests/battle/screens/SeenMatch.h"
+#include "tests/support/ScreenCheck.h"
+
+#include <gtest/gtest.h>
+
+/// A player in the menu, who goes into matches and comes back.
+class MenuRoad : public testing::Test, public engine::Subscriber {
+protected:
+    MenuRoad() {
+        NbPlayTests::StartGame(game);
+        game.Wait(1);
+        PlayerStat::onSendPlayerStat.Subscribe(this, [this](const PlayerStat& stat, const std::string&) {
+            reported.insert_or_assign(stat.counter, stat);
+        });
+    }
+    static UserData& Player() { return *UserData::Instance(); }
+
+    void Tap(std::string_view path) {
+        game.Tap(path);
+        game.Wait(0.6);
+    }
+    void WaitForScene(const std::string& scene) {
+        game.WaitUntil([&] { return engine::SceneManager::ActiveName() == scene && !OverrideFader::IsRunning(); }, 60,
+                       scene);
+    }
+    void WaitForBoards() {
+        WaitForScene("Main");
+        game.WaitUntil(TDCore::GameControl::IsReady);
+    }
+    void EnterDuel() {
+        MatchStart::StartMatchmaking(MatchType::New);
+        WaitForBoards();
+    }
+    void WaitForResults() {
+        game.WaitUntil([] { return SeenMatch::Shows("Continue"); });
+        game.Wait(1);
+    }
+    void ReturnToMenu() {
+        WaitForResults();
+        game.Tap("Continue");
+        WaitForScene("StandardMenu");
+        game.Wait(1);
+    }
+    static void ExpectSoundScreen() {
+        ScreenCheck check;
+        check.Look("the screen");
+        EXPECT_EQ(check.faults, std::set<std::string>());
+    }
+
+    GameDriver game{{.frameSeconds = 0.05}};
+    std::map<std::string, PlayerStat> reported; ///< The last event of each counter.
+};

@@ -1,0 +1,153 @@
+#include "engine/scene/Layout.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/perks/AbilityManager.h"
+#include "game/battle/perks/Perk.h"
+#include "game/battle/perks/PerkManager.h"
+#include "game/battle/perks/TDSave.h"
+#include "game/battle/units/databases/Rsc_DB.h"
+#include "tests/battle/cards/CardTrial.h"
+#include "tests/battle/screens/SeenMatch.h"
+
+using namespace TDCore;
+using EffType = decltype(Perk::effType);
+using PerkType = Perk::PerkType;
+
+namespace {
+
+constexpr int geyser = 19, eruption = 20;
+
+AbilityManager& Manager() { return *AbilityManager::instance; }
+
+void Grant(PerkType type, bool multiplies, const std::function<void(Perk&)>& fill) {
+    static std::deque<Perk> granted;
+    Perk& perk = granted.emplace_back();
+    perk.type = type;
+    perk.effType = multiplies ? EffType::Multiplier : EffType::Modifier;
+    fill(perk);
+    PerkManager::Grant(perk, true);
+}
+
+TEST(Abilities, PerksChangeTheListThePricesAndTheResource) {
+    MatchDriver match;
+    match.Start(MatchDriver::Duel());
+    const auto resource = [] { return std::pair(Manager().rsc, Manager().rscCap); };
+    Manager().rsc = 90;
+    Grant(PerkType::AbilityRscCap, false, [](Perk& perk) { perk.gain = -30; });
+    EXPECT_EQ(resource(), std::pair(70, 70));
+    Manager().rsc = 40;
+    Grant(PerkType::AbilityRscCap, true, [](Perk& perk) { perk.gain = 2.5f; });
+    EXPECT_EQ(resource(), std::pair(110, 140));
+
+    Grant(PerkType::AbilityRscRegen, true, [](Perk& perk) { perk.gain = 1; });
+    match.game.Wait(2);
+    EXPECT_EQ(Manager().rsc, 110) << "it only grows while the player aims";
+    Manager().pendingTgtAbilityIdx = 0;
+    match.game.Wait(2.1);
+    EXPECT_EQ(Manager().rsc, 118);
+
+    Ability& ability = *Manager().Find(geyser);
+    ability.cost = 10;
+    ability.useLimit = 1;
+    Grant(PerkType::ModifyAbility, false, [](Perk& perk) {
+        perk.abilityPIDList = {geyser};
+        perk.costMul = 2.5f;
+        perk.gain = 2;
+    });
+    Manager().ActivateAbility(ability, {}, &match.Build(0, 0), nullptr, true);
+    EXPECT_EQ(Manager().rsc, 106);
+    EXPECT_EQ(ability.GetUseLimitText(true), "2/3");
+    EXPECT_EQ(ability.GetCost(false), 10);
+
+    const std::size_t count = Manager().abilityList.size();
+    const int place = ability.instanceID;
+    Grant(PerkType::NewAbility, false, [](Perk& perk) {
+        perk.newAbilityPID = eruption;
+        perk.replaceAbilityPID = geyser;
+    });
+    AbilityManager::AddAbility(-7, -1);
+    EXPECT_EQ(Manager().abilityList.size(), count);
+    EXPECT_EQ(Manager().abilityList.at(place).prefabID, eruption);
+}
+
+TEST(Abilities, OneWithADelayHitsLaterAndACustomOneNever) {
+    MatchDriver match;
+    CardTrial t(match, 0, {});
+    UnitCreep& creep = t.Dummy();
+    Ability &late = *Manager().Find(geyser), &custom = *Manager().Find(eruption);
+    late.effectDelay = 1;
+    custom.effectType = Ability::EffectType::Custom;
+    for (Ability* ability : {&late, &custom})
+        Manager().ActivateAbility(*ability, creep.GetPos(), nullptr, nullptr, true);
+    t.Play(0.9);
+    EXPECT_EQ(creep.hp, CardTrial::tough);
+    t.Play(0.2);
+    EXPECT_EQ(t.Wounds(creep).size(), 1u);
+}
+
+TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
+    SeenMatch match;
+    GameDriver& game = match.game;
+    EXPECT_FALSE(match.Shows("Abilities")) << "a duel has none";
+    Manager().abilityList.resize(1);
+    Ability& aimed = Manager().abilityList[0];
+    aimed.requireTargetSelection = aimed.requireUnitAsTarget = true;
+    aimed.targetType = Ability::TargetType::Friendly;
+    aimed.effectType = Ability::EffectType::Custom;
+    aimed.useLimit = 2;
+    match.Build(0, 12);
+    for (const char* layout : {"battle/panels/Abilities", "battle/panels/Tooltip"})
+        engine::Instantiate(engine::Layout::Template(layout), &game.Find("Hud/Controls"));
+    game.Frames(2);
+    const auto tap = [&](std::string_view button) {
+        game.Tap(button);
+        game.Wait(0.2);
+    };
+
+    tap("Button0");
+    tap("Button0");
+    match.TapNode(12);
+    EXPECT_EQ(aimed.useCount, 0) << "the second press has taken it back";
+    game.Wait(0.5);
+    tap("Button0");
+    match.TapNode(13);
+    EXPECT_EQ(aimed.useCount, 0) << "nobody stands there";
+    match.TapNode(12);
+    game.Frames();
+    EXPECT_EQ(game.TextOf("Button0/Text"), "1/2");
+    EXPECT_FALSE(match.Shows("Clear"));
+    game.Drag(game.PlaceOf("Button0"), match.PlaceOfNode(12));
+    tap("Button0");
+    EXPECT_TRUE(match.Says("Use limit exceeded"));
+
+    AbilityManager::AddAbility(eruption, -1);
+    Ability& atOnce = *Manager().Find(eruption);
+    game.Frames(2);
+    tap("Button1");
+    EXPECT_EQ(atOnce.useCount, 1);
+    atOnce.stats.cost = {1000, 0};
+    tap("Button1");
+    atOnce.currentCD = 1;
+    tap("Button1");
+    EXPECT_EQ(atOnce.useCount, 1);
+    EXPECT_TRUE(match.Says("Not enough hammers"));
+    EXPECT_TRUE(match.Says("on cooldown"));
+}
+
+TEST(CarriedOver, PerksAndTheirResourceReachThePrefs) {
+    MatchDriver match;
+    match.game.StartGame();
+    match.Start(MatchDriver::Duel());
+    EXPECT_TRUE(TDSave::LoadRsc().empty());
+    PerkManager::instance->carryOver = RscManager::instance->carryOver = true;
+    Grant(PerkType::NewTower, false, [](Perk& perk) { perk.prefabID = 4711; });
+    PerkManager::GainRsc(7);
+    for (int twice = 0; twice < 2; ++twice) PerkManager::CachedProgress();
+    RscManager::CachedRsc();
+    TDSave::SaveGeneralProgress();
+    EXPECT_EQ(std::ranges::count(TDSave::LoadPerk(), 4711), 1);
+    EXPECT_EQ(TDSave::LoadPerkRsc(), 7);
+    EXPECT_EQ(TDSave::LoadRsc(), std::vector(Rsc_DB::GetCount(), -1)) << "no resource of the game is carried";
+}
+
+} // namespace
