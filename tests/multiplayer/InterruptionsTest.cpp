@@ -224,11 +224,19 @@ TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
         game.Pause(true);
         engine::Clock::AdvanceForTest(seconds);
         game.Pause(false);
-        game.Wait(4);
+        game.Frames(2);
     };
     const float before = GameControl::instance->totalGameTime;
-    stayAway(28.5);
-    EXPECT_NEAR(GameControl::instance->totalGameTime - before, 28.5 + 4, 2.5);
+    stayAway(30);
+    game.Wait(1.4);
+    EXPECT_EQ(engine::Time::Scale(), 20);
+    game.Wait(0.2);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_NEAR(GameControl::instance->totalGameTime - before, 30, 1);
+
     stayAway(31);
+    const float stoppedAt = GameControl::instance->totalGameTime;
+    game.Wait(0.5);
+    EXPECT_EQ(GameControl::instance->totalGameTime, stoppedAt);
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
 }

@@ -40,7 +40,7 @@ TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {
     game.Wait(4);
     GameControl::LostLife(1, false);
     WaitForResults();
-    EXPECT_TRUE(SeenMatch::Says("Wave 3"));
+    EXPECT_TRUE(SeenMatch::Says("Wave 3 is your new record"));
     EXPECT_GT(PlayerPrefsHandler::GoalTarget(), 0);
     EXPECT_EQ(game.TextOf("Rewards/Tickets/Amount"), fmt::format("+{}", PlayerPrefsHandler::GoalTarget()));
 

@@ -133,6 +133,7 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
     const std::optional<MatchStake> stake = MatchEntry::TakeStake();
     if (!stake) return;
     last.previousTrophies = stake->previousTrophies;
+    last.previousBestWave = Player().GetBestWave(RecordCategory::AllTime);
     last.battlePassPointGrant = GrantPassPoint(result);
     if (GameController::IsSpecialEventGame()) {
         Player().OnSpecialEventGameOver(match.eventId, result == MatchResult::Win);

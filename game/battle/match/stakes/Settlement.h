@@ -18,6 +18,7 @@ struct MatchOutcome {
     int gemGrant = 0;
     int battlePassPointGrant = 0;
     bool isBoosted = false;
+    int previousBestWave = 0; ///< Of co-op, in all his time.
     ChestCycle::Grant chest;
     bool isMissingInHistory = false; ///< The disk didn't take it.
 };

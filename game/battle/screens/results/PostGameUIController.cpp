@@ -45,13 +45,18 @@ static constexpr int hammersWorthAWord = 300, towersThatFillABoard = 15;
 
 static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
 
-/// What decided the duel.
+/// What decided the duel, or what a co-op match is worth.
 static LocText Reason(MatchResult result) {
     const GameControl& match = *GameControl::instance;
     if (match.hasSurrendered) return "txtYouSurrendered";
     if (match.opponentSurrendered)
         return {"txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)}};
-    if (GameController::IsCoopGame()) return LocText::Final({});
+    if (GameController::IsCoopGame()) {
+        if (!GameController::IsPlayersOwn()) return LocText::Final({});
+        const int best = Settlement::Last().previousBestWave;
+        if (SpawnManager::GetCurrentWaveIndex() + 1 > best) return {"txtNewBestWave", {WaveReached()}};
+        return {"txtBestWave", {std::to_string(best)}};
+    }
     if (result == MatchResult::Win && match.aiLife == 0) return {"txtWonInWave", {WaveReached()}};
     if (result == MatchResult::Lose && match.life == 0)
         return {SpawnManager::IsBossWave() ? "txtLostToBoss" : "txtLostToCreeps", {WaveReached()}};
