@@ -147,6 +147,8 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
 TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Wait(0.5);
+    ClickButtonWithText(game, "Settings");
+    game.Wait(0.5);
     ClickButtonWithText(game, "English");
     game.Wait(0.5);
     EXPECT_EQ(FindText("Settings"), nullptr);

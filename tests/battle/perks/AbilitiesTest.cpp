@@ -95,6 +95,7 @@ TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
     aimed.targetType = Ability::TargetType::Friendly;
     aimed.effectType = Ability::EffectType::Custom;
     aimed.useLimit = 2;
+    Manager().useRscManagerForCost = false;
     match.Build(0, 12);
     for (const char* layout : {"battle/panels/Abilities", "battle/panels/Tooltip"})
         engine::Instantiate(engine::Layout::Template(layout), &game.Find("Hud/Controls"));
@@ -125,7 +126,9 @@ TEST(Abilities, TheirRowAimsFiresAndSaysWhyNot) {
     game.Frames(2);
     tap("Button1");
     EXPECT_EQ(atOnce.useCount, 1);
-    atOnce.stats.cost = {1000, 0};
+    AbilityManager::GainRsc(-95);
+    EXPECT_EQ(game.TextOf("AbilityRsc/Label"), "5/100");
+    atOnce.cost = 6;
     tap("Button1");
     atOnce.currentCD = 1;
     tap("Button1");

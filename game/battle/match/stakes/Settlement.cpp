@@ -125,7 +125,7 @@ static void FinishTutorials(MatchResult result) {
 
 static bool PartnerLeftAtOnce(int waveIndex) {
     const auto& control = TDCore::GameControl::instance;
-    return match.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 0;
+    return match.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 1;
 }
 
 void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {

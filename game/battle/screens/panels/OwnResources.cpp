@@ -1,0 +1,42 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Slider.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/perks/AbilityManager.h"
+#include "game/battle/perks/PerkManager.h"
+
+namespace TDCore {
+
+/// Shows the resources that abilities and perks have to themselves, where they aren't paid with the match's.
+class OwnResources : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("sliderAbilityRsc", sliderAbilityRsc)("lbAbilityRsc", lbAbilityRsc)("lbPerkRsc", lbPerkRsc);
+    }
+
+    void OnStart() override {
+        const auto& abilities = AbilityManager::instance;
+        const auto& perks = PerkManager::instance;
+        sliderAbilityRsc->object->SetActive(abilities && !abilities->useRscManagerForCost);
+        lbPerkRsc->object->SetActive(perks && !perks->useRscManagerForCost);
+        if (abilities) ShowAbilityRsc(abilities->rsc);
+        if (perks) ShowPerkRsc(perks->rsc);
+        onAbilityRscChangedE.Subscribe(this, &OwnResources::ShowAbilityRsc);
+        onPerkRscChangedE.Subscribe(this, &OwnResources::ShowPerkRsc);
+    }
+
+private:
+    void ShowAbilityRsc(int rsc) {
+        const int cap = AbilityManager::instance->rscCap;
+        lbAbilityRsc->SetText(fmt::format("{}/{}", rsc, cap));
+        sliderAbilityRsc->SetValue(cap > 0 ? static_cast<float>(rsc) / static_cast<float>(cap) : 0);
+    }
+    void ShowPerkRsc(int rsc) { lbPerkRsc->SetText(std::to_string(rsc)); }
+
+    engine::Ref<engine::Slider> sliderAbilityRsc;
+    engine::Ref<engine::Label> lbAbilityRsc, lbPerkRsc;
+};
+
+static const engine::Registered<OwnResources> registered;
+
+} // namespace TDCore
