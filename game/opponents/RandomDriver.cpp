@@ -10,7 +10,10 @@ using namespace TDCore;
 static const engine::Registered<RandomDriver> registered;
 
 void RandomDriver::Play() {
-    if (!timer.Passed(secondsPerMove)) return;
+    constexpr int firstTowers = 4;
+    const bool hurries = isUneven && TowerManager::GetSide(isPlayer).spawnCounter < firstTowers;
+    if (!timer.Passed(pace * (hurries ? std::min(secondsPerMove, 1.0f) : secondsPerMove))) return;
+    if (isUneven) pace = chance.Range(0.3f, 1.7f);
     const int slot = chance.Range(0, MatchSide::deckSize);
     if (chance.NextDouble() < upgradeChance && TowerUpgrades::CanBuy(isPlayer, slot))
         TowerUpgrades::Buy(isPlayer, slot);
@@ -35,5 +38,5 @@ void RandomDriver::MergeAnyPair() {
 
 void RandomDriver::Describe(engine::Fields& f) {
     SideDriver::Describe(f);
-    f("secondsPerMove", secondsPerMove)("upgradeChance", upgradeChance);
+    f("secondsPerMove", secondsPerMove)("upgradeChance", upgradeChance)("isUneven", isUneven);
 }

@@ -8,6 +8,8 @@ class RandomDriver : public TDCore::SideDriver {
 public:
     float secondsPerMove = 0.5f;
     float upgradeChance = 0.1f;
+    /// Its pauses vary as a person's do, and it hurries with its first towers.
+    bool isUneven = false;
 
     void Describe(engine::Fields& f) override;
 
@@ -18,4 +20,5 @@ private:
     void MergeAnyPair();
 
     engine::Timer timer;
+    float pace = 1; ///< Times `secondsPerMove`, for the next one.
 };

@@ -21,8 +21,12 @@ public:
             return Nothing();
         });
     }
-    void Download(const std::string& path, Callback<std::string> done) override {
-        Reply<std::string>(std::move(done), [path] { return Read("files", path); });
+    void Download(const std::string& path, std::size_t mostBytes, Callback<std::optional<std::string>> done) override {
+        Reply<std::optional<std::string>>(std::move(done), [path, mostBytes]() -> std::optional<std::string> {
+            if (!fs::exists(Place("files", path))) return std::nullopt;
+            if (fs::file_size(Place("files", path)) > mostBytes) throw std::runtime_error(path + " is too large");
+            return Read("files", path);
+        });
     }
     void GetFacts(const std::string& path, Callback<Facts> done) override {
         Reply<Facts>(std::move(done), [path] { return nlohmann::json::parse(Read("facts", path)).get<Facts>(); });

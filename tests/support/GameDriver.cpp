@@ -14,6 +14,7 @@
 #include "engine/world/Camera.h"
 #include "game/persistence/PlayerFolder.h"
 
+#include <SDL_hints.h>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -45,7 +46,7 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     });
     Loop::RestartForTest();
     if (settings.dataFolder.empty()) settings.dataFolder = ownFolder = NewFolder();
-    setenv("SDL_AUDIODRIVER", "dummy", 1); // nobody wants to hear a test
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE); // nobody wants to hear a test
     Folders::SetRoot(settings.dataFolder);
     BuiltInContent::Open();
     PlayerFolder::Open();

@@ -21,11 +21,12 @@ def strength_at(rows, trophies):
     return rows[-1]
 
 
-def bands(design, parts):
+def bands(design, parts_by_arena):
     """Arena, lowest and highest trophies of each bracket, without a gap and without an end."""
     arenas = json.loads((design.content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"]
     starts = [arena["trophyMin"] for arena in arenas] + [MOST_TROPHIES + 1]
     for arena, (low, high) in enumerate(zip(starts, starts[1:])):
+        parts = parts_by_arena[min(arena, len(parts_by_arena) - 1)]
         edges = [low + (high - low) * part // parts for part in range(parts + 1)]
         yield from ((arena, first, beyond - 1) for first, beyond in zip(edges, edges[1:]))
 
@@ -50,8 +51,8 @@ def catalogs(design, cards):
     levels = design.rules.levels
     first_level = {rarity: max(levels.values()) - count + 1 for rarity, count in levels.items()}
 
-    brackets, decks = [], []
-    for arena, low, high in bands(design, source.get("bracketsPerArena", int)):
+    brackets, decks, streaks = [], [], []
+    for arena, low, high in bands(design, source.list("bracketsPerArena", int)):
         strength = strength_at(rows, low)
         bracket = {"expectedArenaMin": arena, "expectedArenaMax": arena, "trophyBracketMin": low,
                    "trophyBracketMax": high, "enemyTrophyDeviation": source.get("trophyDeviation", int),
@@ -65,10 +66,16 @@ def catalogs(design, cards):
             "cardArenaMin": 0, "cardArenaMax": arena, "startersAllowed": True, "startersOnly": False,
             "maxRarity": rarities[-1], "tuningVersion": 1})
 
+        streaks.append({"trophyBracketMin": low, "trophyBracketMax": high,
+                        "loseStreakBeforeEasyCassette": source.get("lossesBeforeEasy", int),
+                        "winStreakBeforeHardCassette": source.get("winsBeforeHard", int),
+                        "sameDeckBeforePinchCassette": source.get("winsBeforeHard", int),
+                        "useWavesForDifficulty": low >= source.get("beginnersBelow", int)})
+
         allowed = [card for card in cards if card["starter"] or card["arena"] <= arena and card["rarity"] in rarities]
         for _ in range(source.get("decksPerBracket", int)):
             deck = deal(allowed, fighters, source.get("fighters", int), chance)
             decks.append({"Id": len(decks)} | bracket | {
                 "probability": 1, "cardName": [card["name"] for card in deck], "cardID": [card["id"] for card in deck],
                 "aiGoal": source.list("goals", int, length=DECK_SIZE), "critMultiplier": round(strength["crit"], 2)})
-    return brackets, decks, [deck | {"statSuppressor": source.get("coopDamage", NUMBER)} for deck in decks]
+    return brackets, decks, [deck | {"statSuppressor": source.get("coopDamage", NUMBER)} for deck in decks], streaks

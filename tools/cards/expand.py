@@ -30,7 +30,7 @@ def expand(content):
     cards = [collection.card_record(card, design) for card in design.cards]
     combat = Combat(design)
     strategies = [bots.strategies(card) for card in design.cards]
-    brackets, decks, coop_decks = bots.catalogs(design, cards)
+    brackets, decks, coop_decks, streaks = bots.catalogs(design, cards)
     design.finish()
     return {
         "bundles/data/players.json": catalog(playerStatic=cards),
@@ -38,6 +38,7 @@ def expand(content):
         "bundles/data/trophyMatchmaking.json": catalog(trophyMatchmaking=brackets),
         "bundles/data/trophyMatchmaking_Loadout.json": catalog(trophyLoadout=decks),
         "bundles/data/trophyMatchmaking_Loadout_Coop.json": catalog(trophyLoadout=coop_decks),
+        "bundles/data/PVP_Streaks.json": catalog(PVP_Streaks=streaks),
         "resources/DB/BotStrategies.json": catalog(cards=strategies),
         "bundles/databases/LevelPerkDB.json": catalog(lvlPerkList=combat.skillRecords,
                                                       availablePerkList=sorted(combat.skillWords)),

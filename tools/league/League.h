@@ -4,6 +4,7 @@
 #include "game/battle/match/MatchResult.h"
 
 #include <array>
+#include <optional>
 
 /// Many matches of bots, without a window and without a player's record. Each follows from its seed alone, so the
 /// results don't depend on how many processes share the work.
@@ -27,11 +28,13 @@ struct League {
     int jobs = 1;
     MatchType type = MatchType::New;
     Entrant lower, upper;
+    /// Both sides play one deck that bots have at so many trophies, with its levels and goals.
+    std::optional<int> trophies;
 
-    /// In the order of their seeds. Those that a failed process still had to play are missing.
+    /// In the order of their seeds. The share of a process that failed is missing.
     std::vector<Played> Play() const;
 
 private:
     MatchDescription Describe(std::uint32_t seed) const;
-    void PlayShare(int job, int results) const;
+    std::vector<Played> PlayShare(int job) const;
 };

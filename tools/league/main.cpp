@@ -1,9 +1,9 @@
-#include "tools/league/League.h"
-
 #include "engine/core/Text.h"
+#include "tools/league/Careers.h"
+#include "tools/league/League.h"
+#include "tools/league/Workers.h"
 
 #include <charconv>
-#include <thread>
 
 namespace {
 
@@ -13,11 +13,15 @@ constexpr const char* usage = R"(Plays matches of bots without a window, and tel
   --seed N                of the first; the others count on from it (1)
   --jobs N                processes (one for each core)
   --coop                  together instead of against each other
+  --trophies N            both play the same deck of the bots there, against that arena's bosses
   --list                  a line for each match
 For the lower side, and with "--upper-" in the place of "--" for the other:
-  --driver NAME           the class that plays (RandomDriver)
+  --driver NAME           the class that plays: GoapManager, HeuristicAIManager, BeginnerDriver (RandomDriver)
   --deck ID,ID,ID,ID,ID   its cards (others in every match)
   --level N               of its cards (0)
+Or, with --seed, --jobs and --list:
+  --beginners N           so many new players with the starter cards play their first twelve matches, against
+                          whomever the menu gives them
 )";
 
 int Number(std::string_view text, int least) {
@@ -36,7 +40,8 @@ std::vector<int> Deck(std::string_view text) {
 }
 
 struct Request {
-    League league{.jobs = static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u))};
+    League league{.jobs = Workers::Cores()};
+    int beginners = 0;
     bool list = false;
 
     explicit Request(const std::vector<std::string_view>& words) {
@@ -50,6 +55,8 @@ struct Request {
             if (option == "--matches") league.matches = Number(value(), 1);
             else if (option == "--seed") league.firstSeed = Number(value(), 0);
             else if (option == "--jobs") league.jobs = Number(value(), 1);
+            else if (option == "--beginners") league.matches = Careers::length * (beginners = Number(value(), 1));
+            else if (option == "--trophies") league.trophies = Number(value(), 0);
             else if (option == "--coop") league.type = MatchType::Coop;
             else if (option == "--list") list = true;
             else if (option == "--driver" || option == "--upper-driver") entrant.driver = value();
@@ -91,10 +98,17 @@ void Print(const Request& request, const Results& results) {
     PrintSpread("CPU seconds", results, &League::Played::cpuSeconds);
 }
 
+int PlayCareers(const Request& request) {
+    const auto played = Careers::Play(request.beginners, request.league.firstSeed, request.league.jobs);
+    Careers::Print(played, request.list);
+    return std::ssize(played) == request.league.matches ? 0 : 1;
+}
+
 } // namespace
 
 int main(int argc, char** argv) try {
     const Request request({argv + 1, argv + argc});
+    if (request.beginners > 0) return PlayCareers(request);
     const Results results = request.league.Play();
     Print(request, results);
     const auto failed = request.league.matches - std::ranges::count(results, 0, &League::Played::errors);

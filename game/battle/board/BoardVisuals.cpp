@@ -4,7 +4,7 @@
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/NbGameManager.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 namespace TDCore {
 namespace {
@@ -23,7 +23,7 @@ void ShowAtNode(const Sender& sender, VisualEffectId id, bool sendersSide, int n
     const NodeTD* place = NodeOf(sender, sendersSide, node);
     if (place == nullptr) return;
     if (sender.Side(sendersSide))
-        MatchRecorder::RecordAction(fmt::format("Visual Effect:{},{}", static_cast<int>(id), node));
+        CassetteRecorder::RecordAction(fmt::format("Visual Effect:{},{}", static_cast<int>(id), node));
     ShowAtPosition(id, place->pos);
 }
 

@@ -11,7 +11,7 @@
 #include "game/core/NbRandom.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/CassetteController.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 #include "game/progression/MergeGameStatTracker.h"
 
 #include <numeric>
@@ -24,9 +24,6 @@ constexpr std::array sproutLevelWeights{8, 8, 8, 8, 6, 3, 3};
 
 /// Whether this device is to change the tower now.
 bool Begin(UnitTower& tower) { return !tower.IsDestroyed() && TowerManager::Available() && RemoteCalls::IsMaster(); }
-
-/// What becomes of a recorded opponent's towers is in the recording.
-bool IsReplayed(const UnitTower& tower) { return !tower.IsPlayer && CassettePlayer::UseAndReady(); }
 
 /// What pays or strikes when it is merged does so too when it is taken from its side.
 void Discharge(UnitTower& tower) {
@@ -64,7 +61,7 @@ int DrawSproutLevel(bool isPlayer) {
 } // namespace
 
 void TowerChanges::Demote(UnitTower& tower) {
-    if (IsReplayed(tower) || !Begin(tower)) return;
+    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower)) return;
     Discharge(tower);
     tower.effectDemoted.Spawn(tower.GetPos());
     TowerArgs args = tower.GenerateTowerArgs();
@@ -84,7 +81,7 @@ void TowerChanges::Grow(UnitTower& tower) {
 }
 
 void TowerChanges::RandomSprout(UnitTower& tower) {
-    if (IsReplayed(tower) || !Begin(tower)) return;
+    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower)) return;
     if (tower.prefabID != ItemConstants::CRACKED_SPROUT_PREFAB_ID) {
         SproutInto(tower, DrawSproutLevel(tower.IsPlayer), VisualEffectId::RandomSproutEffect);
         MergeGameStatTracker::RandomSproutTransform(tower.IsPlayer);
@@ -97,7 +94,7 @@ void TowerChanges::RandomSprout(UnitTower& tower) {
 }
 
 void TowerChanges::Transform(UnitTower& tower) {
-    if (IsReplayed(tower) || !Begin(tower)) return;
+    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower)) return;
     Discharge(tower);
     if (tower.mergeEffect == MergeEffect::GainRsc) tower.effectMerged.Spawn(tower.GetPos());
     TowerManager::BuildRandomTower(Vacate(tower, tower.level, false));

@@ -13,7 +13,7 @@
 #include "game/core/DebugExtension.h"
 #include "game/core/NbRandom.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/progression/MergeGameStatTracker.h"
 
 #include <algorithm>
@@ -83,7 +83,7 @@ static void IncrementComboTowerCountRPC(const Sender& sender, bool sendersSide) 
     if (!TowerManager::Available()) return;
     const int count = ++TowerManager::GetSide(isPlayer).comboTowerMergeCount;
     TowerManager::ComboTowerMergeCountChanged(isPlayer, count);
-    if (isPlayer && !GameController::IsTutorialGame()) MatchRecorder::RecordAction("Increment Combo Tower");
+    if (isPlayer && !GameController::IsTutorialGame()) CassetteRecorder::RecordAction("Increment Combo Tower");
     MergeGameStatTracker::StackerCount(isPlayer, count);
 }
 static const RemoteCall<&IncrementComboTowerCountRPC> incrementCombo{"IncrementComboTowerCountRPC", From::Master};
@@ -176,7 +176,7 @@ static TowerManager::Purchase AskToBuy(bool isPlayer) {
     if (!isPlayer || !RscManager::SpendRsc(price, isPlayer)) return TowerManager::Purchase::NotReady;
     ++TowerManager::GetSide(isPlayer).spawnCounter;
     MergeGameStatTracker::RscSpent(std::array{static_cast<float>(price)}, isPlayer);
-    MatchRecorder::AbortRecording(); // he doesn't know which card he has bought
+    CassetteRecorder::AbortRecording(); // he doesn't know which card he has bought
     BoardRequests::AskToBuy();
     PUNResourceTracker::NoteRequest(price, true);
     return TowerManager::Purchase::Bought;
@@ -222,8 +222,8 @@ static bool HasRoom(const TowerContract& contract) {
 }
 
 static void RecordBuild(const TowerContract& contract) {
-    const auto text = MatchRecorder::Text;
-    MatchRecorder::RecordAction(
+    const auto text = CassetteRecorder::Text;
+    CassetteRecorder::RecordAction(
         fmt::format("Building tower:playerinfostaticid={},node={},level={},useRsc={},showMergeEffect={},isUseAmo={},"
                     "remainingAmmo={},cooldown={}",
                     contract.CardId(), contract.nodeId, contract.level, text(contract.useRsc),
@@ -378,7 +378,7 @@ bool TowerManager::Forget(UnitTower& tower) {
 void TowerManager::RemoveTower(UnitTower& tower) {
     if (!Forget(tower)) return;
     LogTower(tower, "is removing");
-    if (tower.IsPlayer) MatchRecorder::RecordAction(fmt::format("Delete tower:{}", tower.nodeID));
+    if (tower.IsPlayer) CassetteRecorder::RecordAction(fmt::format("Delete tower:{}", tower.nodeID));
     onRemoveTowerE(tower);
     onNewTowerE(tower);
 }
@@ -398,7 +398,7 @@ bool TowerManager::CanAmmoRefill(const UnitTower& tower, const UnitTower& filler
 
 void TowerManager::RefillTowerAmmo(UnitTower& tower) {
     if (tower.remainingAmmo >= tower.Level().maxAmmo) return;
-    if (tower.IsPlayer) MatchRecorder::RecordAction(fmt::format("Refill:{}", tower.nodeID));
+    if (tower.IsPlayer) CassetteRecorder::RecordAction(fmt::format("Refill:{}", tower.nodeID));
     tower.UpdateRemainingAmmo(tower.Level().maxAmmo);
 }
 

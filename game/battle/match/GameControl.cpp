@@ -14,6 +14,7 @@
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/liveops/reports/MatchReports.h"
+#include "game/opponents/AiManager.h"
 
 namespace TDCore {
 
@@ -43,16 +44,13 @@ void GameControl::Init() {
     isReady = true;
     ObjectPoolManager::Init();
     TowerManager::Init();
-    for (const bool isPlayer : {true, false}) SeatDriver(isPlayer);
+    if (const std::string& driver = GameController::match.player.driver; !driver.empty())
+        SideDriver::Seat(driver, true, *object);
+    AiManager::Init();
     for (const bool isPlayer : {true, false}) InstantiatePerks(isPlayer);
     if (SpawnManager::instance) SpawnManager::instance->Init(GameController::IsTutorialGame());
     onMatchReadyE();
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::InitManagers);
-}
-
-void GameControl::SeatDriver(bool isPlayer) {
-    const std::string& driver = GameController::match.Side(isPlayer).driver;
-    if (!driver.empty()) SideDriver::Seat(driver, isPlayer, *object);
 }
 
 void GameControl::InstantiatePerks(bool isPlayer) {

@@ -97,7 +97,6 @@ private:
     void SetLife(bool isPlayer, int newLife);
     void RegenerateLife();
     void InstantiatePerks(bool isPlayer);
-    void SeatDriver(bool isPlayer);
     void OnNewWave(int wave);
 
     bool isReady = false;

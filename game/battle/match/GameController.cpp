@@ -29,9 +29,9 @@ void GameController::SetDeck(bool isPlayer, std::vector<MatchCard> deck) {
 
 bool GameController::IsMasterClient() { return RemoteCalls::IsMaster(); }
 
-std::string GameController::GetGameMode() {
-    if (IsCoopGame()) return "Coop";
-    if (!IsSpecialEventGame()) return "PvP";
-    const std::string event = EventIdString(match.eventId);
+std::string GameController::GetGameMode(const MatchDescription& of) {
+    if (MatchIsCoop(of.type)) return "Coop";
+    if (of.type != MatchType::SpecialEvent) return "PvP";
+    const std::string event = EventIdString(of.eventId);
     return event.empty() ? EventIdString(EventID::Draft) : event;
 }

@@ -56,12 +56,12 @@ public:
     static bool IsSpecialEvent_TrapMatch() { return IsSpecialEvent(EventID::TrapMatch); }
 
     /// In a match over the network one device decides hit points, deaths and rewards. Alone, this one does.
-    static bool IsMasterClient() ;
+    static bool IsMasterClient();
     /// The guest sees the boards from the other side, also after he has become the master.
     static bool IsPlayerHost() { return match.isHost; }
 
     /// "PvP", "Coop" or the event's name: what recordings are filed under.
-    static std::string GetGameMode();
+    static std::string GetGameMode(const MatchDescription& of = match);
 
 private:
     friend class MatchEntry;

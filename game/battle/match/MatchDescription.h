@@ -4,8 +4,12 @@
 #include "game/progression/arenas/ArenaInfo.h"
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
+
+struct Cassette;
+enum class ShutdownCode : int;
 
 /// Files hold the numbers.
 enum class MatchType {
@@ -41,6 +45,9 @@ struct MatchSide {
     float damageFactor = 1;   ///< A bot's handicap: above 1 its towers hit harder.
     /// The class of `SideDriver` that plays. Empty: somebody's hands, on this device or on another.
     std::string driver;
+    /// An opponent repeats this for as long as he can, without his handicap. Only then does his driver play.
+    std::shared_ptr<const Cassette> recording;
+    ShutdownCode shutdownReason{}; ///< Why the search has found none.
 
     std::string name;
     int trophies = 0, arena = 0, expLevel = 0, avatar = 0;

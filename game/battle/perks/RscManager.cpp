@@ -5,7 +5,7 @@
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Rsc_DB.h"
 #include "game/battle/units/stats/Rounding.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/perks/TDSave.h"
 
@@ -100,7 +100,7 @@ void RscManager::GainBonusRsc(const Amounts& gain, GainType type, bool isPlayer)
 
 void RscManager::ConfirmBonusRscGain(const Amounts& gain, GainType type, bool isPlayer) {
     if (type == GainType::RscTower && isPlayer && !gain.empty() && !GameController::IsTutorialGame())
-        MatchRecorder::RecordAction(fmt::format("Bonus Rsc:{}", gain.front()));
+        CassetteRecorder::RecordAction(fmt::format("Bonus Rsc:{}", gain.front()));
     GainRsc(gain, type, isPlayer);
 }
 

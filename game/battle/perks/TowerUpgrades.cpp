@@ -6,7 +6,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/progression/MergeGameStatTracker.h"
@@ -52,7 +52,7 @@ bool TowerUpgrades::Buy(bool isPlayer, int slot) {
     if (!Upgrade(isPlayer, slot, true)) return false;
     if (!isPlayer) return true;
     const int cardId = GameController::match.player.deck[slot].id;
-    MatchRecorder::RecordAction(fmt::format("Purchase perk:{}", cardId));
+    CassetteRecorder::RecordAction(fmt::format("Purchase perk:{}", cardId));
     if (GameController::IsPlayersOwn()) MergeGameStatTracker::TowerPoweredUp(LevelOfSlot(true, slot), maxLevel);
     Announce(slot, LevelOfSlot(true, slot) - 1);
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::UpgradedTower);

@@ -53,7 +53,7 @@ private:
 bool Suits(const std::string& fileName, LoadedBundles::Kind kind) {
     const std::string ending = fileName.substr(fileName.rfind('.') + 1);
     switch (kind) {
-    case LoadedBundles::Kind::Text: return ending == "json" || ending == "xml" || ending == "txt";
+    case LoadedBundles::Kind::Text: return ending == "json" || ending == "xml" || ending == "txt" || ending == "gz";
     case LoadedBundles::Kind::Picture: return ending == "svg" || ending == "png" || ending == "jpg";
     case LoadedBundles::Kind::Layout: return ending == "xml";
     }

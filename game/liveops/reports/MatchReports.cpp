@@ -8,6 +8,8 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
+#include "game/opponents/AiManager.h"
+#include "game/opponents/recordings/Cassette.h"
 #include "game/persistence/record/UserData.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
@@ -86,7 +88,16 @@ static PlayerStat AboutTheMatch(const char* counter) {
     return stat;
 }
 
-static std::string SearchTime() { return fmt::format("_F_{}", Matchmaking::TotalMatchSearchTime); }
+static std::string SearchTime() {
+    const auto& recording = match.opponent.recording;
+    return fmt::format("_F_{}{}", Matchmaking::TotalMatchSearchTime, recording ? "_U_" + recording->metadata.uuid : "");
+}
+
+/// Why the opponent's replay has stopped, or why there was none.
+static std::string ReplayEnd() {
+    const ShutdownCode reason = AiManager::Available() ? AiManager::Instance()->shutdownReason : ShutdownCode{};
+    return fmt::format("_{}_", static_cast<int>(reason));
+}
 
 static std::string BotTracking(bool isInMatch) {
     const bool isHeuristic = match.opponent.driver == "HeuristicAIManager";
@@ -210,10 +221,10 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
     PlayerStat stat = AboutTheMatch("game_completion");
     stat.type += Course(*GameControl::instance);
     stat.type2 = fmt::format("_P_{}{}{}{}", CustomStatus(), Closeness(), SeasonOfTheDeck(), Skills(0));
-    stat.gameMode2 = fmt::format("{}_AI_{}_G_{}_H_{}{}", SearchTime(), Experiments::Value("enableHeuristicAI"),
-                                 OfBoth([](bool isPlayer) { return OfCards(isPlayer, Merges); }),
-                                 OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }),
-                                 BotTracking(true));
+    stat.gameMode2 = fmt::format(
+        "{}{}_AI_{}_G_{}_H_{}{}", SearchTime(), ReplayEnd(), Experiments::Value("enableHeuristicAI"),
+        OfBoth([](bool isPlayer) { return OfCards(isPlayer, Merges); }),
+        OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }), BotTracking(true));
     stat.bossInfo = UserData::Instance()->userDataInfo.counters.userRecords.GetBossStatsAsString(reportedBossRounds);
     stat.endState = endStates.at(static_cast<std::size_t>(result));
     stat.moves = previousTrophies;

@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
+#include "game/opponents/library/CassetteFinder.h"
 #include "game/ui/menu/MatchStart.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
@@ -52,12 +53,12 @@ void CanvasFindingOpponent::Initialize(MatchType type, bool searching, bool cust
     customGame = custom;
     if (custom) MatchSetup::PlayForNothing();
     MatchSetup::DescribePlayer();
-    ShowSides(searching);
     if (!searching) {
         StartRoutine(FindOpponent());
         return;
     }
 
+    ShowSides(true);
     Matchmaking::onOpponentEntered.Subscribe(this, [type] { MatchStart::StartMatchmaking(type); });
     Matchmaking::onOpponentUnusable.Subscribe(this, [this] {
         Close();
@@ -126,6 +127,13 @@ void CanvasFindingOpponent::GiveUpConnecting() {
 }
 
 engine::Routine CanvasFindingOpponent::FindOpponent() {
+    if (CassetteFinder::IsSearching()) { // it isn't settled yet who he is
+        ShowSides(true);
+        ShowSearch(UserData::Instance()->LastConnectedRegion());
+        co_await AtMost(secondsForRecording, [] { return !CassetteFinder::IsSearching(); });
+        CassetteFinder::Cancel();
+    }
+    ShowSides(false);
     isOpponentShown = true;
     co_await engine::Seconds(opponentFoundSeconds);
     isOpponentShown = false;
@@ -146,6 +154,7 @@ void CanvasFindingOpponent::CancelMatchmaking() {
     cancelButton->SetActive(false);
     Matchmaking::Cancel();
     CustomMatchBackend::Cancel();
+    CassetteFinder::Cancel();
     engine::SceneManager::LoadInBackground("StandardMenu");
 }
 

@@ -1,13 +1,15 @@
 #include "game/opponents/planner/GoapManager.h"
 
+#include "engine/core/Text.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/fight/FightClock.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/TowerUpgrades.h"
-#include "game/battle/waves/bosses/Boss.h"
+#include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
+#include "game/opponents/AiManager.h"
 #include "game/opponents/planner/PlannerActions.h"
 
 namespace TDCore {
@@ -16,14 +18,16 @@ static const engine::Registered<GoapManager> registered;
 
 void GoapManager::OnCreate() {
     SideDriver::OnCreate();
-    onCloseNextBossWindowE.Subscribe(this, &GoapManager::OnBossRolled);
+    onCloseNextBossWindowE.Subscribe(this, [this](int, const Boss& boss) { OnBossRolled(boss.title); });
+    // When it takes over from a replay, the match is under way.
+    view.wasPlayingFromCassette = !isPlayer && AiManager::Available() && AiManager::Instance()->wasPlayingFromCassette;
+    if (SpawnManager::instance && !SpawnManager::instance->bosses.nextBossName.empty())
+        OnBossRolled(SpawnManager::instance->bosses.nextBossName);
 }
 
-void GoapManager::OnBossRolled(int, const Boss& boss) {
+void GoapManager::OnBossRolled(const std::string& title) {
     bossrollFinished = true;
-    view.nextBossTitle = boss.title;
-    for (char& letter : view.nextBossTitle)
-        letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    view.nextBossTitle = engine::text::Lower(title);
 }
 
 void GoapManager::Init() {
@@ -56,6 +60,7 @@ void GoapManager::Play() {
     nextThought = now + secondsBetweenThoughts;
     Set(CanPayTower, view.Hammers() >= view.TowerPrice());
     Set(CanPayUpgrade, upgradeTower && TowerUpgrades::CanBuy(isPlayer, upgradeTower->towerIndex));
+    Set(CanPayBargain, bargain && TowerUpgrades::CanBuy(isPlayer, bargain->towerIndex));
     agent.Think(now);
 }
 
@@ -66,11 +71,17 @@ void GoapManager::GoapAnalysis() {
 }
 
 void GoapManager::GetBestTowerToUpgradeCost() {
-    float best = 0;
+    float best = 0, bestForItsPrice = 0;
+    bargain.reset();
     for (int slot = 0; slot < std::ssize(view.Deck()); ++slot) {
         const UnitTower& tower = *view.Deck()[slot];
         if (!TowerUpgrades::PriceOf(isPlayer, slot) || view.Count(tower) == 0) continue;
         AiActionUpgrade upgrade(view, slot);
+        if (const float worth = upgrade.value / upgrade.cost / upgrade.GetCostMultiplier(); worth > bestForItsPrice) {
+            bestForItsPrice = worth;
+            bargain = upgrade;
+            bargain->potentialDmg = upgrade.value * 100;
+        }
         upgrade.potentialDmg = upgrade.value * tower.Level().cooldown * 100;
         if (upgrade.potentialDmg <= best) continue;
         best = upgrade.potentialDmg;

@@ -7,8 +7,6 @@
 
 namespace TDCore {
 
-struct Boss;
-
 /// The bot that plans: it merges what is worth merging, and spends its hammers on the tower or upgrade that seems
 /// cheaper for what it brings. It pays what a player pays. `PlannerActions` has its moves.
 class GoapManager : public SideDriver {
@@ -23,19 +21,21 @@ public:
         SavingMoneyDoNotBuy = 1 << 2,
         CanPayTower = 1 << 3,
         CanPayUpgrade = 1 << 4,
+        CanPayBargain = 1 << 5,
         // What it wants, again and again.
-        Merged = 1 << 5,
-        Invested = 1 << 6,
-        LookedAround = 1 << 7,
+        Merged = 1 << 6,
+        Invested = 1 << 7,
+        LookedAround = 1 << 8,
     };
 
     BotView view;
     Agent agent;
-    std::optional<AiActionMerge> mergeTower; ///< The latest choices.
-    std::optional<AiActionUpgrade> upgradeTower;
+    std::optional<AiActionMerge> mergeTower;     ///< The latest choices.
+    std::optional<AiActionUpgrade> upgradeTower; ///< The one that brings most,
+    std::optional<AiActionUpgrade> bargain;      ///< and the one that brings most for its price.
     bool bossrollFinished = false;
 
-    /// Looks at its board, and chooses `upgradeTower`.
+    /// Looks at its board, and chooses its upgrades.
     void GoapAnalysis();
     void Set(Fact fact, bool holds) { agent.world = holds ? agent.world | fact : agent.world & ~fact; }
     engine::Random& Chance() { return chance; }
@@ -47,7 +47,7 @@ private:
     void Init();
     void GetBestTowerToUpgradeCost();
     engine::Routine HandleRefills();
-    void OnBossRolled(int index, const Boss& boss);
+    void OnBossRolled(const std::string& title);
 
     bool initialized = false, isRefilling = false;
     double nextAnalysis = 0, nextThought = 0;

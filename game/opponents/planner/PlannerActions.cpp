@@ -53,28 +53,34 @@ private:
     const bool spamBuyTowersAtStart;
 };
 
+using Choice = std::optional<AiActionUpgrade>;
+
 class UpgradeAction : public BotAction {
 public:
-    static constexpr float costBalancingMultiplier = 8.2f;
     static constexpr int leastTowerPrice = 50; ///< The first five towers come before any upgrade.
 
-    explicit UpgradeAction(GoapManager& bot) : BotAction(bot, CanPayUpgrade, SavingMoneyDoNotBuy, Invested) {}
+    UpgradeAction(GoapManager& bot, const Choice& choice, Facts canPay, float costBalancingMultiplier)
+        : BotAction(bot, canPay, SavingMoneyDoNotBuy, Invested), choice(choice),
+          costBalancingMultiplier(costBalancingMultiplier) {}
 
     bool IsUsable() override {
-        return bot.upgradeTower && view.TowerPrice() >= leastTowerPrice &&
-               bot.upgradeTower->strategy != UpgradeStrategy::NeverUpgrade &&
-               TowerUpgrades::PriceOf(view.isPlayer, bot.upgradeTower->towerIndex);
+        return choice && view.TowerPrice() >= leastTowerPrice && choice->strategy != UpgradeStrategy::NeverUpgrade &&
+               TowerUpgrades::PriceOf(view.isPlayer, choice->towerIndex);
     }
     /// It falls as towers get dearer.
     float Cost() override {
-        const AiActionUpgrade& upgrade = *bot.upgradeTower;
+        const AiActionUpgrade& upgrade = *choice;
         if (upgrade.potentialDmg == 0) return 100'000;
         const float againstTowers = 8 - 7 * std::clamp(view.TowerPrice() / 150.0f, 0.0f, 1.0f);
         return upgrade.GetCostMultiplier() * upgrade.cost * againstTowers / upgrade.potentialDmg *
                costBalancingMultiplier;
     }
-    Status Perform() override { return Done(TowerUpgrades::Buy(view.isPlayer, bot.upgradeTower->towerIndex)); }
+    Status Perform() override { return Done(TowerUpgrades::Buy(view.isPlayer, choice->towerIndex)); }
     float CoolDownTime() override { return Between(0.4f, 3); }
+
+private:
+    const Choice& choice;
+    const float costBalancingMultiplier; ///< The higher, the rather it buys a tower.
 };
 
 /// The nearer the bot is to a price, the cheaper the wait.
@@ -82,10 +88,12 @@ class SaveMoneyAction : public BotAction {
 public:
     static constexpr float Min = 0.1f, Max = 5;
 
-    SaveMoneyAction(GoapManager& bot, Facts target) : BotAction(bot, 0, 0, target), isForTower(target == CanPayTower) {}
+    /// Without an upgrade it saves for a tower.
+    SaveMoneyAction(GoapManager& bot, Facts target, const Choice* upgrade = nullptr)
+        : BotAction(bot, 0, 0, target), upgrade(upgrade) {}
 
     float Cost() override {
-        actionCost = isForTower ? view.TowerPrice() : bot.upgradeTower->cost;
+        actionCost = upgrade != nullptr ? upgrade->value().cost : view.TowerPrice();
         return Max + (Min - Max) * std::clamp(view.Hammers() / std::max(actionCost, 1.0f), 0.0f, 1.0f);
     }
     void PrePerform() override { bot.Set(SavingMoneyDoNotBuy, true); }
@@ -94,7 +102,7 @@ public:
     float CoolDownTime() override { return 2; }
 
 private:
-    const bool isForTower;
+    const Choice* const upgrade;
     float actionCost = 0;
 };
 
@@ -114,7 +122,7 @@ public:
         const float score = best.front().GetScore();
         const auto towers = std::ssize(view.Towers());
         if (score < urgentScore && towers <= 9 && bot.Chance().NextDouble() > 0.1) return false;
-        if (score < fairScore && towers < BotView::fullBoard) return false;
+        if (score < fairScore && (towers < BotView::fullBoard || !NeedsRoom())) return false;
 
         bot.mergeTower = best[bot.Chance().Range(0, static_cast<int>(best.size()))];
         const MergeStrategy strategy = bot.mergeTower->mergeStrategy;
@@ -141,6 +149,11 @@ public:
     }
 
 private:
+    /// Two towers fight better than the one that they become, so a lesser merge waits until the next tower is due.
+    bool NeedsRoom() const {
+        const bool upgradesFirst = bot.bargain && bot.bargain->cost < 2.0f * view.TowerPrice();
+        return !upgradesFirst && view.Hammers() >= view.TowerPrice();
+    }
     static bool IsHasty(MergeStrategy strategy) {
         return strategy == MergeStrategy::MergeImmediately || strategy == MergeStrategy::CloneMerge;
     }
@@ -178,9 +191,11 @@ std::vector<std::unique_ptr<BasicAction>> MakePlannerActions(GoapManager& bot) {
     std::vector<std::unique_ptr<BasicAction>> actions;
     actions.push_back(std::make_unique<MergeAction>(bot));
     actions.push_back(std::make_unique<BuildAction>(bot));
-    actions.push_back(std::make_unique<UpgradeAction>(bot));
+    actions.push_back(std::make_unique<UpgradeAction>(bot, bot.upgradeTower, CanPayUpgrade, 8.2f));
+    actions.push_back(std::make_unique<UpgradeAction>(bot, bot.bargain, CanPayBargain, 2.0f));
     actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayTower));
-    actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayUpgrade));
+    actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayUpgrade, &bot.upgradeTower));
+    actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayBargain, &bot.bargain));
     actions.push_back(std::make_unique<CheckLayoutAction>(bot));
     return actions;
 }

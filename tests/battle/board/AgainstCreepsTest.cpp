@@ -3,7 +3,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/effects/LeylineController.h"
 #include "game/battle/units/traps/TrapObject.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "tests/battle/waves/Waves.h"
 
 #include <gtest/gtest.h>
@@ -88,7 +88,7 @@ TEST(AgainstCreeps, LeylinesOnTheirMarksRaiseGeysersAndAllMarksAnEruption) {
     std::vector<std::string> attacks;
     LeylineController::onLeylineStateE.Subscribe(&match,
                                                  [&](UnitTower& tower, auto state) { states[tower.nodeID] = state; });
-    MatchRecorder::onActionE.Subscribe(&match, [&](std::string_view line) {
+    CassetteRecorder::onActionE.Subscribe(&match, [&](std::string_view line) {
         if (line.starts_with("SpawnLeylineAttack")) attacks.emplace_back(line.substr(line.find(',') + 1));
     });
     const auto nextAttack = [&] {

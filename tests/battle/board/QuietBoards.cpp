@@ -2,7 +2,7 @@
 
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "engine/assets/Assets.h"
 
 using namespace TDCore;
@@ -12,12 +12,12 @@ QuietBoards::QuietBoards(MatchDescription description) {
     GameController::Play(std::move(description), "BoardTest");
     game.WaitUntil(GameControl::IsReady);
     GameControl::StartGame();
-    MatchRecorder::onActionE.Subscribe(this, [this](std::string_view line) { recorded.emplace_back(line); });
+    CassetteRecorder::onActionE.Subscribe(this, [this](std::string_view line) { recorded.emplace_back(line); });
     onPopupMessageE.Subscribe(this, [this](const std::string& message, bool) { messages.push_back(message); });
 }
 
 QuietBoards::~QuietBoards() {
-    MatchRecorder::onActionE.Unsubscribe(this);
+    CassetteRecorder::onActionE.Unsubscribe(this);
     onPopupMessageE.Unsubscribe(this);
 }
 

@@ -105,7 +105,7 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
     EXPECT_EQ(start.type, "new");
     EXPECT_EQ(start.type2, "a_0_b_0_c_0_-1_-1_-1_-1_-1");
     EXPECT_PRED2(Matches, start.gameMode, R"(A(_[0-9]+){10}_B(_[0-9]+){10}_C_n_n_D_n_n_E_n_n_a_[0-9.]+)");
-    EXPECT_PRED2(Matches, start.gameMode2, "_F_-1_AI_[01]{3}");
+    EXPECT_PRED2(Matches, start.gameMode2, "_F_-1_U_[0-9a-z]{8}_AI_[01]{3}");
     EXPECT_PRED2(Matches, start.bossInfo, "emotes_3_-1_.*avatar_[0-9]+");
     EXPECT_PRED2(Matches, start.endState, "bestroster(_[0-9]+){10}");
 
@@ -114,7 +114,7 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
     EXPECT_EQ(end.endState, "success");
     EXPECT_EQ(end.moves, 0) << "the trophies before it";
     EXPECT_PRED2(Matches, end.gameMode, R"(.*_C_1_1_D_1_1_E_n_n_V_[0-9]\.[0-9]{2}_W_.*)");
-    EXPECT_PRED2(Matches, end.gameMode2, "_F_-1_AI_[01]_G(_0){10}_H(_0){10}_AI_[01]{3}");
+    EXPECT_PRED2(Matches, end.gameMode2, "_F_-1_U_[0-9a-z]{8}_0__AI_[01]_G(_0){10}_H(_0){10}_AI_[01]{3}");
     EXPECT_FALSE(end.bossInfo.empty());
 }
 

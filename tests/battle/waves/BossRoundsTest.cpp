@@ -1,7 +1,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/waves/bosses/BossArenaInfo.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "tests/battle/waves/Waves.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +16,7 @@ TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
     bosses.bossTimerList = {55, 45, 0};
     bosses.roll.testingBossTitles = {"Boar", "Golem"};
     std::vector<std::string> lines;
-    MatchRecorder::onActionE.Subscribe(&match, [&](std::string_view line) { lines.emplace_back(line); });
+    CassetteRecorder::onActionE.Subscribe(&match, [&](std::string_view line) { lines.emplace_back(line); });
 
     match.PlayIntro();
     EXPECT_NEAR(FightClock::Now(), 2 + BossRoll::length, 0.1);

@@ -14,7 +14,7 @@
 #include "game/battle/units/shots/ShootObject.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/AiManager.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 #include <algorithm>
 
@@ -134,7 +134,7 @@ engine::Routine BoardEffects::DoStatusEffect(engine::Ref<Unit> target, EffectPtr
 
 void BoardEffects::SetupWolfEffect(UnitTower& source) {
     if (!Available()) return;
-    if (source.IsPlayer) MatchRecorder::RecordAction(fmt::format("Wolf Effect:{}", source.nodeID));
+    if (source.IsPlayer) CassetteRecorder::RecordAction(fmt::format("Wolf Effect:{}", source.nodeID));
 
     const auto others = TowerManager::GetActiveTowerList(!source.IsPlayer);
     std::vector candidates(others.begin(), others.end());
@@ -168,7 +168,7 @@ engine::Routine BoardEffects::DoWolfEffect(engine::Ref<UnitTower> target) {
     const bool humanBitBot =
         !target->IsPlayer && !RemoteCalls::IsOnline() && GameController::match.player.driver.empty();
     if (humanBitBot) {
-        AiManager::RemoveCassetteFromPlayer(true, AiManager::ShutdownCode::WolfEffect);
+        AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::WolfEffect);
         Instance()->StartRoutine(GiveHammers());
     }
     target->ApplyEffect(Effect_DB::GetPrefab(bite ? "Wolf Bite Demote" : "Wolf Boost Promote"));

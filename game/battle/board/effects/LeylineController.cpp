@@ -10,7 +10,8 @@
 #include "game/battle/units/unit/TargetScan.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 #include <algorithm>
 
@@ -37,7 +38,7 @@ void LeylineController::OnStep() {
     if (!GameControl::IsGamePlaying() || !RemoteCalls::IsMaster()) return;
     // Once a step, not at each event: in a merge the board passes through states that nobody should see.
     for (const bool isPlayer : {true, false}) {
-        if (!isPlayer && CassettePlayer::UseAndReady()) continue;
+        if (CassettePlayer::Repeats(isPlayer)) continue;
         if (std::exchange(sides[isPlayer].hasChanged, false)) TrackLeylines(isPlayer);
         if (sides[isPlayer].leyline) UpdateTimers(isPlayer);
     }
@@ -90,8 +91,8 @@ void LeylineController::UpdateTimers(bool isPlayer) {
 
 void LeylineController::Attack(UnitTower& leyline, int targetCount, bool powerAttack) {
     if (leyline.IsPlayer)
-        MatchRecorder::RecordAction(
-            fmt::format("SpawnLeylineAttack:{},{},{}", leyline.nodeID, targetCount, MatchRecorder::Text(powerAttack)));
+        CassetteRecorder::RecordAction(fmt::format("SpawnLeylineAttack:{},{},{}", leyline.nodeID, targetCount,
+                                                   CassetteRecorder::Text(powerAttack)));
     UnitList creeps;
     ActiveUnits::GetUnitsWithinRange(*creeps, leyline);
     for (int i = 0; i < targetCount; ++i) {
@@ -113,7 +114,7 @@ void LeylineController::SpawnLeylineAttack(UnitTower& leyline, bool powerAttack,
 void LeylineController::SetLeylineState(UnitTower& tower, State state) {
     if (!IsLeyline(&tower) || state < State::Weakened || state > State::Powered) return;
     if (tower.IsPlayer)
-        MatchRecorder::RecordAction(fmt::format("SetLeylineState:{},{}", tower.nodeID, static_cast<int>(state)));
+        CassetteRecorder::RecordAction(fmt::format("SetLeylineState:{},{}", tower.nodeID, static_cast<int>(state)));
     onLeylineStateE(tower, state);
 }
 
@@ -141,8 +142,9 @@ void LeylineController::SetMarkerState(const Sender& sender, bool sendersSide, i
     const bool isPlayer = sender.Side(sendersSide);
     if (index < 0 || index >= markerCount) return;
     if (isPlayer)
-        MatchRecorder::RecordAction(fmt::format("{}SetLeylineMarkerState:True,{},{},{},{}", node < 0 ? "Un" : "", index,
-                                                MatchRecorder::Text(isActive), MatchRecorder::Text(isFilled), node));
+        CassetteRecorder::RecordAction(fmt::format("{}SetLeylineMarkerState:True,{},{},{},{}", node < 0 ? "Un" : "",
+                                                   index, CassetteRecorder::Text(isActive),
+                                                   CassetteRecorder::Text(isFilled), node));
 
     auto& shown = (isFilled ? sides[isPlayer].activeMarkers : sides[isPlayer].markers)[index];
     if (!shown) shown = engine::InstantiateInactive(*(isFilled ? filledMarker : marker), object);

@@ -9,7 +9,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 namespace TDCore {
 
@@ -118,8 +118,9 @@ void Merge::BuildAndRecord() {
         onLevelIncreaseE(target, resultNode);
     }
     if (isPlayer)
-        MatchRecorder::RecordAction(fmt::format("Merge:{},{},{},{},{},{}", dragged.PlayerInfoStaticId, dragged.nodeID,
-                                                target.PlayerInfoStaticId, target.nodeID, resultCard, resultNode));
+        CassetteRecorder::RecordAction(fmt::format("Merge:{},{},{},{},{},{}", dragged.PlayerInfoStaticId,
+                                                   dragged.nodeID, target.PlayerInfoStaticId, target.nodeID, resultCard,
+                                                   resultNode));
 }
 
 void Merge::Finish(UnitTower& tower, bool destroy) const {

@@ -2,7 +2,7 @@
 #include "game/battle/board/merging/IMergeEffect.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/GameController.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 namespace TDCore {
 
@@ -13,7 +13,7 @@ public:
 
     bool Trigger(Merge& merge) const override {
         if (merge.isPlayer && !GameController::IsTutorialGame())
-            MatchRecorder::RecordAction(fmt::format("Launch Nuke:{}", merge.target.nodeID));
+            CassetteRecorder::RecordAction(fmt::format("Launch Nuke:{}", merge.target.nodeID));
         NukeLaunch::SpawnNuke(merge.target);
         return true;
     }

@@ -6,7 +6,7 @@
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 #include <algorithm>
 
@@ -87,7 +87,7 @@ bool AbstractTowerScript::IsWorking() const { return !tower->InConstruction() &&
 // ---------------------------------------------------------------- telling
 
 void AbstractTowerScript::RecordTimeTrigger() const {
-    if (tower->IsPlayer) MatchRecorder::RecordAction(fmt::format("Time triggered:{}", tower->nodeID));
+    if (tower->IsPlayer) CassetteRecorder::RecordAction(fmt::format("Time triggered:{}", tower->nodeID));
 }
 
 void AbstractTowerScript::SetSkillActs(bool acts) {

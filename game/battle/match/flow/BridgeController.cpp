@@ -6,6 +6,7 @@
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/fight/MatchChance.h"
 #include "game/battle/fight/MatchReset.h"
+#include "game/opponents/recordings/Cassette.h"
 
 namespace TDCore {
 
@@ -15,7 +16,9 @@ void BridgeController::OnCreate() {
     if (GameController::match.type == MatchType::None) GameController::match = testMatch;
     GameController::MatchupsLocked = true;
     MatchReset::Run();
-    MatchChance::Seed(GameController::match.seed);
+    const auto& recording = GameController::match.opponent.recording;
+    MatchChance::Seed(GameController::match.seed,
+                      recording ? std::optional<std::uint64_t>(recording->metadata.recording_time) : std::nullopt);
 }
 
 void BridgeController::OnDestroy() { GameController::MatchupsLocked = false; }

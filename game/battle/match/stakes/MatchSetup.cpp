@@ -3,7 +3,10 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
 #include "game/core/NbRandom.h"
+#include "game/opponents/AiManager.h"
+#include "game/opponents/library/CassetteFinder.h"
 #include "game/opponents/matchups/Matchups.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/persistence/record/UserData.h"
@@ -23,6 +26,7 @@ static void SetStakes() {
 }
 
 void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
+    CassetteFinder::Cancel();
     GameController::MatchupsLocked = false;
     GameController::SetMatchType(type, eventId);
     match.isHost = true;
@@ -30,8 +34,14 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     match.player = {.deck = std::move(match.player.deck)}; // a replay may have been played last
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
+    match.opponent.recording.reset();                           // nobody plays a rematch move for move
     if (type == MatchType::Rematch) return;
     match.opponent = Matchups::DrawBot(type, eventId);
+
+    if (!NbGameManager::settings.enableReplayAsAI || GameController::IsTutorialGame()) return;
+    DescribePlayer();
+    if (GameController::IsMultiplayerGame()) CassetteFinder::Prepare();
+    else CassetteFinder::SetCassetteFromCloud();
 }
 
 void MatchSetup::PlayForNothing() {
@@ -88,6 +98,7 @@ bool MatchSetup::IsBoosted(MatchType type) {
 }
 
 void MatchSetup::Complete() {
+    CassetteFinder::Cancel();
     DescribePlayer();
     match.opponent.critMultiplier = std::max(match.opponent.critMultiplier, 1.0f);
     OverrideCrit(match.player, UserData::Instance()->playerAtkOverride);
@@ -106,5 +117,6 @@ void MatchSetup::Complete() {
         match.isHost = true;
         match.isCustom = false;
         match.startDelay = DrawStartDelay();
+        AiManager::ChooseDriver(match.opponent);
     }
 }

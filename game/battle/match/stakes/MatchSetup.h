@@ -8,7 +8,7 @@ public:
     /// The arena that the next matches are played for. Without a choice it is the highest that he can play.
     static void SetArena(int arenaId);
     /// Begins a match of this kind. Its opponent is a bot, until a search puts a player in its place; a rematch keeps
-    /// the last one.
+    /// the last one. The bot becomes a replay if `CassetteFinder` finds one before the match is completed.
     static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent);
     /// After that, for friends who meet by a code.
     static void PlayForNothing();

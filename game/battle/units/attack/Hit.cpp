@@ -13,6 +13,7 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/core/NbGameManager.h"
+#include "game/opponents/AiManager.h"
 #include "game/progression/MergeGameStatTracker.h"
 
 namespace TDCore {
@@ -73,7 +74,7 @@ void Hit::TakeDamage() {
     unit.shStagger = unit.Get(&Stats::shStagger);
 
     float damage = attack.damage;
-    if (unit.IsCreep()) damage *= GameController::match.Side(attack.isPlayer).damageFactor;
+    if (unit.IsCreep()) damage *= AiManager::DamageFactorOf(attack.isPlayer);
     PlayHitAnimation(damage);
     const float most = mostOfBossPerHit * unit.GetFullHP();
     if (unit.isBoss && damage > most) damage = attack.damage = most;

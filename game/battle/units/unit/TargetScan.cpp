@@ -8,7 +8,8 @@
 #include "game/battle/units/unit/UnitList.h"
 #include "game/opponents/AiManager.h"
 #include "game/opponents/CassetteController.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 #include <algorithm>
 
@@ -46,7 +47,7 @@ bool TargetScan::KeepsTarget() const {
 
 bool TargetScan::TakeRecordedTarget(const std::vector<Unit*>& candidates) {
     if (!unit.isBoss || candidates.front()->IsPlayer || !CassettePlayer::UseAndReady()) return false;
-    Unit* target = CassettePlayer::DequeueNextBossTarget(unit);
+    Unit* target = CassettePlayer::DequeueNextBossTarget();
     if (target == nullptr) {
         engine::Log::Warning("Preventing Dragon from shooting at null from no targets in recording");
         return false;
@@ -54,7 +55,7 @@ bool TargetScan::TakeRecordedTarget(const std::vector<Unit*>& candidates) {
     const bool higherOne = std::ranges::any_of(candidates, [&](Unit* other) { return other->level > target->level; });
     if (unit.targetMode == TargetMode::HighestLevel && higherOne) {
         engine::Log::Warning("Preventing Dragon from shooting a lower-than-max star tower by turning recording off..");
-        AiManager::RemoveCassetteFromPlayer(false, AiManager::ShutdownCode::BossTargetingWrongTower);
+        AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::BossTargetingWrongTower);
         return false;
     }
     unit.attackTarget = target;
@@ -84,7 +85,7 @@ void TargetScan::Pick(const std::vector<Unit*>& candidates) {
         if (unit.turret.snapAiming) unit.turret.Aim();
     }
     if (unit.isBoss && unit.attackTarget && unit.attackTarget->IsPlayer)
-        MatchRecorder::RecordAction("Boss target node:" + std::to_string(unit.attackTarget->GetNodeID()));
+        CassetteRecorder::RecordAction("Boss target node:" + std::to_string(unit.attackTarget->GetNodeID()));
 }
 
 bool TargetScan::IsFree(const Unit* candidate) const {

@@ -10,6 +10,7 @@
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/TargetScan.h"
+#include "game/opponents/AiManager.h"
 #include "game/opponents/CassetteController.h"
 #include "engine/drawing/Audience.h"
 
@@ -112,7 +113,7 @@ bool Unit::Regenerate(float seconds) {
     sh -= absorbed;
     loss -= absorbed;
     if (!(loss > 0)) return true;
-    if (IsCreep()) loss *= GameController::match.Side(IsPlayer).damageFactor;
+    if (IsCreep()) loss *= AiManager::DamageFactorOf(IsPlayer);
     hp -= loss;
     const bool counts = IsCreep() && GameControl::IsPVPMode();
     if (counts) GameControl::AddTotalDamage(IsPlayer, loss);

@@ -5,7 +5,8 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 namespace TDCore {
 
@@ -27,12 +28,10 @@ void BossMerge::Begin() {
         drifting.push_back({&creep, creep.instanceID, creep.GetPos(), road->GetSpawnPoint()});
     }
 
-    MatchRecorder::RecordAction("Preboss HP:" + std::to_string(Rounding::HalfToEvenInt(merged[true])));
+    CassetteRecorder::RecordAction("Preboss HP:" + std::to_string(Rounding::HalfToEvenInt(merged[true])));
     forOpponentsBoss = merged[false];
-    if (auto& recorded = CassettePlayer::preBossHP; CassettePlayer::UseAndReady() && !recorded.empty()) {
-        forOpponentsBoss = recorded.front();
-        recorded.pop_front();
-    }
+    if (const std::optional<int> recorded = CassettePlayer::TakePrebossHP())
+        forOpponentsBoss = static_cast<float>(*recorded);
     bossHP = manager.bosses.NextBossHP();
     elapsed = 0;
     running = true;

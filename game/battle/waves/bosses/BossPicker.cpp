@@ -7,7 +7,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 #include <ranges>
 
@@ -95,9 +95,7 @@ void BossPicker::FillSlots(Boss& record) {
 int BossPicker::RollSlot(const Boss& record, std::size_t slot) {
     const int kinds = static_cast<int>(bossPrefabs.size());
     const bool shared = GameController::IsMultiplayerGame();
-    const auto& titles = CassettePlayer::bossTitlesToRoll;
-    const auto recorded =
-        CassettePlayer::UseAndReady() && !titles.empty() ? RecordedKind(titles.front(), slot) : std::nullopt;
+    const auto recorded = RecordedKind(CassettePlayer::PeekBossTitle().value_or(""), slot);
 
     int kind = recorded ? GetBaseBossIndex(*recorded)
                : shared ? TakeSharedNumber(kinds)

@@ -8,7 +8,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/WaveLog.h"
 #include "game/opponents/AiManager.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 #include <fmt/format.h>
 
@@ -23,20 +23,20 @@ std::string TakeFirst(std::deque<std::string>& titles) {
 
 /// The record that the replayed match had. Where there is none, the replay ends.
 std::optional<int> RecordedRoll(const std::vector<Boss>& bossList) {
-    if (CassettePlayer::bossTitlesToRoll.empty()) {
-        AiManager::RemoveCassetteFromPlayer(false, AiManager::ShutdownCode::NoBossTitlesToRoll);
+    const std::optional<std::string> title = CassettePlayer::TakeBossTitle();
+    if (!title) {
+        AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::NoBossTitlesToRoll);
         return std::nullopt;
     }
-    const std::string title = TakeFirst(CassettePlayer::bossTitlesToRoll);
     std::vector<std::string> offered;
     for (const Boss& record : bossList) offered.push_back(record.GetRecordingTitle());
-    if (const auto found = std::ranges::find(offered, title); found != offered.end()) {
-        WaveLog("Recording is forcing boss {} to spawn", title);
+    if (const auto found = std::ranges::find(offered, *title); found != offered.end()) {
+        WaveLog("Recording is forcing boss {} to spawn", *title);
         return static_cast<int>(found - offered.begin());
     }
-    AiManager::RemoveCassetteFromPlayer(false, AiManager::ShutdownCode::WrongBossForArena);
-    engine::Log::Warning("Cannot find boss for this matchup; Looking for {}, only found {} clearing recording..", title,
-                         fmt::join(offered, ","));
+    AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::WrongBossForArena);
+    engine::Log::Warning("Cannot find boss for this matchup; Looking for {}, only found {} clearing recording..",
+                         *title, fmt::join(offered, ","));
     return std::nullopt;
 }
 

@@ -1,6 +1,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/waves/UnitCreep.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 namespace TDCore {
 
@@ -18,7 +19,7 @@ private:
         std::vector<TowerContract> contracts;
         for (Unit* target : targets) {
             UnitTower* tower = target->GetTower();
-            if (tower == nullptr || !tower->object->IsActive()) continue;
+            if (tower == nullptr || !tower->object->IsActive() || CassettePlayer::Repeats(tower->IsPlayer)) continue;
             TowerContract& contract = contracts.emplace_back(TowerContract::Continuing(*tower));
             contract.towerArgs = tower->GenerateTowerArgs();
             contract.nodeId = -1;

@@ -7,7 +7,8 @@
 #include "game/battle/units/unit/UnitList.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 namespace TDCore {
 namespace {
@@ -148,7 +149,6 @@ void CreepAbilities::AttackArea() {
     else if (creep.AOEfraction < 1)
         left = std::max(Rounding::HalfToEvenInt(creep.AOEfraction * static_cast<float>(inRange)), 1);
 
-    const bool replays = creep.isBoss && !creep.IsPlayer && CassettePlayer::UseAndReady();
     const auto suffers = [&](const Unit& tower) {
         return std::ranges::any_of(tower.effects.allEffectList, [&](auto& each) { return ComesFromKind(each, creep); });
     };
@@ -156,8 +156,9 @@ void CreepAbilities::AttackArea() {
         if (AOEuniqueOnly && (!tower->object->IsActive() || suffers(*tower))) continue;
         if (left-- == 0) break;
         if (creep.isBoss && creep.IsPlayer)
-            MatchRecorder::RecordAction("Boss target node:" + std::to_string(tower->GetNodeID()));
-        Unit* target = replays ? CassettePlayer::DequeueNextBossTarget(creep) : tower;
+            CassetteRecorder::RecordAction("Boss target node:" + std::to_string(tower->GetNodeID()));
+        const bool replays = creep.isBoss && CassettePlayer::Repeats(creep.IsPlayer);
+        Unit* target = replays ? CassettePlayer::DequeueNextBossTarget() : tower;
         if (target == nullptr) continue;
         target->ApplyAttack(*AttackInfo::FromUnit(creep, *target, false));
         hit->push_back(target);

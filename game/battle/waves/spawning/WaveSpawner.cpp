@@ -12,7 +12,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "game/battle/waves/WaveLog.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 namespace TDCore {
 namespace {
@@ -170,7 +170,7 @@ void WaveSpawner::ChooseBoss(SubWave& subWave, int index, float baseSpeed) {
     subWave.speed = baseSpeed * boss->subwaveSpeedMultiplier;
     if (!GameControl::IsCoopMode() || !subWave.path->IsPlayer()) return;
     WaveLog("Spawn player boss {} with path {}", boss->object->name, subWave.path->object->name);
-    MatchRecorder::RecordAction("Boss roll:" + boss->unitName);
+    CassetteRecorder::RecordAction("Boss roll:" + boss->unitName);
 }
 
 // ---------------------------------------------------------------- a creep

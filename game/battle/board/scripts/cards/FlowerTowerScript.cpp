@@ -4,6 +4,7 @@
 #include "game/battle/fight/MatchChance.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 namespace TDCore {
 
@@ -26,6 +27,7 @@ private:
     void CountShot(AttackInfo&, Unit&) {
         if (--tower->remainingAmmo > 0) return;
         tower->remainingAmmo = ShotsToBloom();
+        if (CassettePlayer::Repeats(tower->IsPlayer)) return;
         if (RemoteCalls::IsMaster() && tower->buildPlatform) SpawnNewFlower(*tower->buildPlatform);
     }
 

@@ -2,6 +2,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/TDCore.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 namespace TDCore {
 
@@ -15,6 +16,7 @@ public:
     void OnStep() override {
         secondsLeft -= engine::Time::Delta();
         if (!HasConverted()) Sign().SetProgress(startupTime - secondsLeft, startupTime);
+        if (CassettePlayer::Repeats(tower->IsPlayer)) return;
         if (secondsLeft > 0 || tower->isMerging || !std::exchange(mustLook, false)) return;
 
         const UnitTower& leader = FindLeader();

@@ -14,6 +14,9 @@ public:
     void OnSaveMigratedArgs(TowerArgs& args) const final;
     void OnRestoreMigratedArgs(const TowerArgs& args) final;
 
+    /// It may rage again as soon as it has stopped.
+    void SkipCalming() { calmingLeft = 0; }
+
 protected:
     explicit RageScript(std::array<int, 2> effectIDs) : effectIDs(effectIDs) {}
 

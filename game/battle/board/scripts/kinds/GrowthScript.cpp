@@ -1,6 +1,6 @@
 #include "game/battle/board/TowerChanges.h"
 #include "game/battle/board/UnitTower.h"
-#include "game/opponents/CassettePlayer.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 namespace TDCore {
 
@@ -8,8 +8,7 @@ namespace TDCore {
 class GrowthScript : public AbstractTowerScript {
 public:
     void OnHarvested() override {
-        // What becomes of a recorded opponent's sprout is in the recording.
-        const bool isReplayed = !tower->IsPlayer && CassettePlayer::UseAndReady();
+        const bool isReplayed = CassettePlayer::Repeats(tower->IsPlayer);
         tower->cooldown = isReplayed ? 1 : std::numeric_limits<float>::infinity();
         if (!isReplayed) TowerChanges::Grow(*tower);
     }

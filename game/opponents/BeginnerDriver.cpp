@@ -1,0 +1,12 @@
+#include "game/opponents/RandomDriver.h"
+
+/// Somebody in his first matches: he does one thing every three seconds. What beginners meet is measured against him.
+class BeginnerDriver : public RandomDriver {
+public:
+    BeginnerDriver() {
+        secondsPerMove = 3;
+        upgradeChance = 0.3f;
+    }
+};
+
+static const engine::Registered<BeginnerDriver> registered;

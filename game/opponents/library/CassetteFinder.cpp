@@ -1,0 +1,173 @@
+#include "game/opponents/library/CassetteFinder.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/NbRandom.h"
+#include "game/liveops/FirebaseLog.h"
+#include "game/opponents/CassetteController.h"
+#include "game/opponents/library/CassetteFirebase.h"
+#include "game/opponents/library/TapeChoice.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/opponents/recordings/ShutdownCode.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/SpecialEventRecords.h"
+#include "game/social/OpponentProfile.h"
+
+namespace {
+
+using Metadatas = CassetteFirebase::Metadatas;
+
+// Only where nothing but players' recordings are played is a search tried again.
+constexpr int attemptsToPick = 3, attemptsToDownload = 5;
+
+MatchDescription& match = GameController::match;
+const RemoteSettings& settings = NbGameManager::settings;
+
+CassetteFirebase& Storage() { return *CassetteFirebase::Instance(); }
+
+/// One search, from the list to the text. An answer that arrives after its end finds nobody.
+class Search : public std::enable_shared_from_this<Search> {
+public:
+    inline static std::shared_ptr<Search> running;
+
+    Search(std::string ids, CassetteDifficulty difficulty) : ids(std::move(ids)), overrideDifficulty(difficulty) {}
+
+    void Start() {
+        if (shelf.bucket == CassetteShelf::noBucket) return Fail(ShutdownCode::CouldNotFindBucketForTrophyRange);
+        ++attempt;
+        Storage().GetMetadatas(shelf, Then(&Search::OnMetadatas, ShutdownCode::GetMetadataError));
+    }
+
+private:
+    template <class T> std::function<void(const T&)> Then(void (Search::*step)(const T&), ShutdownCode onError) {
+        return [search = weak_from_this(), step, onError](const T& answer) {
+            const std::shared_ptr<Search> self = search.lock();
+            if (!self || self != running) return;
+            try {
+                (*self.*step)(answer);
+            } catch (const std::exception& error) {
+                engine::Log::Warning("Exception [{}] getting recording", error.what());
+                self->Fail(onError);
+            }
+        };
+    }
+
+    void Fail(ShutdownCode reason) {
+        KeepFirst(match.opponent.shutdownReason, reason);
+        running.reset();
+    }
+
+    void FailOrTryAgain(ShutdownCode reason, int mostAttempts) {
+        if (!settings.onlyFaceUserCassettes || attempt >= mostAttempts) return Fail(reason);
+        engine::Log::Warning("Calling SetCassetteFromCloud again with attempt {}", attempt);
+        Storage().ResetMetadataCache();
+        overrideDifficulty = CassetteDifficulty::Normal;
+        Start();
+    }
+
+    void OnMetadatas(const std::optional<Metadatas>& list) {
+        if (CassetteFinder::forceGoap) throw std::runtime_error("Not fetching metadata - forceGoap set to true!");
+        if (!list) return FailOrTryAgain(ShutdownCode::NoCassettesInBucket, attemptsToPick);
+
+        TapeChoice choice = ChoiceOfThePlayer();
+        const Metadatas usable = choice.PruneMetadatas(DeleteOutdatedUserCassettes(*list));
+        if (usable.empty()) {
+            engine::Log::Warning("No recording found in specified bucket {}\nIDs specified: {}", shelf.bucket, ids);
+            return FailOrTryAgain(ShutdownCode::NoUsableTapesFound, attemptsToPick);
+        }
+        SetDifficulty(choice);
+        const TapeChoice::Selection selection = choice.SelectTape(usable, NbRandom::GetCurrentRandomInstance());
+        if (selection.needsToResetRecordingIdHistory) UserData::Instance()->ResetRecordingHistory();
+        if (!selection.tape) {
+            engine::Log::Warning("No recording found!");
+            return FailOrTryAgain(ShutdownCode::NoMatchingMetadataFound, attemptsToPick);
+        }
+
+        picked = *selection.tape;
+        engine::Log::Info("Picked recording {}", picked.ToString());
+        CassetteController::PreviousMatchupRecordingID = picked.path;
+        UserData::Instance()->LogRecording(picked.path);
+        Storage().GetRecording(picked, shelf, Then(&Search::OnText, ShutdownCode::GetRecordingError));
+    }
+
+    Metadatas DeleteOutdatedUserCassettes(Metadatas list) const {
+        const auto outdated = std::ranges::stable_partition(list, std::not_fn(&CassetteMetadata::UserCassetteOutdated));
+        for (const CassetteMetadata& metadata : outdated) Storage().RemoveCassette(metadata, shelf);
+        list.erase(outdated.begin(), outdated.end());
+        return list;
+    }
+
+    TapeChoice ChoiceOfThePlayer() const {
+        const UserData& player = *UserData::Instance();
+        TapeChoice choice{.nickname = player.Nickname(),
+                          .disabledCards = settings.disabledPlayerStaticInfoIDs,
+                          .ids = ids,
+                          .previousMatchupRecordingID = CassetteController::PreviousMatchupRecordingID,
+                          .recordingIdHistory = player.GetRecordingHistory(),
+                          .streakModifiesCassetteSelection = settings.streakModifiesCassetteSelection,
+                          .topEasyOrHardTapes = settings.maxWinLossStreakTapes,
+                          .usePinchTapes = settings.usePinchTapes,
+                          .onlyFaceUserCassettes = settings.onlyFaceUserCassettes};
+        if (settings.onlyFaceUserCassettes) choice.version = CassetteShelf::Version();
+        if (GameController::IsSpecialEvent(EventID::Mirror)) {
+            choice.allowedCards.emplace();
+            for (const MatchCard& card : match.player.deck) choice.allowedCards->push_back(card.id);
+        }
+        if (GameController::IsSpecialEvent(EventID::Feature))
+            for (const MatchCard& card : match.player.deck)
+                if (player.GetIsPlayerEventLocked(match.eventId, card.id)) choice.requiredCards.push_back(card.id);
+        return choice;
+    }
+
+    void SetDifficulty(TapeChoice& choice) const {
+        if (GameController::IsPVPGame()) {
+            const BucketStreakInfo streaks = BucketStreakInfo::Of(shelf.bucket);
+            choice.difficulty = streaks.GetCassetteDifficulty();
+            choice.useWavesForDifficulty = streaks.useWavesForDifficulty;
+        }
+        if (overrideDifficulty != CassetteDifficulty::Normal) choice.difficulty = overrideDifficulty;
+    }
+
+    void OnText(const services::Answer<std::string>& text) {
+        if (!text) return Fail(ShutdownCode::GetRecordingError); // it may well be there, so it stays
+        if (text.value->empty()) {
+            engine::Log::Warning("Recording content is null/missing: {}", picked.path);
+            if (settings.onlyFaceUserCassettes) Storage().RemoveCassette(picked, shelf);
+            return FailOrTryAgain(ShutdownCode::MissingRecording, attemptsToDownload);
+        }
+        if (GameController::MatchupsLocked) return Fail(ShutdownCode::CantModifyMatchup);
+        try {
+            CassettePlayer::SetRecording(match.opponent,
+                                         std::make_shared<Cassette>(Cassette::Read(picked, *text.value)));
+        } catch (const std::invalid_argument& fault) {
+            FirebaseLog::Warn(fmt::format("Could not set recording - {}: {}", picked.path, fault.what()));
+            return Fail(ShutdownCode::GetRecordingError);
+        }
+        // His name and his level go with his cards.
+        OpponentProfile::Instance().SetProfile(match.opponent, {.specialEvent = GameController::IsSpecialEventGame(),
+                                                                .cassetteTrophies = picked.trophies});
+        running.reset();
+    }
+
+    const CassetteShelf shelf = CassetteShelf::Of(match);
+    const std::string ids;
+    CassetteDifficulty overrideDifficulty;
+    int attempt = 0;
+    CassetteMetadata picked;
+};
+
+} // namespace
+
+void CassetteFinder::SetCassetteFromCloud(const std::string& ids, CassetteDifficulty overrideDifficulty) {
+    const auto search = std::make_shared<Search>(ids, overrideDifficulty);
+    Search::running = search;
+    search->Start();
+}
+
+void CassetteFinder::Prepare() {
+    Storage().GetMetadatas(CassetteShelf::Of(match), [](const std::optional<Metadatas>&) {});
+}
+
+bool CassetteFinder::IsSearching() { return Search::running != nullptr; }
+
+void CassetteFinder::Cancel() { Search::running.reset(); }

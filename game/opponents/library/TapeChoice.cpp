@@ -1,0 +1,75 @@
+#include "game/opponents/library/TapeChoice.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+
+#include <span>
+
+static bool Holds(const auto& range, const auto& value) { return std::ranges::find(range, value) != range.end(); }
+
+static auto In(const auto& range) {
+    return [&range](const auto& value) { return Holds(range, value); };
+}
+
+const char* TapeChoice::ReasonToSkip(const CassetteMetadata& tape) const {
+    using namespace engine::text;
+    if (tape.path.empty()) return "having null data";
+    if (!ids.empty()) {
+        const auto names = [&](std::string_view id) { return Trim(id) == tape.path || Trim(id) == tape.uuid; };
+        return std::ranges::any_of(Split(ids, ','), names) ? nullptr : "not matching specified path IDs";
+    }
+    if (tape.is_dev_mode) return "being a dev cassette";
+    if (!nickname.empty() && EqualsIgnoreCase(tape.player_name, nickname)) return "same player name";
+    if (std::ranges::any_of(tape.CardIds, In(disabledCards))) return "disabled cards";
+    if (allowedCards && !std::ranges::all_of(tape.CardIds, In(*allowedCards)))
+        return "not matching cards in Mirror event";
+    if (!std::ranges::all_of(requiredCards, In(tape.CardIds)))
+        return "not having required locked towers in Feature event";
+    if (version && tape.version != *version) return "its version being different than ours";
+    return nullptr;
+}
+
+TapeChoice::Tapes TapeChoice::PruneMetadatas(Tapes tapes) const {
+    std::erase_if(tapes, [&](const CassetteMetadata& tape) {
+        const char* reason = ReasonToSkip(tape);
+        if (reason != nullptr) engine::Log::Info("Skipped {} due to {}", tape.path, reason);
+        return reason != nullptr;
+    });
+    return tapes;
+}
+
+TapeChoice::Tapes TapeChoice::SortTapes(Tapes tapes, bool useWavesForDifficulty) {
+    if (useWavesForDifficulty) std::ranges::stable_sort(tapes, std::greater(), &CassetteMetadata::wave_reached);
+    else std::ranges::stable_sort(tapes, {}, &CassetteMetadata::PlayerWinRatio100);
+    return tapes;
+}
+
+TapeChoice::Selection TapeChoice::SelectTape(Tapes tapes, engine::Random& chance) const {
+    Tapes all = SortTapes(std::move(tapes), useWavesForDifficulty);
+    std::erase_if(all, [&](const CassetteMetadata& tape) { return tape.path == previousMatchupRecordingID; });
+    Tapes unmet = all;
+    std::erase_if(unmet, [&](const CassetteMetadata& tape) { return Holds(recordingIdHistory, tape.path); });
+    const bool startsOver = unmet.size() * 10 < all.size();
+    return {Draw(std::move(startsOver ? all : unmet), chance), startsOver};
+}
+
+std::optional<CassetteMetadata> TapeChoice::Draw(Tapes sorted, engine::Random& chance) const {
+    constexpr int playsToKnowIt = 5;
+    const auto anyOf = [&](std::span<const CassetteMetadata> tapes) -> std::optional<CassetteMetadata> {
+        if (tapes.empty()) return std::nullopt;
+        return tapes[chance.Range(0, static_cast<int>(tapes.size()))];
+    };
+    if (onlyFaceUserCassettes)
+        for (const CassetteMetadata& tape : sorted)
+            if (tape.Plays() < playsToKnowIt) return tape;
+
+    const auto pinch = std::ranges::stable_partition(sorted, [](const CassetteMetadata& tape) { return !tape.pinch; });
+    if (difficulty == CassetteDifficulty::Pinch && usePinchTapes && !pinch.empty()) return anyOf(pinch);
+
+    const std::span<const CassetteMetadata> plain(sorted.begin(), pinch.begin());
+    const std::size_t top = std::max(topEasyOrHardTapes, 1);
+    if (!streakModifiesCassetteSelection || difficulty == CassetteDifficulty::Normal || plain.size() < top)
+        return anyOf(plain);
+    return anyOf(difficulty == CassetteDifficulty::Easy ? plain.last(top) : plain.first(top));
+}

@@ -1,0 +1,152 @@
+#include "game/opponents/recordings/CassettePlayer.h"
+
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/fight/FightClock.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/liveops/NbNetworkUtils.h"
+#include "game/opponents/AiManager.h"
+
+using namespace TDCore;
+
+static const engine::Registered<CassettePlayer> registered;
+
+template <class T> static std::optional<T> TakeFirst(std::deque<T>& queue) {
+    if (queue.empty()) return std::nullopt;
+    T first = std::move(queue.front());
+    queue.pop_front();
+    return first;
+}
+
+void CassettePlayer::SetRecording(MatchSide& opponent, std::shared_ptr<const Cassette> recording) {
+    opponent.deck = recording->metadata.Deck();
+    opponent.critMultiplier = recording->metadata.critical_mul;
+    opponent.shutdownReason = ShutdownCode::NoShutdown;
+    opponent.recording = std::move(recording);
+}
+
+void CassettePlayer::OnCreate() {
+    cassette = GameController::match.opponent.recording;
+    if (isPlayer || !cassette) throw std::logic_error("Only an opponent with a recording can repeat one");
+    instance = this;
+    for (const Record& record : cassette->records) lines.push_back({&record, Recorded::Parse(record.action)});
+    bossTitlesToRoll.assign(cassette->bossTitlesToRoll.begin(), cassette->bossTitlesToRoll.end());
+    prebossHPs.assign(cassette->prebossHPs.begin(), cassette->prebossHPs.end());
+    legacyBossTargets.assign(cassette->legacyBossTargets.begin(), cassette->legacyBossTargets.end());
+    for (const std::vector<int>& round : cassette->bossTargetsV2) bossTargets.emplace_back(round.begin(), round.end());
+    onNewUnitE.Subscribe(this, [this](Unit& unit) { coopBossRound += unit.isBoss && !unit.IsPlayer ? 1 : 0; });
+}
+
+void CassettePlayer::Stop() {
+    if (instance) instance->SetEnabled(false);
+}
+
+// ---------------------------------------------------------------- the lines
+
+void CassettePlayer::Play() {
+    if (lines.empty()) return AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::NoRecordsLeft);
+    if (!ShouldActionPlay(lines.front())) return;
+    // All that happened in one step, in its order: a rocket starts from the tower that the merge is about to take.
+    const Record& first = *lines.front().record;
+    while (IsEnabled() && !lines.empty() && lines.front().record->IsAtTimeOf(first)) PlayAction(*TakeFirst(lines));
+}
+
+bool CassettePlayer::ShouldActionPlay(const Line& line) const {
+    constexpr float openingSeconds = 20, patientSeconds = 60, hammersPerSecond = 5;
+    constexpr int lastPatientWave = 7;
+    const int wave = SpawnManager::GetCurrentWaveIndex();
+    const Record& record = *line.record;
+    if (record.wave > wave ||
+        (record.wave == wave && record.timeSinceWaveStart > GameControl::instance->timeSinceWaveStart))
+        return false;
+
+    // At the start the player could still count along, and would see hammers come from nowhere.
+    const std::int64_t shortfall = Cost(line.action) + netExcessHammersSpent - RscManager::GetRscAmount(isPlayer);
+    const float toBoss = SpawnManager::GetTimeToNextBoss();
+    if (FightClock::Now() >= openingSeconds || shortfall < 1 || GameController::IsTutorialGame() ||
+        toBoss < TimeBeforeBossToCheat || wave > lastPatientWave ||
+        SpawnManager::instance->bosses.isPvpBossWaveInProgress)
+        return true;
+    return (patientSeconds - toBoss) * hammersPerSecond >= static_cast<float>(shortfall);
+}
+
+int CassettePlayer::Cost(const Recorded::Action& action) {
+    // An upgrade is reckoned at the price of the one after it.
+    constexpr std::array upgradeCost{200, 400, 700, 999, 0};
+    if (GameController::IsTutorialGame()) return 0;
+    if (const auto* build = std::get_if<Recorded::Build>(&action))
+        return build->useRsc ? TowerManager::GetTowerPrice(false) : 0;
+    if (const auto* upgrade = std::get_if<Recorded::PurchasePerk>(&action))
+        return upgradeCost.at(TowerUpgrades::LevelOfSlot(false, GameController::match.opponent.SlotOf(upgrade->card)));
+    return 0;
+}
+
+void CassettePlayer::PlayAction(const Line& line) {
+    const auto* upgrade = std::get_if<Recorded::PurchasePerk>(&line.action);
+    if (upgrade != nullptr && !TowerManager::DeckHas(isPlayer, upgrade->card))
+        return AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::WrongTowersForPerkUpgrade);
+    if (const auto* unknown = std::get_if<Recorded::Unknown>(&line.action))
+        return ReportUnknown(unknown->name, *line.record);
+
+    if (const int lacking = Cost(line.action) - RscManager::GetRscAmount(isPlayer); lacking > 0) {
+        netExcessHammersSpent += lacking;
+        RscManager::GainRsc(lacking, isPlayer);
+    }
+    try {
+        std::visit([this](const auto& action) { board.Play(action); }, line.action);
+    } catch (const std::exception& failure) {
+        engine::Log::Warning("{}", failure.what());
+        engine::Log::Warning("On input {}", line.record->action);
+    }
+}
+
+void CassettePlayer::ReportUnknown(const std::string& name, const Record& record) {
+    engine::Log::Warning("Unimplemented action: {}.\nFull action: {}", name, record.action);
+    if (std::exchange(warnedUnimplementedAction, true)) return;
+    NbNetworkUtils::YeetMessageToAlertsChannel(
+        fmt::format("Cassettes unimplemented action: {}. Remove {} cassette from the game to avoid this warning.", name,
+                    cassette->metadata.path));
+}
+
+// ---------------------------------------------------------------- bosses
+
+std::optional<std::string> CassettePlayer::PeekBossTitle() {
+    if (!UseAndReady() || instance->bossTitlesToRoll.empty()) return std::nullopt;
+    return instance->bossTitlesToRoll.front();
+}
+
+std::optional<std::string> CassettePlayer::TakeBossTitle() {
+    return UseAndReady() ? TakeFirst(instance->bossTitlesToRoll) : std::nullopt;
+}
+
+std::optional<int> CassettePlayer::TakePrebossHP() {
+    return UseAndReady() ? TakeFirst(instance->prebossHPs) : std::nullopt;
+}
+
+std::deque<int>* CassettePlayer::TargetsOfThisRound() {
+    if (!legacyBossTargets.empty()) return &legacyBossTargets;
+    // Not counted by who asks: many bosses never do, and some come in pairs.
+    const int round = GameControl::IsCoopMode() ? coopBossRound : SpawnManager::GetBossRound();
+    if (round < 0 || round >= std::ssize(bossTargets)) {
+        engine::Log::Warning("_bossRound out of range");
+        AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::RecordingDidntGetToThisBossRound);
+        return nullptr;
+    }
+    if (!bossTargets[round].empty()) return &bossTargets[round];
+    engine::Log::Warning("No bossTargetNodes left - Ignoring shot..");
+    AiManager::RemoveCassetteFromPlayer(true, ShutdownCode::NoBossTargetsToDequeue);
+    return nullptr;
+}
+
+Unit* CassettePlayer::DequeueNextBossTarget() {
+    std::deque<int>* nodes = UseAndReady() ? instance->TargetsOfThisRound() : nullptr;
+    if (nodes == nullptr) return nullptr;
+    UnitTower* tower = ReplayedBoard::TowerOn(nodes->front());
+    if (tower != nullptr) nodes->pop_front();
+    else engine::Log::Info("No tower found at node {}", nodes->front());
+    return tower;
+}

@@ -1,0 +1,103 @@
+#include "game/opponents/recordings/ReplayedBoard.h"
+
+#include "game/battle/board/BoardVisuals.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/effects/BoardEffects.h"
+#include "game/battle/board/effects/LeylineController.h"
+#include "game/battle/board/effects/NukeLaunch.h"
+#include "game/battle/board/scripts/cards/RageScript.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/multiplayer/Sender.h"
+
+using namespace TDCore;
+
+static constexpr bool side = false;
+
+static int Here(int recordedNode) { return recordedNode < 0 ? -1 : TowerManager::NodeTranslator(recordedNode); }
+
+UnitTower* ReplayedBoard::TowerOn(int recordedNode) { return TowerManager::GetTowerOnNode(side, Here(recordedNode)); }
+
+void ReplayedBoard::Play(const Recorded::Build& build) {
+    ++recordedTowers.at(build.node);
+    if (UnitTower* old = TowerOn(build.node)) TowerManager::RemoveTowerImmediate(*old);
+    // What changed a contract then is in the line already.
+    TowerManager::BuildAsAgreed({.prefab = Tower_DB::GetByPlayerInfoStaticID(build.card),
+                                 .isPlayer = side,
+                                 .nodeId = Here(build.node),
+                                 .level = build.level,
+                                 .useRsc = build.useRsc && !GameController::IsTutorialGame(),
+                                 .playStandardMergeEffect = build.showMergeEffect,
+                                 .remainingAmmo = build.remainingAmmo,
+                                 .cooldown = build.cooldown});
+    if (build.useRsc) ++TowerManager::GetSide(side).spawnCounter;
+}
+
+void ReplayedBoard::Play(const Recorded::Delete& removal) {
+    int& towers = recordedTowers.at(removal.node);
+    towers = std::max(towers - 1, 0);
+    UnitTower* tower = TowerOn(removal.node);
+    if (towers == 0 && tower != nullptr) TowerManager::RemoveTowerImmediate(*tower);
+}
+
+void ReplayedBoard::Play(const Recorded::Merge& merge) {
+    const UnitTower* result = merge.resultNode >= 0 ? TowerOn(merge.resultNode) : nullptr;
+    if (result == nullptr || merge.resultCard < 0) return;
+    if (Tower_DB::GetByPlayerInfoStaticID(merge.targetCard)->mergeEffect != MergeEffect::Random) return;
+    result->effectMerged.Spawn(result->GetPos());
+    BoardVisuals::MergeVisualEffect(side, result->nodeID, merge.targetCard, merge.resultCard);
+}
+
+void ReplayedBoard::Play(const Recorded::Refill& refill) {
+    if (UnitTower* tower = TowerOn(refill.node)) TowerManager::RefillTowerAmmo(*tower);
+}
+
+void ReplayedBoard::Play(const Recorded::IncrementCombo&) { TowerManager::IncrementComboTowerCount(side); }
+
+void ReplayedBoard::Play(const Recorded::LaunchNuke& nuke) {
+    if (const UnitTower* tower = TowerOn(nuke.node)) NukeLaunch::SpawnNuke(*tower);
+}
+
+void ReplayedBoard::Play(const Recorded::WolfEffect& wolf) {
+    if (UnitTower* tower = TowerOn(wolf.node)) BoardEffects::SetupWolfEffect(*tower);
+}
+
+void ReplayedBoard::Play(const Recorded::VisualEffect& visual) {
+    BoardVisuals::VisualEffect(static_cast<VisualEffectId>(visual.effect), side, Here(visual.node));
+}
+
+void ReplayedBoard::Play(const Recorded::TimeTriggered& trigger) {
+    // A tower with a clock has kept it since it was built, and would act twice. Rage follows the creeps, which differ.
+    const UnitTower* tower = TowerOn(trigger.node);
+    if (auto* rage = tower != nullptr ? tower->object->GetComponentInChildren<RageScript>() : nullptr)
+        rage->SkipCalming();
+}
+
+void ReplayedBoard::Play(const Recorded::BonusRsc& bonus) {
+    RscManager::Amounts gain{bonus.hammers};
+    RscManager::MatchRscList(gain, 0);
+    RscManager::GainRsc(gain, RscManager::GainType::RscTower, side);
+}
+
+void ReplayedBoard::Play(const Recorded::PurchasePerk& upgrade) {
+    TowerUpgrades::Repeat(side, GameController::match.opponent.SlotOf(upgrade.card));
+}
+
+// ---------------------------------------------------------------- leylines
+
+void ReplayedBoard::Play(const Recorded::LeylineState& leyline) {
+    if (UnitTower* tower = TowerOn(leyline.node))
+        LeylineController::instance->SetLeylineState(*tower, static_cast<LeylineController::State>(leyline.state));
+}
+
+void ReplayedBoard::Play(const Recorded::LeylineAttack& attack) {
+    if (UnitTower* tower = TowerOn(attack.node))
+        LeylineController::instance->Attack(*tower, attack.targetCount, attack.isPowered);
+}
+
+void ReplayedBoard::Play(const Recorded::LeylineMarker& marker) {
+    LeylineController::instance->SetMarkerState(Sender(), side, marker.index, marker.isActive, marker.isFilled,
+                                                Here(marker.node));
+}

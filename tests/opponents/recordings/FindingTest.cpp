@@ -1,0 +1,256 @@
+#include "engine/core/Json.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/NbGameManager.h"
+#include "game/opponents/AiManager.h"
+#include "game/opponents/library/CassetteFinder.h"
+#include "game/opponents/library/CassetteFirebase.h"
+#include "game/opponents/library/SeedRecordings.h"
+#include "game/opponents/matchups/TrophyMatchmaking.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "game/ui/menu/MatchStart.h"
+#include "services/database/Database.h"
+#include "services/storage/FileStorage.h"
+#include "tests/opponents/recordings/Tapes.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+using services::Database;
+using services::FileStorage;
+
+namespace {
+
+MatchDescription& match = GameController::match;
+UserData& Player() { return *UserData::Instance(); }
+CassetteFirebase& Storage() { return *CassetteFirebase::Instance(); }
+
+/// The path of the next opponent's recording; empty when he has none.
+std::string FindOpponent(GameDriver& game, MatchType type = MatchType::New) {
+    MatchSetup::CreateOpponent(type);
+    game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 60);
+    return match.opponent.recording ? match.opponent.recording->metadata.path : "";
+}
+
+CassetteFirebase::Metadatas ListAnew(GameDriver& game) {
+    std::optional<CassetteFirebase::Metadatas> list;
+    Storage().ResetMetadataCache();
+    Storage().GetMetadatas(CassetteShelf::Of(match), [&](const auto& found) { list = found.value(); });
+    game.WaitUntil([&] { return list.has_value(); });
+    return *list;
+}
+
+/// The game, with the shelf of a new player's partners, for which no recordings come with it.
+class Finding : public testing::Test {
+protected:
+    Finding() { game.StartGame(); }
+
+    CassetteShelf Shelf() {
+        MatchSetup::DescribePlayer();
+        return CassetteShelf::Of({.type = MatchType::Coop, .player = match.player});
+    }
+    void Publish(const CassetteMetadata& about, const std::optional<std::string>& text = "0#1,Delete tower:3") {
+        Database::Instance().Write(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about), {});
+        if (text) FileStorage::Instance().Upload(Shelf().RecordingsPath(about.path), *text, {}, {});
+        Storage().ResetMetadataCache();
+        game.Frames(2);
+    }
+    std::string FindPartner() { return FindOpponent(game, MatchType::Coop); }
+
+    GameDriver game{{.frameSeconds = 0.1}};
+};
+
+} // namespace
+
+TEST(TheRecordings, ThatComeWithTheGameFillEveryBucketAndCanBePlayed) {
+    GameDriver game;
+    game.StartGame();
+    for (const TrophyBracket& bracket : TrophyMatchmakingCatalog::Current().trophyMatchmaking) {
+        const CassetteShelf shelf =
+            CassetteShelf::Of({.type = MatchType::New, .player = {.trophies = bracket.trophyBracketMax}});
+        SCOPED_TRACE(shelf.bucket + ": run record-seeds");
+        const SeedRecordings seeds = SeedRecordings::Load(shelf);
+        EXPECT_EQ(seeds.cassette_entries.size(), 12u);
+        for (const CassetteMetadata& about : seeds.cassette_entries)
+            EXPECT_NO_THROW(Cassette::Read(about, seeds.TapeOf(about.path)));
+    }
+}
+
+TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {
+    std::set<std::string> met;
+    for (int i = 0; i < 10; ++i) {
+        Storage().ResetMetadataCache();
+        if (i == 4) Database::Instance().trouble.error = "no connection";
+        if (i == 8) Database::Instance().trouble.silent = true;
+        met.insert(FindOpponent(game));
+    }
+    EXPECT_EQ(met.size(), 10u);
+    EXPECT_FALSE(met.contains(""));
+}
+
+TEST_F(Finding, TheWindowWaitsForTheRecordingAndShowsItsPlayer) {
+    Database::Instance().trouble.delaySeconds = 9;
+    MatchStart::StartMatchmaking(MatchType::New);
+    game.Wait(8);
+    EXPECT_NE(NbPlayTests::FindText("Searching for Opponent"), nullptr);
+    game.WaitUntil([] { return NbPlayTests::FindText("Opponent Found") != nullptr; }, 30);
+    ASSERT_TRUE(match.opponent.recording);
+    EXPECT_NE(NbPlayTests::FindText(match.opponent.name), nullptr);
+    game.WaitUntil(GameControl::HasGameStarted, 30);
+    game.Wait(10);
+    EXPECT_TRUE(CassettePlayer::UseAndReady());
+    EXPECT_FALSE(Tapes::BoardOf(false).empty());
+    if (const char* file = std::getenv("KORVANE_PICTURE")) game.SavePicture(file);
+}
+
+TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
+    EXPECT_EQ(FindPartner(), "");
+    EXPECT_EQ(match.opponent.shutdownReason, ShutdownCode::NoUsableTapesFound);
+
+    for (const char* node : {"7", "[]", R"({"player_wins": 3})", R"({"path": "../x"})",
+                             R"({"path": "x", "arena": "?"})", R"({"path": "x", "cardLevel3": 50})"}) {
+        Database::Instance().Write(Shelf().MetadatasPath(true) + "/x", node, {});
+        game.Frames();
+        EXPECT_TRUE(ListAnew(game).empty()) << node;
+    }
+    Publish(Tapes::About("spoilt"), "0#1,Delete tower:3\n0#2,Delete tower:15");
+    EXPECT_EQ(FindPartner(), "");
+    EXPECT_EQ(match.opponent.shutdownReason, ShutdownCode::GetRecordingError);
+    EXPECT_EQ(match.opponent.driver, "GoapManager");
+
+    Publish(Tapes::About("sound"));
+    EXPECT_EQ(FindPartner(), "sound");
+}
+
+TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
+    NbGameManager::settings.onlyFaceUserCassettes = true;
+    CassetteMetadata about = Tapes::About("kept");
+    about.version = CassetteShelf::Version();
+    about.user_cassettes_only_mode = true;
+    about.recording_time = NbGameManager::GetUtcNowTicks();
+    about.player_wins = 20; // with no target to miss
+    Publish(about);
+    FileStorage::Instance().trouble.error = "no connection";
+    EXPECT_EQ(FindPartner(), "");
+    FileStorage::Instance().trouble = {};
+    ASSERT_EQ(ListAnew(game).size(), 1u);
+
+    about.path = "empty", about.player_wins = 0;
+    Publish(about, std::nullopt);
+    about.path = "old", about.recording_time -= 8 * engine::Clock::ticksPerDay;
+    Publish(about);
+    EXPECT_EQ(FindPartner(), "kept");
+    EXPECT_EQ(ListAnew(game).size(), 1u);
+}
+
+TEST_F(Finding, ALateAnswerChangesNoMatch) {
+    Publish(Tapes::About("late"));
+    FileStorage::Instance().trouble.delaySeconds = 2;
+    MatchSetup::CreateOpponent(MatchType::Coop);
+    game.Wait(1);
+    MatchSetup::Complete();
+    game.Wait(2);
+    EXPECT_FALSE(match.opponent.recording);
+}
+
+TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
+    Database::Instance().Write(CassetteShelf::CountPath(), std::to_string(CassetteFirebase::MaxUserCassettes - 1), {});
+    for (const char* path : {"last", "refused"}) {
+        Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
+        cassette.metadata.userRecording = true;
+        Storage().AddCassette(cassette, Shelf());
+    }
+    game.Wait(2);
+    EXPECT_EQ(FindPartner(), "last");
+    EXPECT_EQ(ListAnew(game).size(), 1u);
+}
+
+TEST_F(Finding, StreaksAndAReturnDecideTheDifficulty) {
+    using enum CassetteDifficulty;
+    const BucketStreakInfo streaks{.loseStreakBeforeEasyCassette = 2, .winStreakBeforeHardCassette = 3};
+    const std::pair<bool, CassetteDifficulty> matches[] = {{false, Normal}, {false, Normal}, {false, Easy},
+                                                           {true, Normal},  {true, Normal},  {true, Hard}};
+    Player().userDataInfo.counters.easyMatchupsRemaining = 1;
+    EXPECT_EQ(streaks.GetCassetteDifficulty(), Easy);
+    for (const auto& [wins, then] : matches) {
+        Player().GameEnded({0, 1, 2, 3, 5}, wins);
+        EXPECT_EQ(streaks.GetCassetteDifficulty(), then);
+    }
+}
+
+TEST_F(Finding, TheHeuristicPlaysOnlyWhereItIsAskedFor) {
+    struct Case {
+        bool UserData::*testersSwitch;
+        int card;
+        const char* driver;
+        bool replays;
+    };
+    constexpr int known = 0, unknown = 99;
+    for (const Case& each : {Case{nullptr, known, "GoapManager", true},
+                             Case{&UserData::ForceUsingHeuristicAI, known, "HeuristicAIManager", false},
+                             Case{&UserData::ForceUsingHeuristicAI, unknown, "GoapManager", true},
+                             Case{&UserData::ForceUsingHeuristicAIOnAllTowers, unknown, "HeuristicAIManager", false},
+                             Case{&UserData::HeuristicAITakesOverRecording, unknown, "HeuristicAIManager", true}}) {
+        if (each.testersSwitch) Player().*each.testersSwitch = true;
+        FindOpponent(game);
+        match.opponent.deck = MatchDriver::Deck({each.card, 1, 2, 3, 5});
+        MatchSetup::Complete();
+        EXPECT_EQ(match.opponent.driver, each.driver);
+        EXPECT_EQ(match.opponent.recording != nullptr, each.replays);
+        EXPECT_EQ(match.opponent.damageFactor == 1.5f, match.opponent.driver == "HeuristicAIManager");
+        if (each.testersSwitch) Player().*each.testersSwitch = false;
+    }
+}
+
+TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        game.StartGame();
+        game.frameSeconds = 0.1;
+        NbGameManager::settings.maxDistToEndToRecord = -1;
+        FindOpponent(game);
+        const CassetteMetadata met = match.opponent.recording->metadata;
+        match.player.driver = "RandomDriver";
+        MatchEntry::StartGame();
+        game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() == 2; }, 100);
+        game.Wait(1);
+        const Tapes::Board board = Tapes::BoardOf(true);
+        GameControl::EndGame(MatchResult::Win);
+        game.Wait(1);
+
+        const auto list = ListAnew(game);
+        EXPECT_EQ(std::ranges::find(list, met.path, &CassetteMetadata::path)->player_wins, met.player_wins + 1);
+        const auto own = std::ranges::find(list, Player().Nickname(), &CassetteMetadata::player_name);
+        ASSERT_NE(own, list.end());
+        EXPECT_TRUE(own->path.starts_with("PvP-User-Win-" + CassetteShelf::Version() + "-2-C100-")) << own->path;
+
+        game.LoadScene("StandardMenu");
+        MatchSetup::CreateOpponent(MatchType::New);
+        match.player.trophies = 0;
+        CassetteFinder::SetCassetteFromCloud(own->uuid);
+        game.WaitUntil([] { return !CassetteFinder::IsSearching(); });
+        MatchEntry::StartGame();
+        game.WaitUntil(CassettePlayer::UseAndReady, 30);
+        GameControl::instance->life = 100;
+        game.WaitUntil(std::not_fn(CassettePlayer::UseAndReady), 100);
+        EXPECT_EQ(Tapes::BoardOf(false), board);
+    });
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        game.StartGame();
+        Player().IncrementTrophyCount(-Player().TotalTrophies());
+        const auto meetsAPlayer = [&] {
+            bool found = false;
+            for (int i = 0; i < 100; ++i) found |= FindOpponent(game).starts_with("PvP-User");
+            return found;
+        };
+        EXPECT_FALSE(meetsAPlayer()) << "it is his own";
+        Player().SetNickname("Somebody");
+        EXPECT_TRUE(meetsAPlayer());
+    });
+}

@@ -1,0 +1,152 @@
+#include "tools/seeds/SeedStudio.h"
+
+#include "game/battle/match/GameControl.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/core/NbGameManager.h"
+#include "game/opponents/RandomDriver.h"
+#include "game/opponents/library/CassetteDifficulty.h"
+#include "game/opponents/matchups/Matchups.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "tools/league/Careers.h"
+
+using namespace TDCore;
+
+namespace {
+
+/// By skill: seconds from move to move of somebody without a plan. Above these stands the planner.
+constexpr std::array paces{12.0f, 9.0f, 7.0f, 5.5f, 4.5f, 3.5f, 2.5f, 1.5f};
+constexpr int planner = paces.size(), middling = planner / 2;
+
+constexpr int endlessLives = 1'000'000;
+constexpr double longestMatch = 30 * 60;
+constexpr int widestBucket = 1000; ///< The last ones have no end to speak of.
+
+double ShareOf(const std::vector<Cassette>& cassettes, std::size_t without = SIZE_MAX) {
+    std::vector<CassetteMetadata> counted;
+    for (std::size_t i = 0; i < cassettes.size(); ++i)
+        if (i != without) counted.push_back(cassettes[i].metadata);
+    return SeedStudio::BeginnersShare(counted).value();
+}
+
+} // namespace
+
+SeedStudio::SeedStudio(MatchDriver& driver, const TrophyBracket& bucket)
+    : driver(driver), bucket(bucket), chance(bucket.trophyBracketMin) {
+    NbGameManager::settings.maxDistToEndToRecord = -1; // however the other side fares
+}
+
+SeedRecordings SeedStudio::Record() {
+    const std::string name = CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax);
+    std::vector<Cassette> cassettes;
+    if (!BucketStreakInfo::Of(name).useWavesForDifficulty) cassettes = RecordForBeginners();
+    // One in three is there for the player who is on a losing streak.
+    for (int i = std::ssize(cassettes); i < perBucket; ++i)
+        cassettes.push_back(RecordOne(i % 3 != 0 ? planner : chance.Range(middling + 1, planner)));
+
+    SeedRecordings seeds;
+    for (const Cassette& cassette : cassettes) {
+        seeds.cassette_entries.push_back(cassette.metadata);
+        seeds.tapes.push_back(cassette.GenerateRecordingContent());
+    }
+    return seeds;
+}
+
+std::vector<Cassette> SeedStudio::RecordForBeginners() {
+    const double wanted = WantedShare();
+    std::vector<Cassette> kept;
+    int skill = middling;
+    for (int take = 0; take < perBucket + mostRetakes; ++take) {
+        Cassette& last = kept.emplace_back(RecordOne(skill));
+        TryAgainstBeginner(last);
+        // A step goes only where both the last one and all together ask for it.
+        const bool lastWasEasy = last.metadata.player_wins > wanted * trialsEach, allAreEasy = ShareOf(kept) > wanted;
+        if (lastWasEasy == allAreEasy) skill = std::clamp(skill + (allAreEasy ? 1 : -1), 0, planner);
+
+        if (kept.size() > perBucket) {
+            const auto missWithout = [&](std::size_t one) { return std::abs(ShareOf(kept, one) - wanted); };
+            kept.erase(kept.begin() + std::ranges::min(std::views::iota(std::size_t{0}, kept.size()), {}, missWithout));
+        }
+        if (kept.size() == perBucket && std::abs(ShareOf(kept) - wanted) <= tolerance) break;
+    }
+    return kept;
+}
+
+double SeedStudio::WantedShare() const {
+    const int beforeTheLastOfThem = (Careers::firstMatches - 1) * ArenaCatalog::Current().GetArenaInfo(0).trophyWin;
+    return bucket.trophyBracketMin <= beforeTheLastOfThem ? firstShare : laterShare;
+}
+
+std::optional<double> SeedStudio::BeginnersShare(const std::vector<CassetteMetadata>& recordings) {
+    double won = 0, played = 0;
+    for (const CassetteMetadata& recording : recordings) {
+        won += recording.player_wins;
+        played += static_cast<double>(recording.Plays());
+    }
+    return played > 0 ? std::optional(won / played) : std::nullopt;
+}
+
+/// Two bots of the bucket.
+MatchDescription SeedStudio::DescribeDuel() {
+    const int width = std::min(bucket.trophyBracketMax - bucket.trophyBracketMin, widestBucket);
+    const int trophies = bucket.trophyBracketMin + chance.Range(0, width + 1);
+    MatchDescription duel{.type = MatchType::New, .seed = chance.NextBits()};
+    for (const bool isPlayer : {true, false}) {
+        MatchSide& side = duel.Side(isPlayer) = Matchups::GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
+        side.trophies = trophies;
+        side.arena = bucket.expectedArenaMin;
+    }
+    return duel;
+}
+
+Cassette SeedStudio::RecordOne(int skill) {
+    constexpr int mostTries = 4;
+    for (int tries = 1;; ++tries)
+        if (std::optional<Cassette> cassette = TryToRecord(skill, tries == mostTries)) return *cassette;
+}
+
+std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
+    MatchDescription duel = DescribeDuel();
+    duel.player.damageFactor = duel.opponent.damageFactor = 1; // as in a replay, and as a player
+    if (skill < planner) duel.player.driver = "RandomDriver";
+    driver.Start(duel);
+    if (skill < planner) {
+        auto& hands = *GameControl::instance->object->GetComponentInChildren<RandomDriver>();
+        hands.secondsPerMove = paces.at(skill);
+        hands.upgradeChance = 0.3f;
+        hands.isUneven = true;
+    }
+
+    GameControl& match = *GameControl::instance;
+    const int defeatedAt = endlessLives - match.life;
+    match.life = match.aiLife = endlessLives;
+    const auto playUntil = [&](auto isDone) {
+        // With the last boss that a recording can name, it ends.
+        const auto isOver = [&] {
+            return isDone() || SpawnManager::GetBossRound() >= CassetteMetadata::mostBosses - 1;
+        };
+        driver.game.WaitUntil(isOver, longestMatch, "the end of the recording");
+    };
+    playUntil([&] { return match.life <= defeatedAt; });
+    if (SpawnManager::GetBossRound() < 1 && !anyWillDo) return std::nullopt;
+    const int lastWave = SpawnManager::GetCurrentWaveIndex() + wavesAfterDefeat;
+    playUntil([&] { return SpawnManager::GetCurrentWaveIndex() >= lastWave; });
+
+    Cassette cassette = CassetteRecorder::Instance()->Finish(MatchResult::None, fmt::format("{:08x}", duel.seed));
+    // Towers keep their own clocks, and these would be most of the lines.
+    std::erase_if(cassette.records, [](const ::Record& line) { return line.action.starts_with("Time triggered"); });
+    return Cassette::Read(cassette.metadata, cassette.GenerateRecordingContent());
+}
+
+void SeedStudio::TryAgainstBeginner(Cassette& cassette) {
+    const auto recording = std::make_shared<const Cassette>(cassette);
+    for (int trial = 0; trial < trialsEach; ++trial) {
+        MatchDescription duel = DescribeDuel();
+        duel.player = {.trophies = duel.player.trophies, .arena = duel.player.arena};
+        Careers::SeatBeginner(duel.player);
+        CassettePlayer::SetRecording(duel.opponent, recording);
+        driver.Start(duel);
+        ++(driver.PlayToEnd() == MatchResult::Win ? cassette.metadata.player_wins : cassette.metadata.player_loses);
+    }
+}

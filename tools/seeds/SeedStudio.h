@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Random.h"
+#include "game/opponents/library/SeedRecordings.h"
+#include "game/opponents/matchups/TrophyMatchmaking.h"
+#include "game/opponents/recordings/Cassette.h"
+#include "tests/support/MatchDriver.h"
+
+/// Lets the game's bots play the recordings of one trophy bucket. In the buckets of beginners each is tried against
+/// the scripted beginner, and the next one is played better or worse, until he wins as often as he is meant to. So
+/// they stay easy whatever becomes of cards and waves.
+class SeedStudio {
+public:
+    static constexpr int perBucket = 12;
+    /// The recorded side has lives without end, and plays on for so long after it would have lost. Nobody takes over
+    /// the board near a recording's end, so that end must lie beyond the player's match.
+    static constexpr int wavesAfterDefeat = 8;
+    // How often the beginner is to win: where he plays his first matches, and later.
+    static constexpr double firstShare = 0.68, laterShare = 0.47, tolerance = 0.025;
+    static constexpr int trialsEach = 10, mostRetakes = 8;
+
+    SeedStudio(MatchDriver& driver, const TrophyBracket& bucket);
+
+    SeedRecordings Record();
+    /// Of the trials against these. None where there are no trials.
+    static std::optional<double> BeginnersShare(const std::vector<CassetteMetadata>& recordings);
+
+private:
+    std::vector<Cassette> RecordForBeginners();
+    Cassette RecordOne(int skill);
+    /// None when the recorded side was beaten before it had seen off one boss, unless any will do.
+    std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
+    void TryAgainstBeginner(Cassette& cassette);
+    MatchDescription DescribeDuel();
+    double WantedShare() const;
+
+    MatchDriver& driver;
+    const TrophyBracket bucket;
+    const TrophyMatchmakingLoadoutCatalog decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New);
+    engine::Random chance;
+};

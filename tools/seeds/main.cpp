@@ -1,0 +1,62 @@
+#include "engine/platform/Files.h"
+#include "tools/league/Workers.h"
+#include "tools/seeds/SeedStudio.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* usage = R"(record-seeds [JOBS]
+
+Makes the recordings that come with the game anew, in content/bundles/cassettedata. They go stale with every change to
+cards, waves, bosses or arenas: build, run this, and build again to pack them. It takes a few minutes of processor time,
+shared among JOBS processes (one for each core).)";
+
+CassetteShelf ShelfOf(const TrophyBracket& bucket) {
+    return {"PvP", CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax)};
+}
+
+std::vector<TrophyBracket> ListBuckets(int) {
+    const MatchDriver driver;
+    const auto& brackets = TrophyMatchmakingCatalog::Current().trophyMatchmaking;
+    return {brackets.begin(), brackets.end()};
+}
+
+std::string RecordBucket(const TrophyBracket& bucket) {
+    MatchDriver driver;
+    driver.game.StartGame();
+    const SeedRecordings seeds = SeedStudio(driver, bucket).Record();
+    const std::string file = seeds.Pack();
+
+    const auto [shortest, longest] = std::ranges::minmax(seeds.cassette_entries, {}, &CassetteMetadata::wave_reached);
+    const std::optional<double> share = SeedStudio::BeginnersShare(seeds.cassette_entries);
+    fmt::print("{:<28}{:>4} kB   {} to {} waves{}\n", ShelfOf(bucket).bucket, file.size() / 1000, shortest.wave_reached,
+               longest.wave_reached, share ? fmt::format("   the beginner wins {:.0f} %", 100 * *share) : "");
+    return file;
+}
+
+} // namespace
+
+int main(int argc, char** argv) try {
+    const bool hasNumber = argc == 2 && argv[1][0] >= '1' && argv[1][0] <= '9';
+    if (argc > 1 && !hasNumber) throw std::invalid_argument(usage);
+    const int jobs = hasNumber ? std::stoi(argv[1]) : Workers::Cores();
+
+    const auto buckets = Workers::Gather<TrophyBracket>(1, 1, ListBuckets);
+    const std::vector<std::string> files =
+        Workers::Run(static_cast<int>(buckets.size()), jobs, [&](int task) { return RecordBucket(buckets[task]); });
+    if (files.empty() || std::ranges::any_of(files, &std::string::empty))
+        throw std::runtime_error("Not every bucket could be recorded. The old recordings stay.");
+
+    // The content beside the program is the checkout's.
+    const fs::path folder = fs::canonical("/proc/self/exe").parent_path() / "content/bundles/cassettedata";
+    fs::create_directories(folder);
+    for (const fs::directory_entry& old : fs::directory_iterator(folder))
+        if (old.path().extension() == ".gz") fs::remove(old);
+    for (std::size_t i = 0; i < files.size(); ++i)
+        engine::WriteFile(folder / SeedRecordings::FileName(ShelfOf(buckets[i])), files[i]);
+    return 0;
+} catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+}
