@@ -17,11 +17,7 @@ using namespace services::realtime;
 
 namespace {
 
-void Search(GameDriver& game) {
-    game.Tap("Battle/Start");
-    game.Wait(0.5);
-    ClickButtonWithText(game, "Quick Match");
-}
+void Search(GameDriver& game) { game.Tap("Battle/Start"); }
 
 } // namespace
 
@@ -41,6 +37,19 @@ TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
     EXPECT_FALSE(RoomClient::Instance().IsInRoom());
     game.WaitUntil(&TDCore::GameControl::IsReady, 15);
     EXPECT_EQ(GameController::match.type, MatchType::New);
+}
+
+TEST(Search, ForAFriendHasAKeyOfItsOwn) {
+    GameDriver game;
+    StartGame(game);
+    game.Wait(1);
+    game.Tap("Modes/Friend");
+    game.Wait(0.6);
+    ClickButtonWithText(game, "Create Room");
+    game.Wait(1);
+    EXPECT_EQ(game.TextOf("RoomCode"), RoomClient::Instance().CurrentRoom()->name);
+    EXPECT_EQ(GameController::match.type, MatchType::Multiplayer);
+    EXPECT_TRUE(GameController::IsInCustomMatch());
 }
 
 TEST(Search, CanBeCancelledForNothing) {

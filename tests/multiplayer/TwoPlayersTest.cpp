@@ -37,8 +37,6 @@ TEST(TwoPlayers, FindEachOtherByTrophiesAndPlayToTheResult) {
         GameDriver& game = device.game;
         game.Wait(device.isHost ? 1 : 1.5);
         game.Tap("Battle/Start");
-        game.Wait(0.5);
-        ClickButtonWithText(game, "Quick Match");
         game.WaitUntil([] { return FindText("Opponent Found") != nullptr; });
         EXPECT_NE(FindText(device.isHost ? "Gustav" : "Hanna"), nullptr);
         device.WaitForBoards();

@@ -37,8 +37,6 @@ protected:
     }
     void Enter(std::string_view button = "Battle/Start") {
         game.Tap(button);
-        game.Wait(0.5);
-        if (SeenMatch::Shows("QuickMatch")) game.Tap("QuickMatch");
         WaitForScene("Main");
         game.WaitUntil(GameControl::IsReady);
         game.Wait(1);
@@ -204,8 +202,6 @@ TEST_F(DuelRoad, ADisabledCardOrTooFewCoinsKeepThePlayerInTheMenu) {
     dear.betAmount = Player().FreemiumCurrency() + 1;
     game.Get<ArenaPrefab>("Stage").SetArenaPrefabInfo(dear);
     game.Tap("Battle/Start");
-    game.Wait(0.5);
-    game.Tap("QuickMatch");
     game.Wait(0.6);
     EXPECT_TRUE(SeenMatch::Shows("Popup"));
     EXPECT_FALSE(OverrideFader::IsRunning());

@@ -5,6 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Experiments.h"
+#include "game/multiplayer/screens/CustomMatchForm.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/ArenaPrefab.h"
@@ -19,13 +20,15 @@ static bool heartLimitReminderShown = false; // once a run
 
 void Arena::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("currentArena", currentArena)("playButton", playButton)("arenaPrefab", arenaPrefab);
+    f("currentArena", currentArena)("playButton", playButton)("friendButton", friendButton)("arenaPrefab", arenaPrefab);
     f.Method("StartGame", this, &Arena::StartGame);
+    f.Method("PlayWithFriend", this, &Arena::PlayWithFriend);
     f.Method("ShowArenaScreen", this, &Arena::ShowArenaScreen);
 }
 
 void Arena::OnStart() {
     playButton->SetActive(!ArenaCatalog::Current().hidePlayButton);
+    if (friendButton) friendButton->SetActive(playButton->IsActiveSelf() && ArenaCatalog::Current().showMatchPopup);
     UserData::OnTrophyChange.Subscribe(this, [this](auto&&...) { PopulateMainMenuSlot(); });
     PopulateMainMenuSlot();
 }
@@ -78,8 +81,12 @@ bool Arena::CheckDeck() {
 
 void Arena::StartGame() {
     if (!CheckDeck()) return;
-    if (!ArenaCatalog::Current().showMatchPopup) return StartGameWithCurrentArena();
+    if (friendButton || !ArenaCatalog::Current().showMatchPopup) return StartGameWithCurrentArena();
     MatchStart::OpenQuickMatchPopup(MatchType::Multiplayer, "txtPvpMode", [this] { StartGameWithCurrentArena(); });
+}
+
+void Arena::PlayWithFriend() {
+    if (CheckDeck()) CustomMatchForm::Open(MatchType::Multiplayer);
 }
 
 void Arena::StartGameWithCurrentArena() {

@@ -15,6 +15,8 @@ class Arena : public SceneSingleton<Arena> {
 public:
     /// The play button.
     void StartGame();
+    /// A duel by a room code.
+    void PlayWithFriend();
     /// Reminds the player, once, of what a win can't bring him now.
     void StartGameWithCurrentArena();
     void ShowArenaScreen();
@@ -35,4 +37,6 @@ private:
     engine::Ref<ArenaPrefab> currentArena;
     engine::Ref<engine::SceneObject> playButton, arenaScreen;
     engine::TemplateName arenaPrefab;
+    /// Where friends have a key of their own, the play button needn't ask whom to play with.
+    engine::Ref<engine::SceneObject> friendButton;
 };
