@@ -157,7 +157,6 @@ AttackPtr AttackInfo::FromAbility(const Ability& ability, Unit& target, bool use
     const bool side = source != nullptr ? source->IsPlayer : target.IsPlayer;
     attack.tgtUnit = &target;
     attack.TakeSide(source, side);
-    attack.nullSrcAllowed = true; // the player and events fire abilities too
     attack.damageMin = ability.Get(&Stats::damageMin, side);
     attack.damageMax = ability.Get(&Stats::damageMax, side);
     attack.damagePercent = ability.Get(&Stats::damagePercent, side);
@@ -209,7 +208,6 @@ AttackPtr AttackInfo::Sourceless(Unit& target, float areaRange, float damage, bo
     made->isPlayer = isPlayer;
     made->mpRandomSeed = attackNumber;
     made->level = level;
-    made->nullSrcAllowed = true;
     return made;
 }
 

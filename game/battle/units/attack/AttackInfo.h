@@ -18,10 +18,11 @@ class AttackInfo {
 public:
     enum class DamageType { Normal, Electric };
 
-    engine::Ref<Unit> srcUnit, tgtUnit;
-    bool nullSrcAllowed = false; ///< It was made without an attacker on purpose.
-    bool isPlayer = false;       ///< The side that attacks.
-    int level = 0;               ///< Of an attack without an attacker.
+    /// Shots and traps outlive a tower that is merged away: then they still hurt, but don't splash or count for a card.
+    engine::Ref<Unit> srcUnit;
+    engine::Ref<Unit> tgtUnit;
+    bool isPlayer = false; ///< The side that attacks.
+    int level = 0;         ///< Of an attack without an attacker.
     bool switchedBehaviour = false;
     bool deferred = false; ///< It was made without a target.
 

@@ -31,9 +31,6 @@ Hit::Hit(Unit& unit, AttackInfo& attack)
       dragDamageMode(NbGameManager::settings.dragDamageMode) {}
 
 void Hit::Apply(float overrideDamage) {
-    if (source == nullptr && !attack.nullSrcAllowed)
-        engine::Log::Info("Apply Attack: attack info srcUnit is null - damage won't be tracked, aoe damage and effects "
-                          "won't work");
     SplashAround();
     if (unit.IsDestroyed()) return;
     if (overrideDamage >= 0) attack.damage = overrideDamage;

@@ -46,7 +46,6 @@ void NukeTrap::Explode() {
     for (Unit* unit : units) {
         const float share = unit->isBoss ? static_cast<float>(towerLevel) * 0.099999994f + 0.19999999f : 1;
         const AttackPtr attack = AttackInfo::Fixed(nullptr, *unit, unit->hp * share, isPlayer);
-        attack->nullSrcAllowed = true;
         const float damage = attack->damage; // the shield may take some of it
         unit->ApplyAttack(*attack);
         GameControl::AddUnitTowerDamage(NUKE_TOWER_ID, damage, isPlayer);
