@@ -80,9 +80,9 @@ void GameControl::OnStep() {
     }
 }
 
-void GameControl::OnNewWave(int wave) {
-    if (wave == waveIdx) return;
-    waveIdx = wave;
+void GameControl::OnNewWave(int waveNumber) {
+    if (waveNumber - 1 == waveIdx) return;
+    waveIdx = waveNumber - 1;
     timeSinceWaveStart = 0;
 }
 
@@ -200,8 +200,9 @@ void GameControl::Settle() {
     try {
         Settlement::GameOverEconomyGrant(result, SpawnManager::GetCurrentWaveIndex());
         if (GameController::IsPlayersOwn()) Report::MatchEnded(result, Settlement::Last().previousTrophies);
-    } catch (...) {
+    } catch (const std::exception& failure) {
         engine::Log::CurrentException("Exception in EndGame()");
+        Report::SettlementFailed(failure.what());
     }
 }
 

@@ -35,7 +35,7 @@ public:
     bool hasSurrendered = false, opponentSurrendered = false;
 
     float totalGameTime = 0; ///< Seconds without pauses, the intro included.
-    int waveIdx = -1;        ///< As the hub counts waves: from 1.
+    int waveIdx = -1;        ///< From 0; -1 before the first.
     float timeSinceWaveStart = 0;
     MatchStatistics statistics;
 
@@ -97,7 +97,7 @@ private:
     void SetLife(bool isPlayer, int newLife);
     void RegenerateLife();
     void InstantiatePerks(bool isPlayer);
-    void OnNewWave(int wave);
+    void OnNewWave(int waveNumber);
 
     bool isReady = false;
     float totalLoadTime = 0;

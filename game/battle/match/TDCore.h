@@ -51,8 +51,8 @@ inline engine::Event<int /*newLevel*/, int /*prefabID*/, bool /*isPlayer*/> onTo
 inline engine::Event<> onEnableSpawnE;
 /// The countdown to the first creep has begun.
 inline engine::Event<> onSpawnCountDownE;
-/// A wave has begun, or the guest has learned which one runs.
-inline engine::Event<int /*wave*/> onNewWaveE;
+/// A wave has begun, or the guest has learned which one runs. They count from 1 here, as the player reads them.
+inline engine::Event<int /*waveNumber*/> onNewWaveE;
 /// The roll for the next boss begins, among these.
 inline engine::Event<const std::vector<Boss>& /*bossList*/> onNextBossE;
 /// The roll has ended on this one.

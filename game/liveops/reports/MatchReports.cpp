@@ -7,9 +7,11 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/liveops/EventNames.h"
+#include "game/liveops/NbNetworkUtils.h"
 #include "game/liveops/PlayerStat.h"
 #include "game/opponents/AiManager.h"
 #include "game/opponents/recordings/Cassette.h"
+#include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
@@ -247,3 +249,10 @@ void Report::CoopRefilled(int gems) {
 }
 
 void Report::CoopRefillTooDear() { Snapshot("pinch", "buy_coop").SendEvent("Registration Complete"); }
+
+void Report::SettlementFailed(const std::string& failure) {
+    NbNetworkUtils::YeetMessageToAlertsChannel(
+        fmt::format("{} (UID {}) encountered an error in EndGame() that can cause hearts not to add/chests not to be "
+                    "granted (among other issues): {}",
+                    match.player.name, AccountPrefs::UserUID.Get(), failure));
+}

@@ -8,6 +8,8 @@
 namespace Report {
 
 void MatchStarted();
+/// An alert: the player may have missed his rewards.
+void SettlementFailed(const std::string& failure);
 /// With what it cost to enter; the trophies are 0 or less.
 void MatchPaid(int bet, int trophies);
 void MatchRewarded(int coins, int gems, int trophies, int passPoints, const std::string& boost);

@@ -74,7 +74,7 @@ TEST(BoardEffects, TransformTurnsOneOrTwoTowersPerStarIntoOtherCards) {
 
 TEST(BoardEffects, TheWolfBitesOneStarAndABotIsPaidForIt) {
     QuietBoards boards;
-    onNewWaveE(7);
+    onNewWaveE(8);
     MergeBefore(boards, Wolf55, Wolf55, 0);
     EXPECT_EQ(TowerManager::GetTowerStarCount(boards.TowerOn(0, false).prefabID, false), 15 * 3 - 1);
     EXPECT_EQ(std::ranges::count(boards.recorded, "Wolf Effect:1"), 1);

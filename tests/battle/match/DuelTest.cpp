@@ -54,6 +54,7 @@ TEST(ADuel, BeginsWithAnIntroOfFixedLength) {
         EXPECT_FALSE(GameControl::HasGameStarted());
         match.PlayIntro();
         EXPECT_EQ(MatchIntro::GetPhase(), MatchIntro::Phase::Go);
+        EXPECT_EQ(GameControl::instance->waveIdx, 0);
         starts.push_back(GameControl::instance->totalGameTime);
     }
     EXPECT_EQ(starts[0], starts[1]);

@@ -9,6 +9,7 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "services/eventlog/EventLog.h"
 #include "tests/support/MatchDriver.h"
 #include "engine/core/Random.h"
 #include "game/core/bundles/AssetManager.h"
@@ -189,6 +190,18 @@ TEST_F(TheSettlement, AMatchThatWasLeftStaysLostAndOthersLeaveTheRecordAlone) {
     Settlement::PostgameBoostGameOverEconomy();
     EXPECT_EQ(Player().GetUserDataJson(), record);
     EXPECT_EQ(Held(), (Holdings{42, 80, 0, 0}));
+}
+
+TEST_F(TheSettlement, ThatFailsStillEndsTheMatchAndCallsForHelp) {
+    UseArenas(R"("stopTrophiesAboveArenaMax": true,)");
+    Enter();
+    AwaitScene();
+    GameController::match.arena.id = 7; // the catalog has none
+    game.ExpectError("Exception in EndGame()");
+    GameControl::LostLife(3, false);
+    game.Wait(1);
+    EXPECT_TRUE(GameControl::HasPlayerWon());
+    EXPECT_EQ(std::ranges::count(services::EventLog::Entries(), "/api/alert", &services::EventLog::Entry::name), 1);
 }
 
 TEST(Arenas, TrophiesFallIntoBands) {
