@@ -14,9 +14,7 @@ TEST(TwoPlayers, TheGuestsSkillsActOnBothDevices) {
     Device::PlayBoth({.weather = {.delay = 0.05}}, [](Device& device) {
         GameDriver& game = device.game;
         const std::vector<int> cards{Air3, Machine12, Clone15, Flame0, Freeze1};
-        if (!device.isHost)
-            for (const int card : cards) LevelPerk_DB::SelectPerk(*LevelPerk_DB::GetListForTower(card).at(0));
-        device.StartMatch(MatchType::Multiplayer, cards);
+        device.StartMatch(MatchType::Multiplayer, cards); // with their skills
         game.WaitUntil(GameControl::IsGamePlaying, 20);
         GameControl::instance->life = GameControl::instance->aiLife = 100;
 
@@ -33,12 +31,10 @@ TEST(TwoPlayers, TheGuestsSkillsActOnBothDevices) {
             game.Wait(0.5);
         };
         device.Meet();
-        if (device.isHost) {
+        if (device.isHost)
             for (const int node : {0, 1, 2}) MatchDriver::Build(cards[node], node, 0, guests);
-            MatchDriver::Build(Air3, 0, 0, !guests);
-        }
         game.Wait(0.5);
-        EXPECT_LT(on(0).GetCooldown(), MatchDriver::TowerOn(0, !guests).GetCooldown());
+        EXPECT_LT(on(0).GetCooldown(), on(0).Level().cooldown);
 
         guestMerges(1, 0);
         EXPECT_EQ(on(0).PlayerInfoStaticId, Machine12);
