@@ -135,7 +135,8 @@ SceneObject* SceneManager::FindObject(std::string_view name) {
     SceneObject* found = nullptr;
     const auto leadsThere = [&](SceneObject& object) {
         if (object.name != name.substr(0, slash)) return false;
-        found = slash == std::string_view::npos ? &object : object.Find(name.substr(slash + 1));
+        SceneObject* end = slash == std::string_view::npos ? &object : object.Find(name.substr(slash + 1));
+        if (end != nullptr && end->IsActive()) found = end;
         return found != nullptr;
     };
     CollectAll(leadsThere, true);

@@ -90,6 +90,7 @@ TEST_F(Scenes, LookUpsFollowTheTreeAndItsActivity) {
     shelf->SetActive(false);
     EXPECT_TRUE(first->IsActiveSelf());
     EXPECT_FALSE(first->IsActive());
+    EXPECT_EQ(SceneManager::FindObject("Shop/Shelf/Item"), nullptr);
     EXPECT_EQ(shop->GetComponentInChildren<Teller>(), flat);
     EXPECT_EQ(shop->GetComponentsInChildren<Teller>(true).size(), 2u);
     EXPECT_EQ(SceneManager::FindFirst<Teller>(), flat);

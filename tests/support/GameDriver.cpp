@@ -149,7 +149,7 @@ void GameDriver::Quit() {
 }
 
 SceneObject& GameDriver::Find(std::string_view path) const {
-    if (SceneObject* found = SceneManager::FindObject(path); found != nullptr && found->IsActive()) return *found;
+    if (SceneObject* found = SceneManager::FindObject(path)) return *found;
     throw std::runtime_error("There is no active object " + std::string(path));
 }
 
