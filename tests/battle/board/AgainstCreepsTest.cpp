@@ -59,6 +59,37 @@ TEST(AgainstCreeps, ANukeClearsItsOwnRoadWhenMergedOrTakenAway) {
     EXPECT_TRUE(match.Creeps(true).empty());
 }
 
+TEST(AgainstCreeps, AMergeMayThrowTheTowersTrapOnItsRoad) {
+    Waves match;
+    match.Alone("Creep_Base").Destroyed(false);
+    UnitTower &dragged = match.Build(Barbed53, 0), &target = match.Build(Barbed53, 1);
+    dragged.mergeEffect = target.mergeEffect = MergeEffect::SpawnTrap;
+    ASSERT_TRUE(TowerManager::MergeTower(dragged, target));
+    TowerManager::DestroyAllTowers(true);
+    EXPECT_EQ(engine::SceneManager::FindAll<TrapObject>().size(), 1u);
+
+    const UnitCreep& creep = match.Alone("Creep_Base", 1000);
+    match.game.WaitUntil([&] { return creep.hp < 1000; }, 20, "the trap");
+    EXPECT_FALSE(creep.isReachedDestination);
+}
+
+TEST(AgainstCreeps, AShotTakesAsLongOnOneBoardAsOnTheOther) {
+    Waves match;
+    match.Alone("Creep_Base").Destroyed(false);
+    std::vector<const UnitCreep*> creeps;
+    for (const bool side : {true, false}) {
+        Path::OfSide(side)->dynamicOffset = 0;
+        match.Build(Freeze1, side ? 1 : TowerManager::NodeTranslator(1), 0, side);
+        creeps.push_back(Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Creep_Base"), {.hp = 1e6f}, 0,
+                                                        *Path::OfSide(side)));
+    }
+    for (int hit = 0; hit < 5; ++hit) {
+        const float before[] = {creeps[0]->hp, creeps[1]->hp};
+        match.game.WaitUntil([&] { return creeps[0]->hp < before[0] || creeps[1]->hp < before[1]; }, 10, "a hit");
+        ASSERT_TRUE(creeps[0]->hp < before[0] && creeps[1]->hp < before[1]) << "hit " << hit;
+    }
+}
+
 TEST(AgainstCreeps, AConjurerSendsItsCreepToTheOtherSide) {
     Waves match;
     match.PlayToWave(0);
