@@ -1,4 +1,5 @@
 #include "engine/scene/Scene.h"
+#include "game/battle/board/TowerIDs.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/GameControl.h"
@@ -112,6 +113,16 @@ TEST(TwoPlayers, AGuestsFingerBuysAndMergesOnHisOwnBoardOverARealServer) {
         EXPECT_EQ(MatchDriver::TowerOn(1, guestsSide).level, 1);
         EXPECT_EQ(TowerCount(!guestsSide), 0);
         device.game.WaitUntil(&GameControl::HasGameStarted, 15, "the first wave, by the server's clock");
+    });
+}
+
+TEST(TwoPlayers, AGuestKnowsHowFarAFlowerIsFromBlooming) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        if (device.isHost) MatchDriver::Build(TowerIDs::Flower82, 0).remainingAmmo = 17;
+        device.game.Wait(1);
+        EXPECT_EQ(MatchDriver::TowerOn(0, device.isHost).remainingAmmo, 17);
+        device.Meet();
     });
 }
 

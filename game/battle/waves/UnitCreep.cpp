@@ -135,6 +135,7 @@ void UnitCreep::ReachDestination() {
 
 void UnitCreep::Destroyed(bool spawnEffDestroyed) {
     if (!inPlay || !GameController::IsMasterClient()) return;
+    abilities.ReleaseSubCreeps(); // first, or a guest would take the wave for cleared until they arrive
     destroyCreep.ToAll(*this, spawnEffDestroyed);
     if (lifeGainedOnDestroyedChance > 0 && MatchChance::Get().NextDouble() < lifeGainedOnDestroyedChance)
         gainLife.ToAll(lifeGainedOnDestroyed, IsPlayer);
@@ -148,7 +149,6 @@ void UnitCreep::DestroyCreep(bool spawnEffDestroyed) {
         if (isBoss) AudioBridge::OnBossDestroyed();
         else if (IsPlayer) AudioBridge::OnCreepDestroyed();
     }
-    abilities.ReleaseSubCreeps();
     PayForKill();
     MergeGameStatTracker::CreepDefeated(prefabID, IsPlayer);
     onTutorialActionE(TutorialStep::CreepKilled);

@@ -21,7 +21,8 @@ void PhotonTowerController::Observe() {
     state.Timer(tower.cooldown);
     state(tower.attackCount, 0, highestCount);
     int ammo = tower.remainingAmmo;
-    state(ammo, std::min(ammo, 0), std::max(tower.Level().maxAmmo, 0));
+    // A tower without a magazine may count something else in it.
+    state(ammo, std::min(ammo, 0), tower.Level().useAmmo ? std::max(tower.Level().maxAmmo, 0) : highestCount);
     if (!state.IsWriting() && ammo != tower.remainingAmmo) tower.UpdateRemainingAmmo(ammo);
     state(tower.valueTracker, -highestCount, highestCount);
 

@@ -74,6 +74,19 @@ TEST(TwoDevices, WavesAndBossFollowTheRoomsTimeAndItsPauses) {
     EXPECT_EQ(Waves::Manager().currentWaveIdx, 4);
 }
 
+TEST(TwoDevices, TheYoungOfACreepAreAnnouncedBeforeItsDeath) {
+    Waves match;
+    Device master(match, true);
+    UnitCreep& slime = match.Alone("Boss_Slime");
+    master.sent.clear();
+    slime.Destroyed(true);
+    std::vector<std::string_view> told;
+    for (const auto& call : master.sent)
+        told.push_back((*std::ranges::find(AnyRemoteCall::All(), call.call, &AnyRemoteCall::code))->name);
+    EXPECT_EQ(std::count(told.begin(), std::ranges::find(told, "DestroyCreep"), "Creep"),
+              slime.abilities.spawnOnDestroyed.count);
+}
+
 TEST(TwoDevices, AGuestOnlyShowsWhatTheMasterDecides) {
     MatchDescription description = MatchDriver::Duel();
     description.isHost = false;
