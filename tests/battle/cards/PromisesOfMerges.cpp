@@ -204,6 +204,9 @@ std::vector<CardPromises> PromisesOfMerges() {
               t.Plain(0, false);
               t.MergePair();
               EXPECT_EQ(t.NameOn(T::centre), t.Name(Missile47, t.level + 1));
+              t.Remove(T::centre);
+              t.MergePair();
+              EXPECT_NE(t.NameOn(T::centre), t.Name(Missile47, t.level + 1)) << "the last one built is gone";
           }}},
         {Inspire99,
          {Shoots,

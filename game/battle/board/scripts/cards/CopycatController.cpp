@@ -6,8 +6,8 @@
 
 namespace TDCore {
 
-/// A merge with a copycat in it yields the card that its side built last, in place of a random one. It stands beside
-/// the boards, as that card may have been built before there was any copycat.
+/// A merge with a copycat in it yields the card of the tower that its side built last, if that still stands, in place
+/// of a random one. It stands beside the boards, as that tower may have been built before there was any copycat.
 class CopycatController : public engine::Component {
 public:
     void OnCreate() override {
@@ -26,7 +26,7 @@ private:
 
     void OnTowerBuilt(UnitTower& tower) {
         const bool hasLeft = TowerManager::GetTowerOnNode(tower.IsPlayer, tower.nodeID) != &tower;
-        if (!hasLeft && !IsCopycat(tower)) lastBuilt[tower.IsPlayer] = Tower_DB::GetPrefab(tower.prefabID);
+        if (!hasLeft && !IsCopycat(tower)) lastBuilt[tower.IsPlayer] = &tower;
     }
 
     void ModifyMergeResult(Merge& merge) {
@@ -34,8 +34,8 @@ private:
         if (HasItsOwnWay(merge.dragged) || HasItsOwnWay(merge.target)) return;
         // A copycat that is melted or jolted is not merged: there is no new tower to choose.
         if (!merge.effectResult && !merge.regularResult) return;
-        if (const UnitTower* card = lastBuilt[merge.isPlayer])
-            merge.effectResult = {.prefab = card, .isPlayer = merge.isPlayer};
+        if (const auto& model = lastBuilt[merge.isPlayer])
+            merge.effectResult = {.prefab = Tower_DB::GetPrefab(model->prefabID), .isPlayer = merge.isPlayer};
         if (!merge.effectResult) return;
         merge.effectResult->level = merge.target.level + 1;
         merge.effectResult->nodeId = merge.target.nodeID;
@@ -43,7 +43,7 @@ private:
         merge.regularResult.reset();
     }
 
-    const UnitTower* lastBuilt[2] = {};
+    engine::Ref<UnitTower> lastBuilt[2];
 };
 
 static const engine::Registered<CopycatController> registered;
