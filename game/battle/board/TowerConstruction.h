@@ -29,7 +29,7 @@ public:
 
     bool disableSelling = false;
     std::vector<float> GetSellValue() const;
-    /// The master sells it, and pays its side when it is gone.
+    /// Its side is paid when it is gone. Nothing is sold between two players.
     void Sell();
 
     /// Templates that it can become once it has reached its highest level.

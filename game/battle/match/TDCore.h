@@ -73,7 +73,7 @@ inline engine::Event<UnitTower&> onRemoveTowerE;
 inline engine::Event<UnitTower&> onBuildTowerE;
 /// A merge is about to be carried out; listeners may still adjust both towers.
 inline engine::Event<UnitTower& /*dragged*/, UnitTower& /*target*/> onPreprocessMergeE;
-/// A merge has made this tower.
+/// Once for the tower that a merge has drawn, if any, and once for the dragged one: no way to count merges.
 inline engine::Event<UnitTower&> onMergeTowerE;
 /// The tower on a node has risen in level, by whatever means.
 inline engine::Event<UnitTower&, int /*nodeId*/> onLevelIncreaseE;

@@ -97,6 +97,13 @@ TEST(BoardEffects, HelpThePartnerInCoop) {
     EXPECT_EQ(CountWith(150, false), 2);
     MergeBefore(boards, Catapult59, Catapult59, 0);
     for (const UnitTower* tower : TowerManager::GetActiveTowerList()) EXPECT_FALSE(tower->IsStunned());
+
+    std::set<std::pair<int, int>> bubbles;
+    for (int i = 0; i < 12; ++i) {
+        MergeBefore(boards, Bubble89, Bubble89, 0);
+        bubbles.emplace(CountWith(152, true), CountWith(152, false));
+    }
+    EXPECT_EQ(bubbles, (decltype(bubbles){{0, 1}, {1, 0}})) << "one, on either board";
 }
 
 TEST(TowerChanges, EachLeavesItsSuccessorOnTheNode) {

@@ -88,7 +88,50 @@ TEST(Building, ASalePaysTheTowersOwnSideOnce) {
     EXPECT_EQ(RscManager::GetRscAmount(true), 90);
 }
 
-TEST(Building, NeighboursEndAtTheEdgesAndReservationsRunOut) {
+TEST(Building, APaidUpgradeAddsAStarAndAtTheTopTurnsIntoAnotherTower) {
+    QuietBoards boards;
+    const UnitTower& merged = boards.Build(Flame0, 0, 6);
+    UnitTower& tower = boards.Build(Flame0, 1, 5);
+    tower.statsList[6].cost = {60, 0};
+    tower.construction.upgradeTowerList = {Tower_DB::GetByPlayerInfoStaticID(Sniper40)->prefabID};
+    boards.game.Frames(2);
+
+    RscManager::SpendRsc(40, true);
+    EXPECT_FALSE(tower.construction.Upgrade(0));
+    RscManager::GainRsc(10, true);
+    EXPECT_TRUE(tower.construction.Upgrade(0));
+    EXPECT_FALSE(tower.construction.Upgrade(0)) << "it is still at work";
+    boards.game.Frames(2);
+    EXPECT_EQ(RscManager::GetRscAmount(true), 0);
+    EXPECT_EQ(tower.GetDamageMin(), merged.GetDamageMin());
+    EXPECT_EQ(tower.GetCooldown(), merged.GetCooldown());
+
+    EXPECT_FALSE(tower.construction.Upgrade(1));
+    EXPECT_TRUE(tower.construction.Upgrade(0));
+    EXPECT_EQ(boards.Towers(), "0:Flame*7 1:Sniper*1");
+}
+
+TEST(Building, ATowerOfTheSceneTakesTheNearestNodeOrABoardOfItsOwn) {
+    QuietBoards boards;
+    const auto place = [](const glm::vec3& position) -> UnitTower& {
+        engine::SceneObject* object = engine::InstantiateInactive(*Tower_DB::GetByPlayerInfoStaticID(Hive24)->object);
+        object->transform.SetPosition(position);
+        object->SetActive(true);
+        return *object->GetComponent<UnitTower>();
+    };
+    const UnitTower& near = place(TowerManager::GetNodePosition(true, 7) + glm::vec3(0.3f, 0, 0));
+    const UnitTower& far = place({20, 0, 0});
+    boards.game.Frames(3);
+
+    EXPECT_EQ(boards.Towers(), "7:Hive*1");
+    EXPECT_EQ(near.GetPos(), TowerManager::GetNodePosition(true, 7));
+    EXPECT_EQ(near.scripts.sign.count, 1);
+    EXPECT_EQ(far.buildPlatform->GetTower(0), &far);
+    EXPECT_EQ(far.buildPlatform->GetNode(0)->pos, far.GetPos());
+    EXPECT_EQ(TowerManager::GetActiveTowerList().size(), 2u);
+}
+
+TEST(Building, NeighboursEndAtTheEdges) {
     QuietBoards boards;
     BuildPlatform& platform = *TowerManager::GetPlatform(true);
     const auto adjacent = [&](int id) {

@@ -35,6 +35,26 @@ TEST(CreepLooks, EachDirectionEndsWithItsUpperBound) {
         EXPECT_EQ(CreepSpriteAnimation::DirectionOf(heading), direction) << heading;
 }
 
+TEST(CreepLooks, PicturesOfEightSidesFollowTheHeadingAtTheirRate) {
+    Waves match;
+    const UnitCreep& creep = match.Alone("Creep_Base");
+    const auto& sprite = *creep.object->AddComponent<engine::SpriteRenderer>();
+    auto& north = creep.object->AddComponent<CreepSpriteAnimation>()->spriteLists[2];
+    north = {engine::Picture("Sprites/Bosses/King"), engine::Picture("Sprites/Bosses/Queen")};
+    match.game.Wait(0.5);
+
+    int changes = 0;
+    for (int frame = 0; frame < std::lround(1 / engine::Time::FixedStep()); ++frame) {
+        const engine::Picture before = sprite.picture;
+        match.game.Frames();
+        EXPECT_EQ(std::ranges::count(north, sprite.picture), 1);
+        changes += sprite.picture != before;
+    }
+    EXPECT_NEAR(changes, 10, 2);
+    match.game.WaitUntil([&] { return sprite.picture == engine::Picture(); }, 10, "the corner");
+    EXPECT_NEAR(creep.GetMoveAngle(), 90, 22.5);
+}
+
 TEST(CreepLooks, ThePortalCountsUpToTheBossWhoDarkensOnlyHisBoard) {
     Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
     const auto show = [&](const char* name) { // for people who want to look at it
