@@ -62,6 +62,8 @@ public:
 
     /// Whether this player sees ads at all.
     inline static bool showAds = true;
+    /// Free chests are only for owners of the pass.
+    inline static bool vipEnabled = false;
     static bool IsOrganicUser(); ///< Nobody was paid for bringing the player.
     static bool IsIncentUser();  ///< The player was paid for installing the game.
 

@@ -6,6 +6,7 @@
 #include "game/liveops/EventDelivery.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 
 #include <algorithm>
 
@@ -22,6 +23,7 @@ PlayerStat::PlayerStat(bool useDefaultValues) {
     moves = player.TotalTrophies();
     score = player.PremiumCurrency();
     currentBalance = player.FreemiumCurrency();
+    if (ChestSaveContainer::Available()) grantBalance = ChestSaveContainer::Instance()->NumEmptySlots();
     adUnitId = player.userDataInfo.identity.firebaseUniqueId;
 }
 

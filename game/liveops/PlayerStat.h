@@ -32,9 +32,9 @@ public:
     float price = 0;
     std::int32_t moves = 0;          ///< By default the player's trophies,
     std::int32_t score = 0;          ///< the gems,
-    std::int32_t currentBalance = 0; ///< and the coins.
-    std::int32_t grantBalance = 0;
-    std::string adType; ///< By default the frame rate.
+    std::int32_t currentBalance = 0; ///< the coins,
+    std::int32_t grantBalance = 0;   ///< and the empty chest slots.
+    std::string adType;              ///< By default the frame rate.
     std::string adError;
     std::string adUnitId; ///< By default the player's id.
     std::string adAction;

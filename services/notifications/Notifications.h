@@ -19,6 +19,15 @@ public:
     virtual void Initialize(Callback<bool> done) = 0;
     virtual void RegisterChannel(const Channel& channel) = 0;
     virtual const std::vector<Channel>& Channels() const = 0;
+
+    struct Notice {
+        std::string type; ///< By this it is cancelled. Several may have the same.
+        std::string title, body, channel;
+        std::int64_t deliveryUtcTicks = 0;
+    };
+    virtual void Schedule(Notice notice) = 0;
+    virtual void Cancel(const std::string& type) = 0;
+    virtual const std::vector<Notice>& Scheduled() const = 0;
     /// Takes away what is being shown.
     virtual void DismissAll() = 0;
 

@@ -8,6 +8,7 @@ import sys
 from pathlib import Path
 
 import bots
+import chests
 import collection
 import source
 from combat import Combat
@@ -31,10 +32,12 @@ def expand(content):
     combat = Combat(design)
     strategies = [bots.strategies(card) for card in design.cards]
     brackets, decks, coop_decks, streaks = bots.catalogs(design, cards)
+    chest_catalog = chests.catalog(design)
     design.finish()
     return {
         "bundles/data/players.json": catalog(playerStatic=cards),
         "bundles/data/cardPools.json": catalog(pools=[collection.basic_pool(design)]),
+        "bundles/data/chestsNew.json": catalog(**chest_catalog),
         "bundles/data/trophyMatchmaking.json": catalog(trophyMatchmaking=brackets),
         "bundles/data/trophyMatchmaking_Loadout.json": catalog(trophyLoadout=decks),
         "bundles/data/trophyMatchmaking_Loadout_Coop.json": catalog(trophyLoadout=coop_decks),

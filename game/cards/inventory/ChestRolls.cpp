@@ -8,7 +8,7 @@
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestInfo.h"
-#include "game/liveops/reports/CardReports.h"
+#include "game/liveops/reports/ChestReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -35,6 +35,7 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
         all.gems += one.gems;
         for (const auto& [card, copies] : one.cards) all.Add(*card, copies);
         all.specialCards.insert(all.specialCards.end(), one.specialCards.begin(), one.specialCards.end());
+        all.newCards.insert(all.newCards.end(), one.newCards.begin(), one.newCards.end());
 
         Report::ChestOpened(chest, one, arenaId,
                             Chests::NameOf(origin) + (originSuffix.empty() ? "" : "_" + originSuffix));
@@ -66,13 +67,10 @@ ChestContent ChestRolls::RollChestOpen(ChestInfo& chest, bool giveGems, int aren
     content.coins = Draw(chest.goldMin, chest.goldMax) + chest.bonusGold;
     content.gems = (giveGems ? Draw(chest.gemMin, chest.gemMax) : 0) + chest.bonusGems;
 
-    const std::size_t promised = std::min(chest.specialCardGrantId.size(), chest.specialCardGrantQuantity.size());
-    for (std::size_t i = 0; i < promised; ++i) {
-        const int copies = chest.specialCardGrantQuantity[i];
-        const PlayerInfoStatic* card = inventory.GetPlayerInfoStatic(chest.specialCardGrantId[i]);
-        if (card == nullptr || copies <= 0) continue;
-        inventory.Grant(*card, copies);
-        content.Add(*card, copies);
+    for (const auto& [id, copies] : chest.SpecialGrants()) {
+        const PlayerInfoStatic* card = inventory.GetPlayerInfoStatic(id);
+        if (card == nullptr) continue;
+        Give(content, *card, copies);
         content.specialCards.push_back(card->id);
         chest.cards[RarityInfo::Of(card->rarity).Order()].modifier -= copies; // they take the place of drawn ones
     }
@@ -110,8 +108,12 @@ void ChestRolls::AddCardsToChest(ChestContent& content, int copies, int split,
             chosen = draw();
         const PlayerInfoStatic& card = **chosen;
         from.erase(chosen);
-        const int share = copies / split + (i == split - 1 ? copies % split : 0);
-        inventory.Grant(card, share);
-        content.Add(card, share);
+        Give(content, card, copies / split + (i == split - 1 ? copies % split : 0));
     }
+}
+
+void ChestRolls::Give(ChestContent& content, const PlayerInfoStatic& card, int copies) {
+    if (card.IsLocked()) content.newCards.push_back(card.id);
+    inventory.Grant(card, copies);
+    content.Add(card, copies);
 }

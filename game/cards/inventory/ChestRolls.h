@@ -15,6 +15,7 @@ struct ChestContent {
     int coins = 0, gems = 0;
     std::vector<std::pair<const PlayerInfoStatic*, int /*copies*/>> cards;
     std::vector<int> specialCards; ///< Ids of those that the chest promised by name.
+    std::vector<int> newCards;     ///< Ids of those that the player didn't own before.
 
     void Add(const PlayerInfoStatic& card, int copies);
 };
@@ -31,6 +32,7 @@ public:
 private:
     ChestContent RollChestOpen(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
                                Chests::ChestOrigin origin);
+    void Give(ChestContent& content, const PlayerInfoStatic& card, int copies);
     void AddCardsByType(const ChestInfo& chest, ChestContent& content, int arenaId, const RarityInfo& rarity,
                         Chests::ChestOrigin origin);
     /// Spreads copies over some cards of the list, which leave it.

@@ -1,8 +1,6 @@
 #include "game/liveops/reports/CardReports.h"
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/inventory/ChestRolls.h"
-#include "game/progression/chests/ChestInfo.h"
 #include "game/liveops/EventNames.h"
 #include "game/liveops/PlayerStat.h"
 
@@ -44,16 +42,4 @@ void Report::DeckEdited(const std::vector<const PlayerInfoStatic*>& deck, int ar
     for (const PlayerInfoStatic* card : deck)
         if (card != nullptr) stat.gameMode += fmt::format("_{}_{}", card->id, card->DisplayLevel());
     stat.SendEvent(StatConsts::tutorialComplete);
-}
-
-void Report::ChestOpened(const ChestInfo& chest, const ChestContent& content, int arena, const std::string& origin) {
-    PlayerStat stat;
-    stat.counter = StatConsts::counterGrant;
-    stat.type = "open_chest";
-    stat.type2 = origin;
-    stat.gameMode = fmt::format("{}_{}_0_{}_0", content.coins, content.gems, chest.eventTickets);
-    stat.currentLevel = chest.chestType;
-    stat.price = static_cast<float>(arena);
-    for (const auto& [card, copies] : content.cards) stat.endState += fmt::format("{}_{}_", card->id, copies);
-    stat.SendEvent(StatConsts::search);
 }

@@ -4,8 +4,6 @@
 #include <vector>
 
 class PlayerInfoStatic;
-struct ChestContent;
-struct ChestInfo;
 
 /// What analytics hear of the collection. A report carries the player's balances as they are when it is made.
 namespace Report {
@@ -16,6 +14,5 @@ void CardUpgraded(const PlayerInfoStatic& card, int copies, int coins, int exper
 /// The player would have bought the upgrade, but lacks the coins.
 void UpgradeUnaffordable(const PlayerInfoStatic& card);
 void DeckEdited(const std::vector<const PlayerInfoStatic*>& deck, int arena);
-void ChestOpened(const ChestInfo& chest, const ChestContent& content, int arena, const std::string& origin);
 
 } // namespace Report

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/progression/chests/ChestType.h"
+
 #include <array>
 #include <string>
 #include <vector>
@@ -19,10 +21,9 @@ struct ChestCards {
     int CurrentGuaranteed() const { return guaranteed + modifier > 0 ? guaranteed + modifier : 0; }
 };
 
-/// A chest of the catalog. Every opening of its kind uses this one record: who adds something for a single opening
-/// writes it here just before.
+/// A chest of the catalog. Who adds something for a single opening writes it into a copy, and opens that.
 struct ChestInfo {
-    int chestType = 0;
+    Chests::ChestType chestType{};
     std::string chestName;
     std::string cardPool;
     int arena = 0;
@@ -37,6 +38,31 @@ struct ChestInfo {
     int bonusGold = 0, bonusGems = 0; ///< For the next opening only.
     std::vector<int> bonusEmotes, bonusAvatars;
     std::vector<int> allowedCards; ///< When there are any, no other card is drawn.
+
+    std::string ChestName() const; ///< In the player's language.
+    // Its own and the bonus, each once.
+    std::vector<int> CurrentEmotes() const;
+    std::vector<int> CurrentAvatars() const;
+    /// Ids and copies of the cards that it promises by name.
+    std::vector<std::pair<int, int>> SpecialGrants() const;
+
+    void Describe(engine::Fields& f);
+};
+
+/// The chest that co-op tickets buy.
+struct GoalChestInfo {
+    std::string chestName;
+    int chestTarget = 0;   ///< Tickets for one.
+    int chestCooldown = 0; ///< Hours that it rests after an opening.
+
+    std::string ChestName() const;
+    void Describe(engine::Fields& f);
+};
+
+/// For the shop's daily deals: copies that one pays, and the prices of cards that the player lacks.
+struct DailyDealInfo {
+    int commonPayout = 0, rarePayout = 0, epicPayout = 0, epicMaxPayout = 0, legendaryPayout = 0;
+    int newCardCommonPrice = 0, newCardRarePrice = 0, newCardEpicPrice = 0, newCardLegendaryPrice = 0;
 
     void Describe(engine::Fields& f);
 };

@@ -2,88 +2,26 @@
 
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/Constants.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/core/texts/LocalizationManager.h"
+#include "game/liveops/reports/ChestReports.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/quests/GameStatTracker.h"
 
 #include <algorithm>
-#include <iterator>
 
 namespace {
 
-/// By number. Those of the tutorial have numbers of their own.
-constexpr const char* chestTypes[] = {"WoodenChest",
-                                      "SilverChest",
-                                      "GoldChest",
-                                      "PlatinumChest",
-                                      "KingChest",
-                                      "GoalChest",
-                                      "SurpriseChest",
-                                      "EventChest",
-                                      "SupportChest",
-                                      "LightningChest",
-                                      "GiantChest",
-                                      "MagicalChest",
-                                      "LegendaryChest",
-                                      "SaleLegendaryChest",
-                                      "SuperMagicalChest",
-                                      "SuperPlatinumChest",
-                                      "SuperKingChest",
-                                      "SaleChest1",
-                                      "SaleChest2",
-                                      "SaleChest3",
-                                      "SaleChest4",
-                                      "SaleChest5",
-                                      "SaleChest6",
-                                      "SaleChest7",
-                                      "SaleChest8",
-                                      "MetaChest",
-                                      "BeamChest",
-                                      "NovaChest",
-                                      "CloneChest",
-                                      "NukeChest",
-                                      "HalloweenChest",
-                                      "LegendaryDealChestI",
-                                      "LegendaryDealChestII",
-                                      "LegendaryDealChestIII",
-                                      "BoxingDayChestI",
-                                      "BoxingDayChestII",
-                                      "BoxingDayChestIII",
-                                      "MetaChestI",
-                                      "NukeChestI",
-                                      "NovaPopupChest",
-                                      "StackerPopupChest",
-                                      "DelayedPopupChest",
-                                      "LegendaryPopupChest1",
-                                      "LegendaryPopupChest2",
-                                      "LegendaryPopupChest3",
-                                      "EpicPopupPack1",
-                                      "EpicPopupPack2",
-                                      "EpicPopupPack3",
-                                      "CoinPopupPack1",
-                                      "CoinPopupPack2",
-                                      "CoinPopupPack3",
-                                      "CoinPopupPack4",
-                                      "TrophyRewardChest",
-                                      "MolotovChest",
-                                      "LegendaryAttackChest",
-                                      "LegendaryEconomyChest",
-                                      "LegendarySupportChest",
-                                      "LegendaryAoeChest",
-                                      "NewLegendaryChest",
-                                      "Lv10HelperChest",
-                                      "Lv10NovaChest",
-                                      "Lv10DelayedChest",
-                                      "Lv10MoonlightChest",
-                                      "Lv10MotorChest",
-                                      "Lv10GemstoneChest",
-                                      "Lv10BallistaChest"};
-constexpr int tutorialLightningChestFirst = 99, tutorialLightningChest = 100;
-
 struct ChestsData {
     std::vector<ChestInfo> chestsData;
-    void Describe(engine::Fields& f) { f("chestsData", chestsData); }
+    GoalChestInfo goalChestData;
+    DailyDealInfo dailyDealData;
+
+    void Describe(engine::Fields& f) {
+        f("chestsData", chestsData)("goalChestData", goalChestData)("dailyDealData", dailyDealData);
+    }
 };
 
 ChestsData& Data() {
@@ -114,57 +52,66 @@ int TypesOfCards() {
     return types;
 }
 
+int skipsOfOpening = 0;
+
 } // namespace
 
-std::optional<int> Chests::ParseChestType(const std::string& name) {
-    if (name == "TutorialLightningChestFirst") return tutorialLightningChestFirst;
-    if (name == "TutorialLightningChest") return tutorialLightningChest;
-    const auto found = std::find(std::begin(chestTypes), std::end(chestTypes), name);
-    if (found == std::end(chestTypes)) return std::nullopt;
-    return static_cast<int>(found - std::begin(chestTypes));
-}
+// ---------------------------------------------------------------- the catalog
 
-std::string Chests::GetChestSprite(int chestType) {
-    static constexpr const char* looks[] = {"wooden", "silver",  "gold",      "platinum", "king",    "goal",     "gold",
-                                            "event",  "support", "lightning", "giant",    "magical", "legendary"};
-    const bool isOfTutorial = chestType == tutorialLightningChest || chestType == tutorialLightningChestFirst;
-    const bool hasOwnLook = chestType >= 0 && chestType < std::ssize(looks);
-    return std::string("Icons/Chests/") +
-           (isOfTutorial ? "lightning"
-            : hasOwnLook ? looks[chestType]
-                         : "king") +
-           "_closed";
-}
-
-std::string Chests::GetChestName(int chestType) {
-    const std::string tag = "Chest" + std::to_string(chestType);
-    if (LocalizationManager::HasText(tag)) return LocalizationManager::GetTextWithTag(tag);
-    const ChestInfo* chest = GetChestInfo(chestType, 0);
-    return chest != nullptr ? chest->chestName : std::string();
-}
-
-ChestInfo* Chests::GetChestInfo(int chestType, int arenaId) {
-    ChestInfo* last = nullptr;
-    for (ChestInfo& chest : Data().chestsData) {
-        if (chest.chestType != chestType) continue;
+const ChestInfo* Chests::GetChestInfo(ChestType type, int arenaId) {
+    const ChestInfo* last = nullptr;
+    for (const ChestInfo& chest : Data().chestsData) {
+        if (chest.chestType != type) continue;
         last = &chest;
         if (chest.arena == arenaId) break;
     }
     return last;
 }
 
-ChestContent Chests::OpenChest(ChestInfo& chest, int arenaId, bool giveGems, ChestOrigin origin,
+const ChestInfo* Chests::GetChestInfo(ChestType type) {
+    const auto first = std::ranges::find(Data().chestsData, type, &ChestInfo::chestType);
+    return first != Data().chestsData.end() ? &*first : nullptr;
+}
+
+const GoalChestInfo& Chests::GetGoalChestInfo() {
+    GoalChestInfo& goal = Data().goalChestData;
+    if (goal.chestName.empty()) goal.chestName = "Goal Chest";
+    if (goal.chestTarget <= 0) goal = {goal.chestName, Constants::goalChestTarget, Constants::hoursToOpenGoal};
+    return goal;
+}
+
+const DailyDealInfo& Chests::GetDailyDealInfo() { return Data().dailyDealData; }
+
+// ---------------------------------------------------------------- opening
+
+Chests::SkipChestOpening::SkipChestOpening() { ++skipsOfOpening; }
+Chests::SkipChestOpening::~SkipChestOpening() { --skipsOfOpening; }
+
+ChestContent Chests::OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
                                const std::string& originSuffix, int times) {
-    ChestContent content =
+    OnOpening();
+    const ChestContent content =
         Inventory::Instance()->AddCardsAtRandom(chest, giveGems, arenaId, TypesOfCards(), origin, originSuffix, times);
-    UserData& user = *UserData::Instance();
-    if (chest.eventTickets > 0) user.AddEventTickets(chest.eventTickets);
-    for (const auto* emotes : {&chest.emotes, &chest.bonusEmotes})
-        for (const int emote : *emotes) user.UnlockEmote(emote, true);
-    for (const auto* avatars : {&chest.avatars, &chest.bonusAvatars})
-        for (const int avatar : *avatars) user.UnlockAvatar(avatar, true);
-    chest.bonusEmotes.clear();
-    chest.bonusAvatars.clear();
+    UserData& player = *UserData::Instance();
+    if (chest.eventTickets > 0) player.AddEventTickets(chest.eventTickets);
+    for (const int emote : chest.CurrentEmotes())
+        if (player.UnlockEmote(emote, true)) Report::EmoteBought(chest.shopPrice, emote);
+    for (const int avatar : chest.CurrentAvatars()) player.UnlockAvatar(avatar, true);
+    player.SetTotalChests(player.TotalChests() + times);
+    if (origin != ChestOrigin::GoalChest) GameStatTracker::OpenChest(static_cast<int>(chest.chestType));
     FileSave::RequestUploadOfAll();
+
+    OnOpened({std::move(chest), content, times > 1 || skipsOfOpening > 0 || NbPrefs::GetInt("SkipChestOpening") == 1});
     return content;
+}
+
+bool Chests::PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal) {
+    const ChestInfo* chest = GetChestInfo(offered.chestType, offered.arena);
+    UserData& player = *UserData::Instance();
+    if (chest == nullptr || player.PremiumCurrency() < price) return false;
+    player.AddPremiumCurrency(-price);
+    Report::ChestBought(chest->chestType, player.Arena(), price, isDailyDeal);
+    if (isDailyDeal) OnDailyDealBought();
+    OpenChest(*chest, player.Arena(), false, isDailyDeal ? ChestOrigin::DailyDeal : ChestOrigin::Shop);
+    return true;
 }

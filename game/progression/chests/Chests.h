@@ -1,28 +1,49 @@
 #pragma once
 
+#include "engine/core/Event.h"
+#include "game/cards/inventory/ChestRolls.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/ChestOrigin.h"
 
-#include <optional>
-#include <string>
-
-struct ChestContent;
+/// A chest whose contents the player has just been given.
+struct OpenedChest {
+    ChestInfo chest;
+    ChestContent content;
+    bool skipsReveal = false; ///< All of it is to be shown at once.
+};
 
 /// The chests of the catalog, and how they are opened.
 namespace Chests {
 
-/// The number by which files know a kind of chest. None when there is no kind of that name.
-std::optional<int> ParseChestType(const std::string& name);
-
-/// The picture of that kind of chest, closed.
-std::string GetChestSprite(int chestType);
-std::string GetChestName(int chestType);
-
-/// The chest of that kind for an arena, or the last one of its kind; none when the catalog has no such kind.
-ChestInfo* GetChestInfo(int chestType, int arenaId);
+/// The chest of that kind for an arena, or the last one of its kind; none when the catalog has no such kind. Newer
+/// content replaces it, so keep a copy.
+const ChestInfo* GetChestInfo(ChestType type, int arenaId);
+/// The first of its kind.
+const ChestInfo* GetChestInfo(ChestType type);
+/// Always with a name and a price, whatever the catalog lacks.
+const GoalChestInfo& GetGoalChestInfo();
+const DailyDealInfo& GetDailyDealInfo();
 
 /// Gives the player all that is in the chest. Cards and coins are drawn each time, what the chest names is given once.
-ChestContent OpenChest(ChestInfo& chest, int arenaId, bool giveGems, ChestOrigin origin,
+/// Take what it costs in the same frame: then both are stored together.
+ChestContent OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
                        const std::string& originSuffix = {}, int times = 1);
+inline engine::Event<> OnOpening; ///< Nothing of it is given yet.
+inline engine::Event<const OpenedChest&> OnOpened;
+
+/// Sells a chest for gems, and opens it without any. False when the player can't pay or the catalog lacks it.
+bool PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal);
+inline engine::Event<> OnDailyDealBought;
+
+/// While one lives, opened chests aren't revealed item by item: for who opens several.
+class SkipChestOpening {
+public:
+    SkipChestOpening();
+    ~SkipChestOpening();
+    SkipChestOpening(const SkipChestOpening&) = delete;
+};
+
+/// The player was told that all slots are full, and none has been free since.
+inline bool chestsFullReminderShown = false;
 
 } // namespace Chests

@@ -8,5 +8,8 @@ inline void PlayerUnlocked(const std::string& /*rarity*/) {}
 inline void PlayerUpgraded(int /*card*/) {}
 inline void CriticalUpdated() {}
 inline void AdRewarded() {}
+inline void UnlockChest(int /*chestType*/) {}
+inline void OpenChest(int /*chestType*/) {}
+inline void GoalChestOpened(int /*count*/) {}
 inline void PerkEquipped(int /*card*/, int /*skill*/) {}
 } // namespace GameStatTracker

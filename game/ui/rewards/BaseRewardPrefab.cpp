@@ -129,9 +129,9 @@ void BaseRewardPrefab::SetCurrencyDisplay(int amount) {
     ShowName(LocText::Final(fmt::format("{} {}", amount, icon)), true);
 }
 
-void BaseRewardPrefab::SetChestDisplay(int chestType) {
+void BaseRewardPrefab::SetChestDisplay(Chests::ChestType chestType) {
     ShowPicture(Chests::GetChestSprite(chestType));
-    ShowName(LocText::Final(Chests::GetChestName(chestType)), showChestName);
+    ShowName(LocText::Final(Chests::GetChestNameFromType(chestType)), showChestName);
 }
 
 void BaseRewardPrefab::ShowState() {

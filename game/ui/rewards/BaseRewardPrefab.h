@@ -10,6 +10,9 @@ class RandomCardIcon;
 class SmallCard;
 struct ChestInfo;
 struct RewardLine;
+namespace Chests {
+enum class ChestType;
+}
 namespace engine {
 class Image;
 }
@@ -38,7 +41,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 protected:
-    virtual void SetChestDisplay(int chestType);
+    virtual void SetChestDisplay(Chests::ChestType chestType);
     virtual void RequestReward();
     /// Gives the reward. False when it was refused: the tile then stays as it is.
     virtual bool RewardRequestHandler() = 0;

@@ -168,12 +168,12 @@ TEST_F(TheSettlement, TrophiesCanBeCappedByTheArenaOrFollowTheOpponent) {
 
 TEST_F(TheSettlement, TheChestOfAWinStaysDueUntilThereIsRoom) {
     Player().SetCurrentChest(154);
-    ChestCycle::putIntoSlot = [](int, int) { return false; };
+    ChestCycle::putIntoSlot = [](auto, int) { return false; };
     EXPECT_TRUE(Play(Win).chest.slotsFull);
-    ChestCycle::putIntoSlot = [](int, int) { return true; };
+    ChestCycle::putIntoSlot = [](auto, int) { return true; };
     EXPECT_FALSE(Play(Lose).chest.chestType);
     EXPECT_EQ(Player().CurrentChest(), 154);
-    EXPECT_EQ(Play(Win).chest.chestType, 1);
+    EXPECT_EQ(Play(Win).chest.chestType, Chests::ChestType::SilverChest);
     EXPECT_EQ(Player().CurrentChest(), 5);
 }
 

@@ -165,7 +165,7 @@ TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
     Player().SetTotalTrophyAmount(400);
     Player().SetWinStreak(5);
     NbGameManager::settings.additionalTrophiesForWinStreak = true;
-    ChestCycle::putIntoSlot = [](int, int) { return false; };
+    ChestCycle::putIntoSlot = [](auto, int) { return false; };
     RewardedAds::Done finishAd;
     RewardedAds::show = [&](const char*, RewardedAds::Done done) { finishAd = std::move(done); };
     Enter();

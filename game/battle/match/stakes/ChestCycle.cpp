@@ -1,6 +1,9 @@
 #include "game/battle/match/stakes/ChestCycle.h"
 
 #include "game/persistence/record/UserData.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+
+using Chests::ChestType;
 
 // 1 silver, 2 gold, 10 giant, 11 magical, 12 legendary, 100 a newcomer's, which opens at once.
 // clang-format off
@@ -16,12 +19,26 @@ static constexpr int chestCycleEpic[] = {
 // clang-format on
 static constexpr int newcomersChests = 4; // they don't come round again
 
+static int InCycle(int position) {
+    return position < 0 || position >= std::ssize(chestCycleEpic) ? newcomersChests : position;
+}
+
+std::function<bool(ChestType, int)> ChestCycle::putIntoSlot = [](ChestType type, int arenaId) {
+    ChestSaveContainer& slots = *ChestSaveContainer::Instance();
+    return slots.CanClaimMoreChests() &&
+           slots.AddChestToChestSlot(ChestSaveContainer::CreateChestSlotInfo(type, arenaId));
+};
+
+ChestType ChestCycle::Upcoming(int later) {
+    int position = InCycle(UserData::Instance()->CurrentChest());
+    for (int i = 0; i < later; ++i) position = InCycle(position + 1);
+    return ChestType{chestCycleEpic[position]};
+}
+
 ChestCycle::Grant ChestCycle::DetermineAndGrantReward(int arenaId) {
-    if (!putIntoSlot) return {};
+    const ChestType due = Upcoming();
+    if (!putIntoSlot(due, arenaId)) return {.slotsFull = true};
     UserData& player = *UserData::Instance();
-    int next = player.CurrentChest();
-    if (next < 0 || next >= std::ssize(chestCycleEpic)) next = newcomersChests;
-    if (!putIntoSlot(chestCycleEpic[next], arenaId)) return {.slotsFull = true};
-    player.SetCurrentChest(next + 1);
-    return {.chestType = chestCycleEpic[next]};
+    player.SetCurrentChest(InCycle(player.CurrentChest()) + 1);
+    return {.chestType = due};
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/progression/chests/ChestType.h"
+
 #include <functional>
 #include <optional>
 
@@ -7,12 +9,14 @@
 class ChestCycle {
 public:
     struct Grant {
-        std::optional<int> chestType; ///< Of the one that the player got.
-        bool slotsFull = false;       ///< There was no room: it stays due for the next win.
+        std::optional<Chests::ChestType> chestType; ///< Of the one that the player got.
+        bool slotsFull = false;                     ///< There was no room: it stays due for the next win.
     };
     /// Gives the player the next one.
     static Grant DetermineAndGrantReward(int arenaId);
+    /// The one that is due after so many more were given.
+    static Chests::ChestType Upcoming(int later = 0);
 
-    /// Puts a chest into a free slot; false when there is none. While nobody keeps slots, the cycle stands still.
-    inline static std::function<bool(int chestType, int arenaId)> putIntoSlot;
+    /// Puts a chest into a free slot; false when there is none, or today's chests are all won.
+    static std::function<bool(Chests::ChestType type, int arenaId)> putIntoSlot;
 };

@@ -6,7 +6,7 @@
 #include "game/battle/screens/results/RewardTile.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/texts/LocText.h"
-#include "game/progression/chests/Chests.h"
+#include "game/progression/chests/ChestType.h"
 
 namespace TDCore {
 
@@ -56,9 +56,10 @@ engine::Routine MatchRewards::CountOut() {
         gems->ShowAmount(outcome.gemGrant, outcome.isBoosted);
         co_await engine::RealSeconds(betweenRewards);
     }
-    if (outcome.chest.slotsFull) chest->ShowThing(Chests::GetChestSprite(1), "txtSlotsFull", true);
+    if (outcome.chest.slotsFull)
+        chest->ShowThing(Chests::GetChestSprite(Chests::ChestType::SilverChest), "txtSlotsFull", true);
     if (const auto type = outcome.chest.chestType)
-        chest->ShowThing(Chests::GetChestSprite(*type), LocText::Final(Chests::GetChestName(*type)), false);
+        chest->ShowThing(Chests::GetChestSprite(*type), LocText::Final(Chests::GetChestNameFromType(*type)), false);
 }
 
 } // namespace TDCore

@@ -9,6 +9,8 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/ArenaPrefab.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+#include "game/progression/chests/Chests.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/MatchStart.h"
 #include "game/ui/menu/StandardUIController.h"
@@ -91,6 +93,13 @@ void Arena::PlayWithFriend() {
 
 void Arena::StartGameWithCurrentArena() {
     const auto start = [this] { currentArena->StartGame(); };
+    if (ArenaCatalog::Current().showChests && Experiments::Value("showChestFullPopup") == 1 &&
+        ChestSaveContainer::Instance()->SlotsFull() && !std::exchange(Chests::chestsFullReminderShown, true))
+        return StandardUIController::ShowGenericPopup({.title = "ChestSlotsFull",
+                                                       .messages = {{"ChestSlotsFullMsg"}},
+                                                       .okText = "txtYes",
+                                                       .cancelText = "txtNo",
+                                                       .onOk = start});
     if (heartLimitReminderShown || Experiments::Value("showHeartLimitReachPopup") != 1 ||
         !UserData::Instance()->HasHitBattlePassDailyLimit())
         return start();

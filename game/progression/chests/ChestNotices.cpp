@@ -1,0 +1,52 @@
+#include "game/progression/chests/ChestNotices.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/core/texts/LocalizationManager.h"
+#include "game/liveops/notifications/NotificationSetup.h"
+#include "game/progression/chests/ChestSlotInfo.h"
+#include "services/notifications/Notifications.h"
+
+namespace {
+
+struct Kind {
+    std::string type;
+    std::string tag; ///< Of its texts, before "Title" and "Message".
+};
+const Kind unlock{"ChestUnlock", "notifChestAvailable"};
+const Kind reminder{"ChestReminder", "notifForgotChest"};
+const Kind freeChest{"ChestFree", "notifFreeChest"};
+
+constexpr int reminderSeconds = 300;
+constexpr int shortestUnlockSeconds = 10; ///< For a shorter one the player stays.
+
+void Cancel(const Kind& kind) { services::Notifications::Instance().Cancel(kind.type); }
+
+void Schedule(const Kind& kind, int seconds) {
+    services::Notifications::Instance().Schedule(
+        {.type = kind.type,
+         .title = LocalizationManager::GetTextWithTag(kind.tag + "Title"),
+         .body = LocalizationManager::GetTextWithTag(kind.tag + "Message"),
+         .channel = NotificationSetup::chestChannel,
+         .deliveryUtcTicks = NbGameManager::GetUtcNow().AddSeconds(seconds).ticks});
+}
+
+} // namespace
+
+void ChestNotices::ScheduleUnlocks(const std::vector<ChestSlotInfo>& slots) {
+    Cancel(unlock);
+    for (const ChestSlotInfo& slot : slots)
+        if (slot.inCountdown && slot.TimeRemainingInSeconds() >= shortestUnlockSeconds)
+            Schedule(unlock, slot.TimeRemainingInSeconds());
+}
+
+void ChestNotices::ScheduleReminder() {
+    Cancel(reminder);
+    Schedule(reminder, reminderSeconds);
+}
+
+void ChestNotices::CancelReminder() { Cancel(reminder); }
+
+void ChestNotices::ScheduleFreeChest(int seconds) {
+    Cancel(freeChest);
+    Schedule(freeChest, seconds);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "game/progression/chests/ChestInfo.h"
+#include "game/progression/chests/ChestOrigin.h"
+#include "game/ui/framework/NbWindow.h"
+
+class ChestFacts;
+struct ChestSlotInfo;
+namespace engine {
+class Label;
+class Slider;
+} // namespace engine
+
+/// What a chest may hold, and the ways to open it: gems in the shop, tickets for a goal chest, time or gems in a slot.
+///
+///     ChestPurchaseWindow::Open().Initialize(chest, price, true);
+class ChestPurchaseWindow : public NbWindow {
+public:
+    static ChestPurchaseWindow& Open();
+
+    void Initialize(const ChestInfo& chest, int newPrice, bool showPurchaseButton, bool isDailyDeal = false,
+                    Chests::ChestOrigin origin = {});
+    void InitializeSlotChest(const ChestInfo& chest, int newSlotId);
+
+    void PurchaseChest();
+    void OpenSingleChest() { OpenGoalChests(1); }
+    void OpenAllChests();
+    void StartCountdown();
+    void QueueChest();
+    void StartSpeedUp();
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnUpdate() override;
+
+private:
+    void SetInfo(const ChestInfo& chest, int arenaId);
+    void UpdateSlotDisplay();
+    void UpdateGoalChestDisplay(int tickets);
+    void UpdatePriceText();
+    void OpenGoalChests(int count);
+    /// Its keys are dead from now on.
+    void Leave();
+    bool ShowsSlot() const { return slotId >= 0; }
+
+    engine::Ref<engine::Image> chestImage;
+    engine::Ref<engine::Label> chestNameText, tourText, timeToOpen, timeCaption, goalProgressText, openAllText;
+    std::vector<engine::Ref<engine::Label>> priceTexts;
+    engine::Ref<ChestFacts> facts;
+    engine::Ref<engine::Slider> goalProgressBar;
+    engine::Ref<engine::SceneObject> buttons, unlockingTextContainer, goalProgressContainer;
+    engine::Ref<engine::SceneObject> shopPurchaseButton, openNowContainer, speedUpContainer, queueContainer;
+    engine::Ref<engine::SceneObject> startUnlockContainer, openButtonContainer, openAllButton;
+
+    ChestInfo chestInfo;
+    Chests::ChestOrigin chestOrigin{};
+    int slotId = -1;
+    int price = 0;
+    bool dailyDeal = false, showingAd = false, isLeaving = false;
+};

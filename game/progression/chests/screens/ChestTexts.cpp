@@ -1,0 +1,16 @@
+#include "game/progression/chests/screens/ChestTexts.h"
+
+#include "game/core/texts/LocText.h"
+
+#include <fmt/core.h>
+
+std::string ChestTexts::Time(int seconds) {
+    return seconds >= 60 ? fmt::format("{}h, {}m", seconds / 3600, seconds / 60 % 60)
+                         : fmt::format("{}s", std::max(seconds, 0));
+}
+
+std::string ChestTexts::Gems(int price) {
+    return price == 0 ? LocText("txtFree").Get() : fmt::format("{} <sprite=0>", price);
+}
+
+std::string ChestTexts::Arena(int arenaId) { return LocText("txtArenaNumber", {std::to_string(arenaId + 1)}).Get(); }

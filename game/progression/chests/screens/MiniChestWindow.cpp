@@ -1,0 +1,70 @@
+#include "game/progression/chests/screens/MiniChestWindow.h"
+
+#include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/progression/chests/ChestInfo.h"
+#include "game/progression/chests/screens/ChestFacts.h"
+#include "game/ui/framework/TooltipPrefab.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+void AddCurrencies(Texts& lines, const ChestInfo& chest) {
+    if (chest.goldMax > 0) lines.push_back("<sprite=1> " + ChestFacts::Range(chest.goldMin, chest.goldMax));
+    if (chest.gemMax > 0) lines.push_back("<sprite=0> " + ChestFacts::Range(chest.gemMin, chest.gemMax));
+    if (chest.eventTickets > 0) lines.push_back(fmt::format("<sprite=12> {}", chest.eventTickets));
+}
+
+/// The promised ones no longer count among those of their rarity.
+Texts TakeNamedCards(ChestInfo& chest) {
+    Texts lines;
+    for (const auto& [id, copies] : chest.SpecialGrants())
+        if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id)) {
+            chest.cards[RarityInfo::Of(card->rarity).Order()].guaranteed -= copies;
+            lines.push_back(fmt::format("{} x{} {}", card->RarityIconString(), copies, card->Name()));
+        }
+    for (const int& id : chest.allowedCards)
+        if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id)) {
+            const std::string line = fmt::format("{} x1 {}", card->RarityIconString(), card->Name());
+            lines.push_back(&id == &chest.allowedCards.back() ? line : LocText("txtThisOr", {line}).Get());
+        }
+    return lines;
+}
+
+void AddRarities(Texts& lines, const ChestInfo& chest) {
+    for (const RarityInfo& rarity : RarityInfo::all) {
+        const ChestCards& cards = chest.cards[rarity.Order()];
+        const int count = std::max(cards.guaranteed, 0);
+        if (rarity.type == CardType::Legendary && cards.extraCardChance > 0)
+            lines.push_back(fmt::format("{} x{}-{}", rarity.icon, count, count + 1));
+        else if (count > 0) lines.push_back(fmt::format("{} x{}", rarity.icon, count));
+    }
+}
+
+void AddCosmetics(Texts& lines, const std::vector<int>& ids, const LocText& kind) {
+    for (const int id : ids)
+        if (id > 0) lines.push_back(kind.Get());
+}
+
+void ShowForTile(const ChestInfo& chest, engine::SceneObject& tile) { MiniChestWindow::Show(chest, tile); }
+const bool listening = (BaseRewardPrefab::OnChestInfoWanted.Subscribe(&ShowForTile), true);
+
+} // namespace
+
+Texts MiniChestWindow::Lines(const ChestInfo& listed, bool showGrantNames) {
+    ChestInfo chest = listed;
+    const Texts named = showGrantNames ? TakeNamedCards(chest) : Texts();
+    Texts lines;
+    AddCurrencies(lines, chest);
+    AddRarities(lines, chest);
+    lines.insert(lines.end(), named.begin(), named.end());
+    AddCosmetics(lines, chest.emotes, "txtEmote");
+    AddCosmetics(lines, chest.avatars, "txtAvatar");
+    return lines;
+}
+
+void MiniChestWindow::Show(const ChestInfo& chest, engine::SceneObject& beside, bool showGrantNames) {
+    TooltipPrefab::ShowFacts(chest.ChestName(), Lines(chest, showGrantNames), beside);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <optional>
+
+namespace engine {
+class Image;
+class Label;
+} // namespace engine
+
+/// A chest in its slot: how long it takes, or that it is ready.
+class ChestSlotPrefab : public engine::Component {
+public:
+    enum class ChestSlotState {
+        TapToUnlock,
+        Locked, ///< Another chest is unlocking.
+        CountingDown,
+        ReadyToOpen
+    };
+
+    void Initialize(int newSlotId);
+    void OnChestClickedListener();
+
+    void Describe(engine::Fields& f) override;
+    void OnUpdate() override;
+
+private:
+    void SetState();
+
+    engine::Ref<engine::Image> background, chestImage;
+    engine::Ref<engine::Label> arenaText, timeToOpen, costToOpenText;
+    std::vector<engine::Ref<engine::SceneObject>> overlays; ///< By state.
+
+    int slotId = -1;
+    std::optional<ChestSlotState> currentState;
+};

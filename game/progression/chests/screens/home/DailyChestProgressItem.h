@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/progression/chests/ChestType.h"
+
+namespace engine {
+class Image;
+}
+
+/// One of today's chests. A tap on one that is still to be won tells what it holds.
+class DailyChestProgressItem : public engine::Component {
+public:
+    void SetClaimed();
+    void SetComing(Chests::ChestType type, bool isNext);
+    void ShowContents();
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<engine::SceneObject> claimedVisuals, nextMark;
+    engine::Ref<engine::Image> unclaimedVisuals;
+    Chests::ChestType coming{};
+};

@@ -1,0 +1,49 @@
+#include "game/progression/chests/screens/home/DailyChestProgression.h"
+
+#include "engine/ui/Label.h"
+#include "game/battle/match/stakes/ChestCycle.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/texts/LocText.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+#include "game/progression/chests/screens/home/DailyChestProgressItem.h"
+
+static const engine::Registered<DailyChestProgression> registered;
+
+void DailyChestProgression::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("rewardPrefab", rewardPrefab)("row", row)("invitation", invitation);
+    f("timerContainer", timerContainer)("timerText", timerText);
+}
+
+void DailyChestProgression::OnStart() {
+    ChestSaveContainer::Instance()->OpenWaitingChests();
+    ChestSaveContainer::OnSlotsChanged.Subscribe(this, &DailyChestProgression::UpdateVisuals);
+    UpdateVisuals();
+}
+
+void DailyChestProgression::OnUpdate() {
+    if (ChestSaveContainer::CheckForDailyChestReset()) UpdateVisuals();
+    if (!timerContainer->IsActive()) return;
+    const std::int64_t seconds = (ChestSaveContainer::NextDailyChestResetTicks() - NbGameManager::GetUtcNowTicks()) /
+                                 engine::Clock::ticksPerSecond;
+    const std::string time = seconds >= 3600 ? fmt::format("{}h {}m", seconds / 3600, seconds / 60 % 60)
+                                             : fmt::format("{}m {}s", seconds / 60, seconds % 60);
+    timerText->SetText(LocText("txtMoreChestsIn", {time}).Get());
+}
+
+void DailyChestProgression::UpdateVisuals() {
+    const int allowed = NbGameManager::settings.dailyChestUnlocks, opened = ChestSaveContainer::ChestUnlocksToday();
+    while (std::ssize(items) < allowed)
+        items.push_back(engine::Instantiate(*rewardPrefab, row.Get())->GetComponent<DailyChestProgressItem>());
+
+    std::vector<Chests::ChestType> coming; // what waits since yesterday comes first
+    for (const ChestSlotInfo& slot : ChestSaveContainer::Instance()->Slots())
+        if (!slot.IsEmpty()) coming.push_back(slot.chestId);
+    for (int later = 0; std::ssize(coming) < allowed; ++later) coming.push_back(ChestCycle::Upcoming(later));
+
+    for (int i = 0; i < allowed; ++i)
+        if (i < opened) items[i]->SetClaimed();
+        else items[i]->SetComing(coming[i - opened], i == opened);
+    invitation->SetActive(opened < allowed);
+    timerContainer->SetActive(opened >= allowed);
+}

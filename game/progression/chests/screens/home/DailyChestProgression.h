@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
+
+class DailyChestProgressItem;
+namespace engine {
+class Label;
+}
+
+/// Today's chests: those that are won, and those that the next wins bring. When the menu comes, it opens what waits.
+class DailyChestProgression : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    void UpdateVisuals();
+
+    engine::TemplateName rewardPrefab;
+    engine::Ref<engine::SceneObject> row, invitation, timerContainer;
+    engine::Ref<engine::Label> timerText;
+    std::vector<engine::Ref<DailyChestProgressItem>> items;
+};

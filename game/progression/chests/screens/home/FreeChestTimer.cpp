@@ -1,0 +1,37 @@
+#include "game/progression/chests/screens/home/FreeChestTimer.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Button.h"
+#include "game/core/NbGameManager.h"
+#include "game/ui/menu/StandardUIController.h"
+
+static const engine::Registered<FreeChestTimer> registered;
+
+void FreeChestTimer::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("numMaxFreeChests", chests.numMaxFreeChests)("chestButton", chestButton)("timerText", timerText);
+    f("chestImages", chestImages)("collectNotification", collectNotification);
+    f("unavailableRewardTint", unavailableRewardTint);
+    f.Method("ChestClick", this, &FreeChestTimer::ChestClick);
+}
+
+void FreeChestTimer::OnUpdate() {
+    const int seconds = chests.Accrue(), held = chests.NumFreeChests();
+    const LocText state =
+        !chests.IsFull() ? LocText("txtNextChest", {std::to_string(seconds / 3600), std::to_string(seconds / 60 % 60)})
+        : !NbGameManager::vipEnabled ? "txtOpenChests"
+        : FreeChests::NeedsPass()    ? "txtPassExpired"
+                                     : "txtCollectRewards";
+    timerText->SetText(state.Get());
+    chestButton->SetInteractable(held > 0);
+    collectNotification->SetActive(held > 0 && !FreeChests::NeedsPass());
+    for (int i = 0; i < std::ssize(chestImages); ++i)
+        chestImages[i]->color = held > i ? engine::Color() : unavailableRewardTint;
+}
+
+void FreeChestTimer::ChestClick() {
+    if (!NbGameManager::ConnectionCheck()) return;
+    if (FreeChests::NeedsPass()) StandardUIController::Instance()->OpenWindow("pass/PurchasePopup");
+    else chests.Open();
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/scene/Component.h"
+#include "game/progression/chests/FreeChests.h"
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+} // namespace engine
+
+/// The key of the free chest, with the time until the next one.
+class FreeChestTimer : public engine::Component {
+public:
+    void ChestClick();
+
+    void Describe(engine::Fields& f) override;
+    void OnUpdate() override;
+
+private:
+    FreeChests chests;
+    engine::Ref<engine::Button> chestButton;
+    engine::Ref<engine::Label> timerText;
+    std::vector<engine::Ref<engine::Image>> chestImages; ///< One for each that can be held.
+    engine::Ref<engine::SceneObject> collectNotification;
+    engine::Color unavailableRewardTint;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class Slider;
+} // namespace engine
+
+/// The key of the goal chest, with the co-op tickets that the player has for it.
+class GoalChest : public engine::Component {
+public:
+    void ClickChest();
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnUpdate() override;
+
+private:
+    void UpdateGoalDisplay(int tickets);
+    void ShowRest();
+
+    engine::Ref<engine::Button> button;
+    engine::Ref<engine::Image> chestImage;
+    engine::Ref<engine::Label> progressText, goalChestText;
+    engine::Ref<engine::Slider> progressBar;
+    engine::Ref<engine::SceneObject> progressCompleteImage;
+    bool isResting = false;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+struct ChestItem;
+namespace engine {
+class Image;
+}
+
+/// One of the little cards that tell what is still in the chest. Those of epic and legendary cards glow.
+class ChestCardIcon : public engine::Component {
+public:
+    void SetIcon(const ChestItem& item);
+    void Advance(); ///< It is the next.
+    void Finish();  ///< It has left the chest.
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<engine::SceneObject> card;
+    engine::Ref<engine::Image> glow, rarityMark;
+};

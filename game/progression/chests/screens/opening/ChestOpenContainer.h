@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/scene/Layout.h"
+#include "game/progression/chests/screens/opening/ChestItem.h"
+#include "game/ui/framework/NbModal.h"
+
+class AnimatedChest;
+class ChestCardIcon;
+class RevealedItem;
+namespace engine {
+class CanvasGroup;
+class Label;
+} // namespace engine
+
+/// The screen on which a chest is opened. Each tap brings out one item; while that is on its way, taps are nothing.
+class ChestOpenContainer : public NbModal {
+public:
+    int skipChestMinArena = 2; ///< As the player counts them, from 1.
+    float promptSeconds = 6;   ///< Without a tap, until a finger shows what to do.
+
+    /// Calls back after the last item, or when the player skips the rest.
+    void OpenChest(const OpenedChest& opened, std::function<void()> onFinished);
+    void ShowQueuedCards();
+    void SkipChest();
+    bool WaitsForTap() const { return !overrideClick; }
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Routine Arrive();
+    engine::Routine BringOut(std::size_t index);
+    void BlockTap();
+    void AllowTap();
+    void ShowItemsLeft();
+
+    engine::Ref<engine::CanvasGroup> screen;
+    engine::Ref<AnimatedChest> chest;
+    engine::Ref<RevealedItem> shownItem;
+    engine::Ref<engine::Label> chestName, itemsLeftCount;
+    engine::Ref<engine::SceneObject> greeting, itemsLeft, cardIconContainer, skipButton, promptFinger;
+    engine::TemplateName chestCardIconPrefab;
+
+    std::vector<ChestItem> items;
+    std::vector<engine::Ref<ChestCardIcon>> icons;
+    std::size_t shownCount = 0;
+    bool overrideClick = true;
+    engine::RoutineHandle prompt;
+    std::function<void()> finishOpenChestAction;
+};

@@ -1,0 +1,72 @@
+#include "game/progression/chests/screens/opening/ChestOpenController.h"
+
+#include "game/progression/chests/screens/opening/ChestOpenContainer.h"
+#include "game/ui/framework/PopupManager.h"
+#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+
+static const engine::Registered<ChestOpenController> registered;
+
+void ChestOpenController::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("chestsContainerPrefab", chestsContainerPrefab);
+}
+
+void ChestOpenController::OnCreate() {
+    SceneSingleton::OnCreate();
+    Chests::OnOpening.Subscribe(this, &ChestOpenController::OnOpening);
+    Chests::OnOpened.Subscribe(this, &ChestOpenController::OnOpened);
+}
+
+/// Coins that flew now would give the chest away. They fly when the popup closes.
+void ChestOpenController::OnOpening() {
+    skippedParticles = std::exchange(CollectRewardsParticles::skipParticles, true);
+}
+
+void ChestOpenController::OnOpened(const OpenedChest& opened) {
+    CollectRewardsParticles::skipParticles = skippedParticles;
+    waiting.push_back(opened);
+    ShowWaiting();
+}
+
+void ChestOpenController::ShowWaiting() {
+    while (!isRevealing && !waiting.empty()) {
+        const OpenedChest opened = std::move(waiting.front());
+        waiting.pop_front();
+        if (opened.skipsReveal) {
+            JumpToRewards(opened);
+            continue;
+        }
+        chestOpenContainer = engine::Instantiate(*chestsContainerPrefab, object)->GetComponent<ChestOpenContainer>();
+        chestOpenContainer->OpenChest(opened, [this, opened] { FinishOpenChest(opened); });
+        PopupManager::blocker = chestOpenContainer.Get();
+        isRevealing = true;
+    }
+}
+
+void ChestOpenController::FinishOpenChest(const OpenedChest& opened) {
+    engine::Destroy(chestOpenContainer->object);
+    JumpToRewards(opened, [self = engine::Ref(this)] {
+        if (!self) return;
+        self->isRevealing = false;
+        self->ShowWaiting();
+    });
+}
+
+void ChestOpenController::JumpToRewards(const OpenedChest& opened, std::function<void()> onOk) {
+    const ChestContent& content = opened.content;
+    const auto afterRewardPopup = [coins = content.coins, gems = content.gems, onOk = std::move(onOk)] {
+        using Kind = CollectRewardsParticles::Kind;
+        if (coins > 0) CollectRewardsParticles::EnqueueRewardParticle(Kind::Freemium);
+        if (gems > 0) CollectRewardsParticles::EnqueueRewardParticle(Kind::Premium);
+        if (onOk) onOk();
+    };
+    StandardUIController::ShowRewardPopup({.cards = content.cards,
+                                           .coins = content.coins,
+                                           .gems = content.gems,
+                                           .eventTickets = opened.chest.eventTickets,
+                                           .emotes = opened.chest.CurrentEmotes(),
+                                           .avatars = opened.chest.CurrentAvatars(),
+                                           .title = "txtChestRewards",
+                                           .onOk = afterRewardPopup});
+}

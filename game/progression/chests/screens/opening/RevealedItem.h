@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+#include "game/progression/chests/screens/opening/ChestItem.h"
+
+class Celebration;
+class SmallCard;
+namespace engine {
+class Image;
+class Label;
+class ParticleSystem;
+class RectTransform;
+class Slider;
+} // namespace engine
+
+/// The item that has just left the chest. A card comes face down and turns; below it stands what it means to the
+/// player: how near its upgrade is, or, if it is new, what it does.
+class RevealedItem : public engine::Component {
+public:
+    // Seconds that such a card trembles before it turns.
+    float epicBuildUp = 0.55f, legendaryBuildUp = 1.5f;
+
+    /// Ends when it can be read.
+    engine::Routine Show(ChestItem item, const engine::RectTransform& from);
+    void Hide();
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Routine BuildUp(const RarityInfo& rarity);
+    engine::Routine Turn(const PlayerInfoStatic& card);
+    void TellOf(const ChestItem& item);
+    void CountCopies(const ChestItem& item);
+    void ShowCopies(const PlayerInfoStatic& card, int copies);
+
+    engine::Ref<engine::RectTransform> prize; ///< What flies: one of the next three.
+    engine::Ref<engine::Image> picture, cardBack;
+    engine::Ref<SmallCard> cardFace;
+    engine::Ref<Celebration> celebration;
+    engine::Ref<engine::Image> aura, darkness, flash;
+    engine::Ref<engine::ParticleSystem> gathering;
+
+    engine::Ref<engine::SceneObject> cardFacts, cardNew, cardUpgradeable, about;
+    engine::Ref<engine::Label> currencyCount, cardCountText, rarityText, descriptionText, progressText;
+    engine::Ref<engine::Slider> progressBar;
+    engine::Ref<engine::Image> progressFill;
+    engine::Tween moving, counting;
+};
