@@ -1,7 +1,6 @@
 #include "game/ui/framework/TooltipButton.h"
 
-#include "engine/scene/Layout.h"
-#include "engine/ui/Canvas.h"
+#include "game/core/texts/LocText.h"
 #include "game/ui/framework/TooltipPrefab.h"
 
 static const engine::Registered<TooltipButton> registered;
@@ -12,9 +11,4 @@ void TooltipButton::Describe(engine::Fields& f) {
         .Method("ShowTooltip", this, &TooltipButton::ShowTooltip);
 }
 
-void TooltipButton::ShowTooltip() {
-    engine::SceneObject* bubble =
-        engine::Instantiate(engine::Layout::Template("popups/Tooltip"), engine::Canvas::Of(*object)->object);
-    bubble->GetComponent<TooltipPrefab>()->SetTooltip({localizationTag, formatValues},
-                                                      engine::RectTransform::Of(*object));
-}
+void TooltipButton::ShowTooltip() { TooltipPrefab::Show({localizationTag, formatValues}, *object); }

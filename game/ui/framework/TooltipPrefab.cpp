@@ -1,6 +1,8 @@
 #include "game/ui/framework/TooltipPrefab.h"
 
 #include "engine/input/Input.h"
+#include "engine/scene/Layout.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/LayoutQueue.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -10,6 +12,12 @@ static const engine::Registered<TooltipPrefab> registered;
 void TooltipPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("tooltipTextMesh", tooltipTextMesh)("tooltipArrow", tooltipArrow);
+}
+
+void TooltipPrefab::Show(const LocText& text, engine::SceneObject& beside, const std::string& layout) {
+    engine::SceneObject* bubble =
+        engine::Instantiate(engine::Layout::Template(layout), engine::Canvas::Of(beside)->object);
+    bubble->GetComponent<TooltipPrefab>()->SetTooltip(text, engine::RectTransform::Of(beside));
 }
 
 void TooltipPrefab::SetTooltip(const LocText& text, const engine::RectTransform& button) {

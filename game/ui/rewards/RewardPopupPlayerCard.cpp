@@ -8,10 +8,11 @@ static const engine::Registered<RewardPopupPlayerCard> registered;
 
 void RewardPopupPlayerCard::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("tile", tile)("playerName", playerName)("cardCount", cardCount)("upgradeMark", upgradeMark);
+    f("tile", tile)("playerName", playerName)("cardCount", cardCount)("upgradeMark", upgradeMark)("newMark", newMark);
 }
 
 void RewardPopupPlayerCard::SetPlayerCard(const PlayerInfoStatic& card, int count) {
+    newMark->SetActive(count > 0 && card.IsNew());
     tile->Show(card);
     playerName->SetText(card.Name());
     cardCount->SetText(count < 1 ? "" : "x" + std::to_string(count));
@@ -21,4 +22,5 @@ void RewardPopupPlayerCard::SetUpgradedCard(const PlayerInfoStatic& card, int co
     SetPlayerCard(card, count);
     tile->Show(card, card.DisplayLevel());
     upgradeMark->SetActive(true);
+    newMark->SetActive(false);
 }

@@ -21,5 +21,5 @@ public:
 private:
     engine::Ref<SmallCard> tile;
     engine::Ref<engine::Label> playerName, cardCount;
-    engine::Ref<engine::SceneObject> upgradeMark;
+    engine::Ref<engine::SceneObject> upgradeMark, newMark;
 };

@@ -8,9 +8,8 @@
 
 void MiniArenaWindow::Show(const ArenaInfo& arena, engine::SceneObject& beside) {
     const std::string coins = ChestFacts::Range(arena.coinGrantWinMin, arena.coinGrantWinMax);
-    TooltipPrefab::ShowFacts(LocText("txtArenaNumber", {std::to_string(arena.id + 1)}).Get(),
-                             {fmt::format("<sprite=1> {} {}", coins, LocText("txtPerWin").Get()),
-                              fmt::format("x{} {}", PlayCounters::maxDailyWinCount, LocText("txtDaily").Get()),
-                              fmt::format("<sprite=14>+{}   <sprite=14>{}", arena.trophyWin, arena.trophyLose)},
-                             beside);
+    const std::string text =
+        fmt::format("<sprite=1> {} {}\nx{} {}\n<sprite=0>+{}   <sprite=0>{}", coins, LocText("txtPerWin").Get(),
+                    PlayCounters::maxDailyWinCount, LocText("txtDaily").Get(), arena.trophyWin, arena.trophyLose);
+    TooltipPrefab::Show(LocText::Final(text), beside, "arenas/MiniArenaWindow");
 }

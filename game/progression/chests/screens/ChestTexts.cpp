@@ -9,6 +9,10 @@ std::string ChestTexts::Time(int seconds) {
                          : fmt::format("{}s", std::max(seconds, 0));
 }
 
+std::string ChestTexts::Next(int seconds) {
+    return LocText("txtNextChest", {std::to_string(seconds / 3600), std::to_string(seconds / 60 % 60)}).Get();
+}
+
 std::string ChestTexts::Gems(int price) {
     return price == 0 ? LocText("txtFree").Get() : fmt::format("{} <sprite=0>", price);
 }

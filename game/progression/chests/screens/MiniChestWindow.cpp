@@ -66,5 +66,6 @@ Texts MiniChestWindow::Lines(const ChestInfo& listed, bool showGrantNames) {
 }
 
 void MiniChestWindow::Show(const ChestInfo& chest, engine::SceneObject& beside, bool showGrantNames) {
-    TooltipPrefab::ShowFacts(chest.ChestName(), Lines(chest, showGrantNames), beside);
+    const std::string text = fmt::format("{}\n{}", chest.ChestName(), fmt::join(Lines(chest, showGrantNames), "\n"));
+    TooltipPrefab::Show(LocText::Final(text), beside, "chests/MiniChestWindow");
 }

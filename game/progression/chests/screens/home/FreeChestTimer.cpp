@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/core/NbGameManager.h"
+#include "game/progression/chests/screens/ChestTexts.h"
 #include "game/ui/menu/StandardUIController.h"
 
 static const engine::Registered<FreeChestTimer> registered;
@@ -18,12 +19,10 @@ void FreeChestTimer::Describe(engine::Fields& f) {
 
 void FreeChestTimer::OnUpdate() {
     const int seconds = chests.Accrue(), held = chests.NumFreeChests();
-    const LocText state =
-        !chests.IsFull() ? LocText("txtNextChest", {std::to_string(seconds / 3600), std::to_string(seconds / 60 % 60)})
-        : !NbGameManager::vipEnabled ? "txtOpenChests"
-        : FreeChests::NeedsPass()    ? "txtPassExpired"
-                                     : "txtCollectRewards";
-    timerText->SetText(state.Get());
+    const LocText whenFull = !NbGameManager::vipEnabled ? "txtOpenChests"
+                             : FreeChests::NeedsPass()  ? "txtPassExpired"
+                                                        : "txtCollectRewards";
+    timerText->SetText(chests.IsFull() ? whenFull.Get() : ChestTexts::Next(seconds));
     chestButton->SetInteractable(held > 0);
     collectNotification->SetActive(held > 0 && !FreeChests::NeedsPass());
     for (int i = 0; i < std::ssize(chestImages); ++i)

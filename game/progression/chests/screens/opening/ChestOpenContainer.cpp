@@ -61,7 +61,7 @@ engine::Routine ChestOpenContainer::BringOut(std::size_t index) {
     shownItem->Hide();
     co_await chest->Pop();
     icons[index]->Finish();
-    itemsLeft->SetActive(true);
+    itemsLeft->SetActive(shownCount < items.size());
     ShowItemsLeft();
     co_await shownItem->Show(items[index], chest->Mouth());
     AllowTap();

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Label;
+}
+
+/// A plain timer for a chest that lies in none of the slots. Whoever starts it writes two prefs: "chestMenu" and
+/// "timeToOpen", each followed by its number.
+class ChestMenuSlot : public engine::Component {
+public:
+    int chestSlotNum = 0;
+    float minutesToWait = 0;
+    bool readyToOpen = false;
+    engine::Ref<engine::Label> timerText;
+
+    void Describe(engine::Fields& f) override;
+    void OnUpdate() override;
+};

@@ -1,0 +1,117 @@
+#include "tests/support/Career.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/NbRandom.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+#include "game/progression/chests/Chests.h"
+#include "game/progression/chests/FreeChests.h"
+
+#include <algorithm>
+
+namespace {
+
+using Cards = std::vector<const PlayerInfoStatic*>;
+
+UserData& Player() { return *UserData::Instance(); }
+
+/// The highest first, counting the levels that their copies pay for.
+Cards OwnedCards() {
+    Cards cards = Inventory::Instance()->playerInfoStatic;
+    std::erase_if(cards, [](const PlayerInfoStatic* card) { return card->IsLocked(); });
+    std::ranges::stable_sort(cards, std::greater(),
+                             [](auto* card) { return card->DisplayLevel() + card->GetPendingUpgrades(); });
+    return cards;
+}
+
+void UpgradeAndChooseDeck(Career::Step& step) {
+    Inventory& inventory = *Inventory::Instance();
+    Cards cards = OwnedCards();
+    for (std::size_t rank = 0; rank < cards.size(); ++rank) {
+        const PlayerInfoStatic* card = cards[rank];
+        while (card->IsUpgradeable() && inventory.UpgradePlayer(*card))
+            step.upgrades.push_back(fmt::format("{} {}", card->Name(), card->DisplayLevel()));
+        const bool isWithinReach = card->GetUpgradeCurrencyCost() <= 2 * Player().FreemiumCurrency();
+        if (rank < MatchSide::deckSize && card->IsUpgradeable() && isWithinReach) break; // he saves up
+    }
+    std::ranges::stable_sort(cards, std::greater(), &PlayerInfoStatic::DisplayLevel);
+    for (int slot = 0; slot < static_cast<int>(MatchSide::deckSize); ++slot)
+        inventory.PlaceInRoster(*cards[slot], slot);
+
+    for (const PlayerInfoStatic* card : cards) {
+        if (card->IsMaxLevel()) continue;
+        const float nearness =
+            std::min(static_cast<float>(card->CardCount()) / card->GetUpgradeCardCost(),
+                     static_cast<float>(Player().FreemiumCurrency()) / card->GetUpgradeCurrencyCost());
+        if (nearness <= step.nearness) continue;
+        step.nearness = nearness;
+        step.nextUpgrade = card->Name();
+    }
+    step.cardsOwned = static_cast<int>(cards.size());
+}
+
+float MeanLevel(const MatchSide& side) {
+    int sum = 0;
+    for (const MatchCard& played : side.deck) {
+        const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(played.id);
+        sum += card.DisplayLevel() - card.Level() + played.level;
+    }
+    return static_cast<float>(sum) / static_cast<float>(side.deck.size());
+}
+
+void PlayMatch(Career::Step& step) {
+    MatchSetup::SetArena(Player().Arena());
+    MatchSetup::CreateOpponent(MatchType::New);
+    MatchEntry::StartGame();
+    const MatchDescription& match = GameController::match;
+    step.deckLevel = MeanLevel(match.player);
+    step.botLevel = MeanLevel(match.opponent);
+    step.crit = match.player.critMultiplier;
+    step.botCrit = match.opponent.critMultiplier;
+    Settlement::GameOverEconomyGrant(step.won ? MatchResult::Win : MatchResult::Lose, 0);
+    Player().CheckCurrentArena();
+}
+
+void WaitUntilHour(int hour) {
+    const engine::DateTime now = NbGameManager::GetUtcNow(), today = now.Midnight().AddHours(hour);
+    engine::Clock::AdvanceForTest((today > now ? today : today.AddDays(1)).SecondsSince(now));
+}
+
+} // namespace
+
+std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
+    std::vector<Step> steps;
+    engine::Subscriber listener;
+    Chests::OnOpened.Subscribe(&listener, [&](const OpenedChest& opened) {
+        steps.back().chests.push_back(opened.chest.ChestName());
+        for (const int id : opened.content.newCards)
+            steps.back().newCards.push_back(Inventory::Instance()->GetPlayerInfoStatic(id)->Name());
+    });
+    const Chests::SkipChestOpening unseen;
+
+    constexpr int run = 6; // of so many matches he wins exactly half
+    for (int match = 0, winsLeft = 0; match < matches; ++match) {
+        if (match % matchesADay == 0) WaitUntilHour(8);
+        else if (match % matchesADay == matchesADay / 2) WaitUntilHour(19);
+        if (match % run == 0) winsLeft = run / 2;
+        Step& step = steps.emplace_back(
+            Step{.day = match / matchesADay + 1, .won = NbRandom::Range(0, run - match % run) < winsLeft});
+        winsLeft -= step.won;
+
+        PlayMatch(step);
+        ChestSaveContainer::Instance()->OpenWaitingChests();
+        const FreeChests free;
+        free.Accrue();
+        free.Open();
+        UpgradeAndChooseDeck(step);
+        step.trophies = Player().TotalTrophies();
+        step.arena = Player().Arena() + 1;
+        step.coins = Player().FreemiumCurrency();
+    }
+    return steps;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "tests/support/GameDriver.h"
+
+/// A new player who pays nothing and wins half of his matches. They aren't fought, but all around them is the game's
+/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, takes the free chest, keeps his
+/// highest cards in the deck, and spends his coins on those first.
+class Career {
+public:
+    struct Step {
+        int day = 0;
+        bool won = false;
+        int trophies = 0, arena = 0, coins = 0, cardsOwned = 0;
+        std::vector<std::string> chests, newCards, upgrades;
+        float deckLevel = 0, botLevel = 0; ///< Means of the five, as their windows show them.
+        float crit = 0, botCrit = 0;
+        /// The card that is nearest to its upgrade, and the share that he has of its copies or its price, whichever is
+        /// less.
+        std::string nextUpgrade;
+        float nearness = 0;
+    };
+
+    /// The game has started.
+    static std::vector<Step> Play(int matches, int matchesADay);
+};

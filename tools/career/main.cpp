@@ -1,0 +1,56 @@
+#include "engine/core/Text.h"
+#include "tests/support/Career.h"
+
+#include <map>
+
+namespace {
+
+constexpr const char* usage = R"(Shows, match by match, how a new player gets on who pays nothing and wins half of them.
+
+  --matches N   how many (100)
+  --a-day N     he plays (8)
+  --seed N      of the results and the chests (1)
+)";
+
+std::string News(const Career::Step& step) {
+    std::vector<std::string> news = step.chests;
+    if (!step.newCards.empty()) news.push_back(fmt::format("new: {}", fmt::join(step.newCards, ", ")));
+    if (!step.upgrades.empty()) news.push_back(fmt::format("upgraded: {}", fmt::join(step.upgrades, ", ")));
+    return fmt::format("{}", fmt::join(news, "; "));
+}
+
+void Print(const std::vector<Career::Step>& steps) {
+    fmt::print("match day      trophies arena  coins cards  level (bot)   crit (bot)  next upgrade\n");
+    int match = 0, upgrades = 0, wait = 0, longestWait = 0;
+    float farthest = 1;
+    for (const Career::Step& step : steps) {
+        fmt::print("{:>5}{:>4} {:<5}{:>8}{:>6}{:>7}{:>6}{:>7.1f}{:>6.1f}{:>7.2f}{:>6.2f}{:>5.0f} % {:<14}{}\n", ++match,
+                   step.day, step.won ? "won" : "lost", step.trophies, step.arena, step.coins, step.cardsOwned,
+                   step.deckLevel, step.botLevel, step.crit, step.botCrit, 100 * step.nearness, step.nextUpgrade,
+                   News(step));
+        upgrades += static_cast<int>(step.upgrades.size());
+        wait = step.upgrades.empty() ? wait + 1 : 0;
+        longestWait = std::max(longestWait, wait);
+        if (wait > 0) farthest = std::min(farthest, step.nearness);
+    }
+    fmt::print("\n{} upgrades. At most {} matches in a row had none, and then he had at least {:.0f} % of the next.\n",
+               upgrades, longestWait, 100 * farthest);
+}
+
+} // namespace
+
+int main(int argc, char** argv) try {
+    std::map<std::string, int> options{{"--matches", 100}, {"--a-day", 8}, {"--seed", 1}};
+    for (int i = 1; i < argc; i += 2) {
+        if (!options.contains(argv[i]) || i + 1 == argc) throw std::invalid_argument(usage);
+        if ((options[argv[i]] = static_cast<int>(engine::text::ParseInt(argv[i + 1]))) < 1)
+            throw std::invalid_argument(usage);
+    }
+    engine::Log::SetLevel(engine::Log::Kind::Error);
+    GameDriver game({.seed = options["--seed"]});
+    game.StartGame();
+    Print(Career::Play(options["--matches"], options["--a-day"]));
+} catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 2;
+}
