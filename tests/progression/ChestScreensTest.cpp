@@ -17,6 +17,7 @@
 #include "game/progression/chests/screens/MiniChestWindow.h"
 #include "game/progression/chests/screens/home/ChestMenuSlot.h"
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
+#include "game/social/cosmetics/CosmeticResources.h"
 #include "game/ui/menu/MatchStart.h"
 #include "game/ui/rewards/RewardPopup.h"
 #include "tests/support/NbPlayTests.h"
@@ -119,7 +120,7 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
     EXPECT_EQ(game.TextOf("Item/Amount"), "120 \uFFFC");
     EXPECT_EQ(game.TextOf("Left/Label"), "3");
     NextItem();
-    EXPECT_EQ(game.TextOf("Item/Amount"), "Emote");
+    EXPECT_EQ(game.TextOf("Item/Amount"), CosmeticResources::GetEmote(8)->GetCosmeticName());
     NextItem();
     game.Wait(1);
     EXPECT_TRUE(Says("2x " + Card(0).Name()));

@@ -46,7 +46,8 @@ std::optional<ChestType> Chests::ParseChestType(const std::string& name) {
 
 std::string Chests::GetChestNameFromType(ChestType type) {
     const std::string number = std::to_string(static_cast<int>(type));
-    if (LocalizationManager::HasText("Chest" + number)) return LocalizationManager::GetTextWithTag("Chest" + number);
+    if (const std::string tag = "Chest" + number; LocalizationManager::HasText(tag))
+        return LocalizationManager::GetTextWithTag(tag);
     std::string words;
     for (const char letter : engine::NameOf(type)) {
         if (!words.empty() && std::islower(words.back()) && std::isupper(letter)) words += ' ';

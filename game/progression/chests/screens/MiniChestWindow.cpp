@@ -4,6 +4,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/screens/ChestFacts.h"
+#include "game/social/cosmetics/CosmeticResources.h"
 #include "game/ui/framework/TooltipPrefab.h"
 #include "game/ui/rewards/BaseRewardPrefab.h"
 
@@ -43,9 +44,12 @@ void AddRarities(Texts& lines, const ChestInfo& chest) {
     }
 }
 
-void AddCosmetics(Texts& lines, const std::vector<int>& ids, const LocText& kind) {
-    for (const int id : ids)
-        if (id > 0) lines.push_back(kind.Get());
+void AddCosmetics(Texts& lines, const ChestInfo& chest) {
+    const auto add = [&](const auto* cosmetic, const char* tag) {
+        if (cosmetic != nullptr && cosmetic->id > 0) lines.push_back(LocText(tag, {cosmetic->GetCosmeticName()}).Get());
+    };
+    for (const int id : chest.emotes) add(CosmeticResources::GetEmote(id), "txtNamedEmote");
+    for (const int id : chest.avatars) add(CosmeticResources::GetAvatar(id), "txtNamedAvatar");
 }
 
 void ShowForTile(const ChestInfo& chest, engine::SceneObject& tile) { MiniChestWindow::Show(chest, tile); }
@@ -60,8 +64,7 @@ Texts MiniChestWindow::Lines(const ChestInfo& listed, bool showGrantNames) {
     AddCurrencies(lines, chest);
     AddRarities(lines, chest);
     lines.insert(lines.end(), named.begin(), named.end());
-    AddCosmetics(lines, chest.emotes, "txtEmote");
-    AddCosmetics(lines, chest.avatars, "txtAvatar");
+    AddCosmetics(lines, chest);
     return lines;
 }
 

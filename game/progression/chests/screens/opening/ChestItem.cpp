@@ -2,8 +2,8 @@
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/core/texts/LocText.h"
 #include "game/progression/chests/Chests.h"
+#include "game/social/cosmetics/CosmeticResources.h"
 
 #include <algorithm>
 
@@ -14,20 +14,20 @@ std::vector<ChestItem> ChestItem::AllOf(const OpenedChest& opened) {
     std::vector<ChestItem> items;
     const auto addCurrency = [&](int amount, const char* picture, int sprite) {
         if (amount <= 0) return;
-        items.push_back({.picture = picture,
+        items.push_back({.picture = engine::Picture(picture),
                          .caption = fmt::format("{} <sprite={}>", amount, sprite),
                          .sound = "Chest_CoinsFromChest"});
     };
-    const auto addCosmetics = [&](const std::vector<int>& ids, const char* pictures, const LocText& kind) {
-        for (const int id : ids)
-            items.push_back(
-                {.picture = pictures + std::to_string(id), .caption = kind.Get(), .sound = "Chest_NewCardUnlocked"});
+    const auto addCosmetic = [&](const auto* cosmetic) {
+        if (cosmetic == nullptr) return;
+        items.push_back(
+            {.picture = cosmetic->picture, .caption = cosmetic->GetCosmeticName(), .sound = "Chest_NewCardUnlocked"});
     };
     addCurrency(opened.content.coins, "Icons/Piles/coins", 1);
     addCurrency(opened.content.gems, "Icons/Piles/gems", 0);
     addCurrency(opened.chest.eventTickets, "Icons/ticket", 12);
-    addCosmetics(opened.chest.CurrentEmotes(), "Icons/Emotes/emote_", "txtEmote");
-    addCosmetics(opened.chest.CurrentAvatars(), "Icons/Avatars/avatar_", "txtAvatar");
+    for (const int id : opened.chest.CurrentEmotes()) addCosmetic(CosmeticResources::GetEmote(id));
+    for (const int id : opened.chest.CurrentAvatars()) addCosmetic(CosmeticResources::GetAvatar(id));
 
     for (const auto& [card, copies] : opened.content.cards) {
         const bool isNew = std::ranges::count(opened.content.newCards, card->id) > 0;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/drawing/Picture.h"
+
 #include <string>
 #include <vector>
 
@@ -14,7 +16,8 @@ struct ChestItem {
     int copies = 0;
     bool isNew = false;
     // or anything else.
-    std::string picture, caption, sound;
+    engine::Picture picture;
+    std::string caption, sound;
 
     /// None when it is no card.
     const RarityInfo* Rarity() const;
