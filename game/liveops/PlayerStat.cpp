@@ -23,7 +23,7 @@ PlayerStat::PlayerStat(bool useDefaultValues) {
     moves = player.TotalTrophies();
     score = player.PremiumCurrency();
     currentBalance = player.FreemiumCurrency();
-    if (ChestSaveContainer::Available()) grantBalance = ChestSaveContainer::Instance()->NumEmptySlots();
+    grantBalance = ChestSaveContainer::Available() ? ChestSaveContainer::Instance()->NumEmptySlots() : -1;
     adUnitId = player.userDataInfo.identity.firebaseUniqueId;
 }
 

@@ -18,6 +18,7 @@
 #include "game/progression/chests/screens/home/ChestMenuSlot.h"
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
 #include "game/social/cosmetics/CosmeticResources.h"
+#include "game/ui/framework/PopupManager.h"
 #include "game/ui/menu/MatchStart.h"
 #include "game/ui/rewards/RewardPopup.h"
 #include "tests/support/NbPlayTests.h"
@@ -139,15 +140,21 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
 
 TEST_F(ChestScreens, ASkippedChestListsAllAndTheNextWaitsItsTurn) {
     Player().SetTotalTrophyAmount(100);
+    bool wasShown = false;
+    PopupManager::Show(PopupType::Rate, {[&] { wasShown = true; }});
     Chests::OpenChest({.goldMin = 777}, 0, true, {});
     Chests::OpenChest({.chestType = GiantChest, .goldMin = 1}, 0, true, {});
     game.Wait(1);
     Press("Skip");
     EXPECT_TRUE(Says("777"));
+    EXPECT_FALSE(wasShown) << "other popups let the chest go first";
     EXPECT_EQ(Opening(), nullptr);
     Confirm();
     WaitForChest();
     EXPECT_TRUE(Says("Giant Chest"));
+    Press("Skip");
+    Confirm();
+    EXPECT_TRUE(wasShown);
 }
 
 TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {

@@ -61,7 +61,6 @@ static PlayerStat Snapshot(const char* counter, std::string type) {
     PlayerStat stat;
     stat.counter = counter;
     stat.type = std::move(type);
-    stat.grantBalance = -1;
     return stat;
 }
 

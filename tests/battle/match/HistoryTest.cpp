@@ -119,6 +119,7 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
 }
 
 TEST_F(AfterAMatch, OnlyAWinnerWhoHasComeFarEnoughIsAskedForARating) {
+    NbGameManager::settings.dailyChestUnlocks = 0; // a chest would come first
     const auto isAskedAfter = [&](bool win, int fromTrophies) {
         NbGameManager::settings.showRateDialog = fromTrophies;
         EnterDuel();
