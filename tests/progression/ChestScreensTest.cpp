@@ -160,8 +160,6 @@ TEST_F(ChestScreens, ASkippedChestListsAllAndTheNextWaitsItsTurn) {
 TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {
     UseSlots({SilverChest, GoldChest, WoodenChest, SilverChest});
     Press("Battle/Start");
-    NbPlayTests::ClickButtonWithText(game, "Quick Match");
-    game.Wait(0.6);
     EXPECT_TRUE(Says("Chest Slots Full!"));
     NbPlayTests::ClickButtonWithText(game, "No");
     game.Wait(0.6);
