@@ -277,4 +277,27 @@ TEST(Skills, TheOpponentsActOnHisBoardAndTheirSignsComeAndGo) {
     EXPECT_EQ(engine::SceneManager::FindObject("SkillSign(Clone)"), nullptr);
 }
 
+TEST(Skills, BotsPlayWithAllOfThemAndTheSameSeedEndsTheSameWay) {
+    MatchDriver match({.frameSeconds = 0.2});
+    const auto play = [&](std::size_t first) {
+        MatchDescription duel = MatchDriver::Duel(static_cast<std::uint32_t>(first) + 1);
+        duel.startingHammers = 5000;
+        duel.player.driver = "RandomDriver";
+        duel.opponent.driver = "GoapManager";
+        for (std::size_t slot = 0; slot < MatchSide::deckSize; ++slot) {
+            const int card = rows[(first + slot) % rows.size()].card;
+            duel.player.deck[slot] = duel.opponent.deck[slot] = {.id = card, .skill = SkillOf(card)};
+        }
+        match.Start(duel);
+        match.PlayToEnd(70);
+        const MatchStatistics& statistics = GameControl::instance->statistics;
+        return std::pair(statistics.Of(true).totalDamage, statistics.Of(false).totalDamage);
+    };
+    for (std::size_t first = 0; first < rows.size(); first += MatchSide::deckSize) {
+        const auto damage = play(first);
+        EXPECT_GT(damage.first, 0);
+        EXPECT_EQ(play(first), damage) << "from card " << rows[first].card;
+    }
+}
+
 } // namespace
