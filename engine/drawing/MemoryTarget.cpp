@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/vec4.hpp>
+#include <glm/vector_relational.hpp>
 
 namespace engine {
 namespace {
@@ -172,6 +173,7 @@ void MemoryTarget::DrawTriangle(const Batch& batch, const Vertex* a, const Verte
     const auto texelOf = [&](const Vertex* vertex) { return isPlain ? glm::dvec2(0) : TexelOf(batch, *vertex); };
     const Slope<glm::dvec2> texels(p, texelOf(a), texelOf(b), texelOf(c));
     const Slope<glm::vec4> colors(p, ToVector(ColorOf(*a)), ToVector(ColorOf(*b)), ToVector(ColorOf(*c)));
+    const bool hasEvenRows = glm::all(glm::lessThan(glm::abs(colors.right), glm::vec4(1e-4f))); // a sky, say
     constexpr Pixel white{255, 255, 255, 255};
 
     for (int y = box.from.y; y < box.to.y; ++y) {
@@ -186,8 +188,9 @@ void MemoryTarget::DrawTriangle(const Batch& batch, const Vertex* a, const Verte
         }
         if (first >= end) continue;
         const int x = box.from.x + static_cast<int>(first), count = static_cast<int>(end - first);
-        if (isPlain && hasOneColor) {
-            rows::Fill(&bitmap.At(x, y), count, ColorOf(*a), batch.blend);
+        if (isPlain && hasEvenRows) {
+            const glm::u8vec4 bytes = glm::clamp(colors.At(0, y) + 0.5f, 0.0f, 255.0f);
+            rows::Fill(&bitmap.At(x, y), count, {bytes.r, bytes.g, bytes.b, bytes.a}, batch.blend);
             continue;
         }
         if (!isPlain)

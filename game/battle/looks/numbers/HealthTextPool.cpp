@@ -12,10 +12,12 @@ public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< In place of the template's, during a boss wave.
     // A longer number shrinks: to the width of its creep, and to what the screen has room for beside the boards.
     float digitsOnCreep = 4.2f, digitsOnRoad = 7;
+    float unhurtScale = 0.78f; ///< In a crowd, the numbers that change stand out.
 
     void Describe(engine::Fields& f) override {
         HealthDisplays::Describe(f);
-        f("bossUnitPos", bossUnitPos)("digitsOnCreep", digitsOnCreep)("digitsOnRoad", digitsOnRoad);
+        f("bossUnitPos", bossUnitPos)("digitsOnCreep", digitsOnCreep)("digitsOnRoad", digitsOnRoad)("unhurtScale",
+                                                                                                    unhurtScale);
     }
 
 private:
@@ -28,8 +30,9 @@ private:
         text = std::to_string(Rounding::HalfToEvenInt(display.shownHP));
         const float creepScale = display.owner->renderObj->transform.LocalScale().x;
         const float fitting = std::min(digitsOnCreep, digitsOnRoad / creepScale) / static_cast<float>(text.size());
-        // On a small creep it stays as large as on a plain one.
-        display.look->transform.SetLocalScale(std::min(fitting, std::max(1.0f, 1 / creepScale)));
+        const float wanted = (display.shownHP < display.maxHP ? 1 : unhurtScale) *
+                             std::max(1.0f, 1 / creepScale); // on a small creep as large as on a plain one
+        display.look->transform.SetLocalScale(std::min(fitting, wanted));
     }
 };
 
