@@ -23,6 +23,7 @@
 #include "game/core/settings/Experiments.h"
 #include "game/battle/units/attack/UnitLevel.h"
 #include "game/battle/match/stakes/Boosts.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 #include <set>
 
@@ -77,13 +78,14 @@ static PlayerStat AboutTheMatch(const char* counter) {
     const std::string crits = UnitLevel::instance ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
                                                                 match.opponent.critMultiplier)
                                                   : "";
+    const std::string bot = CassettePlayer::UseAndReady() ? "-1.0" : fmt::format("{:.2f}", match.opponent.damageFactor);
     PlayerStat stat = Snapshot(counter, TypeName());
     stat.price = match.type == MatchType::Tutorial      ? -1
                  : match.type == MatchType::Tutorial2   ? -2
                  : GameController::IsSpecialEventGame() ? match.opponent.damageFactor
                                                         : static_cast<float>(match.arena.id);
-    stat.gameMode = fmt::format("A{}_B{}{}_E_{}{}_a_{:.2f}", DeckText(match.player), DeckText(match.opponent), levels,
-                                eventRun, crits, match.opponent.damageFactor);
+    stat.gameMode = fmt::format("A{}_B{}{}_E_{}{}_a_{}", DeckText(match.player), DeckText(match.opponent), levels,
+                                eventRun, crits, bot);
     stat.currentLevel = static_cast<int>(
         std::ranges::count_if(Inventory::Instance()->playerInfoStatic, &PlayerInfoStatic::IsUpgradeable));
     return stat;
@@ -102,7 +104,7 @@ static std::string ReplayEnd() {
 
 static std::string BotTracking(bool isInMatch) {
     const bool isHeuristic = match.opponent.driver == "HeuristicAIManager";
-    return fmt::format("_AI_{:d}0{:d}", isHeuristic, isHeuristic && isInMatch);
+    return fmt::format("_AI_{:d}{:d}{:d}", isHeuristic, AiManager::NewAITakesOverRecording(), isHeuristic && isInMatch);
 }
 
 static std::string CosmeticsText() {

@@ -3,6 +3,7 @@
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/LevelPerk.h"
+#include "game/opponents/recordings/CassettePlayer.h"
 
 #include <set>
 
@@ -50,7 +51,7 @@ private:
 
     engine::Routine Revert(engine::Ref<UnitTower> copy) {
         co_await engine::StepSeconds(secondsUntilRevert);
-        if (!copy || copy->IsDestroyed() || GameControl::IsGameOver()) co_return;
+        if (!copy || copy->IsDestroyed() || GameControl::IsGameOver() || CassettePlayer::Repeats(IsPlayer)) co_return;
         for (const UnitTower* card : TowerManager::GetDeck(IsPlayer))
             if (IsOfCard(*card)) TowerManager::ReplaceTower(*copy, card->prefabID);
     }
