@@ -29,9 +29,11 @@ TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
     game.Wait(0.5);
     EXPECT_NE(FindText("Searching for Opponent"), nullptr);
     EXPECT_TRUE(RoomClient::Instance().IsInRoom());
+    const int estimate = std::stoi(game.TextOf("Search/Status").substr(sizeof "Estimated Time:"));
 
     game.WaitUntil([] { return FindText("Opponent Found") != nullptr; });
     EXPECT_NEAR(engine::Time::Real() - start, 5, 3.1);
+    EXPECT_NEAR(engine::Time::Real() - start, estimate, 2);
     EXPECT_NE(FindText(GameController::match.opponent.name), nullptr);
     EXPECT_EQ(FindButtonWithText("Cancel"), nullptr);
     EXPECT_FALSE(RoomClient::Instance().IsInRoom());

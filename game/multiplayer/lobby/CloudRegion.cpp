@@ -28,7 +28,13 @@ LocText CloudRegion::GetNameForRegionCode(std::string_view region) {
 }
 
 std::string CloudRegion::NameWithVersion(std::string_view region) {
-    return GetNameForRegionCode(region).Get() + " - " + NbGameManager::AppVersion.substr(0, 4);
+    const std::string version = NbGameManager::AppVersion.substr(0, 4);
+    if (!IsKnown(GetPunRegionName(region))) return LocText("txtVersion", {version}).Get();
+    return GetNameForRegionCode(region).Get() + " - " + version;
+}
+
+std::string CloudRegion::WhereFriendsMeet(std::string_view region) {
+    return AddressOf(GetPunRegionName(region)).empty() ? LocText("txtNoServer").Get() : NameWithVersion(region);
 }
 
 std::string CloudRegion::AddressOf(const std::string& regionCode) {

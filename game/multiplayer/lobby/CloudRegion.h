@@ -10,8 +10,10 @@ std::string GetPunRegionName(std::string_view region);
 bool IsKnown(std::string_view regionCode);
 /// "Automatic" for any that isn't known.
 LocText GetNameForRegionCode(std::string_view region);
-/// "Europe - 6.0": only players who read the same can meet.
+/// "Europe - 6.0": only players who read the same can meet. Just "Version 6.0" where the region has no name.
 std::string NameWithVersion(std::string_view region);
+/// The same for a player who waits for a friend, or that no friend can reach him for want of a server.
+std::string WhereFriendsMeet(std::string_view region);
 
 /// Where the server of a region is: what KORVANE_SERVER says, else the deployment's for this region, else its general
 /// one. Empty when there is none, and the game plays by itself.

@@ -86,9 +86,7 @@ void CanvasFindingOpponent::ShowSides(bool searching) {
 void CanvasFindingOpponent::ShowSearch(const std::string& region) {
     if (GameController::IsCoopGame()) titleText->Show(customGame ? "txtWaitingForTeammate" : "txtSearchingForTeammate");
     else titleText->Show(customGame ? "txtWaitingForOpponent" : "txtSearchingForOpponent");
-    regionText->SetText(CloudRegion::NameWithVersion(region));
-    if (customGame) searchingText->Show("txtCreatingRoom");
-    else searchingText->Show({"txtEstimatedTime", {fmt::format("{}", Matchmaking::MATCH_FOUND_MAX_TIME)}});
+    regionText->SetText(customGame ? CloudRegion::WhereFriendsMeet(region) : CloudRegion::NameWithVersion(region));
 }
 
 engine::Routine CanvasFindingOpponent::Search() {
@@ -100,6 +98,7 @@ engine::Routine CanvasFindingOpponent::Search() {
     ShowSearch(isConnected ? Client().Region() : UserData::Instance()->LastConnectedRegion());
 
     if (customGame) { // a friend is waited for as long as the player likes
+        searchingText->Show("txtCreatingRoom");
         co_await engine::Until([] { return Client().IsInRoom(); });
         searchingText->Show("txtRoomCode");
         roomCodeText->SetPlainText(Client().CurrentRoom()->name);
@@ -107,7 +106,9 @@ engine::Routine CanvasFindingOpponent::Search() {
         co_return;
     }
     const int trophies = GameController::match.player.trophies;
-    co_await engine::Seconds(Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, trophies));
+    const float seconds = Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, trophies);
+    searchingText->Show({"txtEstimatedTime", {fmt::format("{:.0f}", seconds)}});
+    co_await engine::Seconds(seconds);
     StartBackupGameDueToNoMatchFound();
 }
 

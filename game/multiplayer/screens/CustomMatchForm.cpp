@@ -32,7 +32,7 @@ void CustomMatchForm::Open(MatchType matchType) {
     NbPhotonManager::ConnectToPhotonServer();
     NbPhotonManager::Instance()->WhenReady(form, [form] {
         form->regionCodeText->SetText(
-            CloudRegion::NameWithVersion(services::realtime::RoomClient::Instance().Region()));
+            CloudRegion::WhereFriendsMeet(services::realtime::RoomClient::Instance().Region()));
     });
 }
 

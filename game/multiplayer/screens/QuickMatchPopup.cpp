@@ -8,7 +8,7 @@ static const engine::Registered<QuickMatchPopup> registered;
 
 void QuickMatchPopup::Describe(engine::Fields& f) {
     NbWindow::Describe(f);
-    f("titleText", titleText)("boostedMatch", boostedMatch);
+    f("titleText", titleText)("noteText", noteText)("boostedMatch", boostedMatch);
     f.Method("StartGame", this, &QuickMatchPopup::StartGame);
     f.Method("CustomMatch", this, &QuickMatchPopup::CustomMatch);
 }
@@ -19,6 +19,7 @@ void QuickMatchPopup::Open(MatchType mode, const LocText& title, bool isBoosted,
         *StandardUIController::Instance()->OpenWindow("multiplayer/QuickMatch")->GetComponent<QuickMatchPopup>();
     popup.matchMode = mode;
     popup.titleText->Show(title);
+    popup.noteText->Show(mode == MatchType::MultiplayerCoop ? "txtCoopNote" : "txtQuickMatchNote");
     popup.boostedMatch->SetActive(isBoosted);
     popup.onButtonClicked = std::move(onButtonClicked);
 }

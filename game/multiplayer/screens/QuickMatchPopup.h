@@ -18,7 +18,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    engine::Ref<LocalizedTMPro> titleText;
+    engine::Ref<LocalizedTMPro> titleText, noteText;
     engine::Ref<engine::SceneObject> boostedMatch;
     MatchType matchMode = MatchType::Multiplayer;
     std::function<void()> onButtonClicked; ///< None once the player has chosen.

@@ -116,6 +116,30 @@ TEST_F(DuelRoad, OnlyYesGivesUp) {
     Continue();
 }
 
+TEST_F(DuelRoad, TheBackKeyTakesOneStepAtATimeFromTheEmotesToTheMenu) {
+    const auto back = [&] {
+        game.PressKey(engine::Key::Escape);
+        game.Wait(0.6);
+    };
+    Enter();
+    game.WaitUntil(GameControl::HasGameStarted);
+    game.Tap("EmoteKey");
+    back();
+    EXPECT_FALSE(SeenMatch::Shows("EmotePanel"));
+    EXPECT_FALSE(SeenMatch::Says("Surrender?"));
+    back();
+    EXPECT_TRUE(SeenMatch::Says("Surrender?"));
+    back();
+    EXPECT_FALSE(SeenMatch::Says("Surrender?"));
+    EXPECT_FALSE(GameControl::IsGameOver());
+
+    GameControl::LostLife(3, true);
+    WaitForContinue();
+    EXPECT_TRUE(SeenMatch::Says("Build more towers")) << "he has built none";
+    back();
+    WaitForScene("StandardMenu");
+}
+
 TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     Enter();
     GameControl::LostLife(2, true);

@@ -41,7 +41,7 @@ static const engine::Registered<PostGameUIController> registered;
 static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;
 static constexpr int lastModestCoopWave = 11; ///< An index. Who gets further is as pleased as a winner.
-static constexpr int hammersWorthAWord = 300, towersThatFillABoard = 15;
+static constexpr int hammersWorthAWord = 300, towersForAStart = 5, towersThatFillABoard = 15;
 
 static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
 
@@ -67,6 +67,7 @@ static LocText Reason(MatchResult result) {
 static LocText Advice() {
     const int hammers = RscManager::GetRscAmount(true);
     if (hammers >= hammersWorthAWord) return {"txtLostWithHammers", {std::to_string(hammers)}};
+    if (TowerManager::GetSide(true).spawnCounter < towersForAStart) return "TipBuild";
     const auto& merges = TowerManager::GetSide(true).towerMergeCount;
     const bool hasMerged = std::ranges::any_of(merges, [](const auto& ofCard) { return ofCard.second > 0; });
     if (TowerManager::GetSide(true).spawnCounter >= towersThatFillABoard && !hasMerged) return "TipHowToMerge";
