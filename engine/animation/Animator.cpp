@@ -22,6 +22,8 @@ void Animator::SetNumber(std::string_view name, float value) {
     mayGoOn = true;
     if (graph == nullptr) graph = AnimatorStates::Find(states);
     if (graph == nullptr || !graph->Knows(name)) return;
+    constexpr std::size_t usual = 8;
+    parameters.reserve(usual); // or what comes from a pool would still allocate in its tenth life
     const auto found =
         std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
     if (found != parameters.end()) found->value = value;

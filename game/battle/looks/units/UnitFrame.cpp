@@ -27,14 +27,14 @@ engine::Color UnitFrame::BackgroundColour() const {
 
 void UnitFrame::InitFrame(Unit& unit) {
     if (frameAnimator) frameAnimator->object->SetActive(true);
-    unit.animations.TileAnimationTrigger.Subscribe(this, &UnitFrame::AnimationTrigger);
+    if (!std::exchange(listens, true))
+        unit.animations.TileAnimationTrigger.Subscribe(this, &UnitFrame::AnimationTrigger);
     SetFrame();
     SetColour();
 }
 
-void UnitFrame::Reset(Unit& unit) {
+void UnitFrame::Reset(Unit&) {
     if (frameAnimator) frameAnimator->object->SetActive(false);
-    unit.animations.TileAnimationTrigger.Unsubscribe(this);
 }
 
 void UnitFrame::Paint(const engine::Color& base, const engine::Color& highlight) const {

@@ -44,6 +44,9 @@ protected:
     virtual void SetColour() { Paint(baseColour, highlightColour); }
     virtual void AnimationTrigger(const std::string& trigger);
     void Paint(const engine::Color& base, const engine::Color& highlight) const;
+
+private:
+    bool listens = false; ///< For all lives of its unit: a creep from the pool allocates nothing.
 };
 
 } // namespace TDCore
