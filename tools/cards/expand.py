@@ -47,8 +47,8 @@ def expand(content):
                                                       availablePerkList=sorted(combat.skillWords)),
         "resources/DB/TowerDB.json": catalog(towerList=combat.towerRecords),
         "resources/DB/EffectDB.json": catalog(effectList=combat.effectRecords),
-        "resources/DB/AbilityDB.json": catalog(rscIcon="Sprites/Icons/Spark", abilityList=combat.abilityRecords),
-        "resources/DB/PerkDB.json": catalog(rscIcon="Sprites/Icons/Hammer", perkList=combat.perks),
+        "resources/DB/AbilityDB.json": catalog(abilityList=combat.abilityRecords),
+        "resources/DB/PerkDB.json": catalog(perkList=combat.perks),
         "resources/DB/ShootObjects.json": catalog(shootObjects=combat.shotRecords),
         "resources/DB/TrapObjects.json": catalog(trapObjects=combat.trapRecords),
     } | {f"bundles/localization/PIS-{code}.xml": collection.text_file(design, combat.skillWords, code)

@@ -21,7 +21,10 @@ const LevelPerk* MakePerk(engine::Fields& f) {
     std::string kind;
     f("perk", kind);
     const engine::ComponentType* type = engine::ComponentType::Find(kind);
-    if (type == nullptr) type = &engine::ComponentType::Of<LevelPerk>();
+    if (type == nullptr) {
+        engine::Log::Warning("A card has the skill {}, but there is no such component", kind);
+        type = &engine::ComponentType::Of<LevelPerk>();
+    }
     engine::SceneObject* object = engine::ObjectMaker::New(kind, TemplateScene(), nullptr);
     auto* perk = dynamic_cast<LevelPerk*>(engine::ObjectMaker::Add(*object, *type));
     if (perk == nullptr) throw std::runtime_error(kind + " is no card perk");

@@ -1,0 +1,155 @@
+// A step of the build: lets the game read every catalog that it ships, and names each key that it never asked for and
+// each value that it couldn't read. A new catalog that neither the menu nor a match loads needs a line in `ReadAll`.
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Json.h"
+#include "engine/core/JsonAudit.h"
+#include "game/battle/looks/theme/VisualTheme.h"
+#include "game/battle/units/databases/Ability_DB.h"
+#include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/units/databases/DamageTable.h"
+#include "game/battle/units/databases/Effect_DB.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/battle/units/databases/Perk_DB.h"
+#include "game/battle/units/databases/ShootObject_DB.h"
+#include "game/battle/units/databases/TrapObject_DB.h"
+#include "game/battle/waves/WaveTables.h"
+#include "game/battle/waves/bosses/BossArenaInfo.h"
+#include "game/cards/pools/CardPools.h"
+#include "game/opponents/library/CassetteDifficulty.h"
+#include "game/opponents/matchups/TrophyMatchmaking.h"
+#include "game/opponents/planner/Strategies.h"
+#include "game/opponents/rating/EloRankings.h"
+#include "game/progression/arenas/TrophyRewardCatalog.h"
+#include "game/progression/chests/Chests.h"
+#include "game/progression/pass/BattlePassCatalog.h"
+#include "tests/support/MatchDriver.h"
+
+#include <unistd.h>
+
+using engine::Assets;
+using engine::JsonAudit::Findings;
+using namespace TDCore;
+
+namespace {
+
+/// Not what the packer or the deployment read by themselves, nor copies of what the bundles hold.
+bool IsCatalog(const std::string& path) {
+    for (const char* other : {"bundles/catalog.json", "deployment.json", "published-settings.json",
+                              "resources/AssetBundles.json", "resources/Data/", "resources/Bundles/", "test"})
+        if (path.starts_with(other)) return false;
+    return path.ends_with(".json");
+}
+
+void ReadAll(MatchDriver& match) {
+    match.game.StartGame();
+    match.game.SavePicture("/dev/null");
+    for (const std::string& path : Assets::List("bundles/battlepass/"))
+        engine::FromJson<BattlePassCatalog>(Assets::Read(path));
+    TrophyRewardCatalog::Current();
+    Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest), 0, true, Chests::ChestOrigin{});
+    CardPools::GetPool("BasicCardPool");
+    DynamicDifficulty::EloRankings::Instance();
+
+    TrophyMatchmakingCatalog::Current();
+    for (const MatchType type : {MatchType::New, MatchType::Coop})
+        TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type);
+    Strategies::Of(0);
+    BucketStreakInfo::Of("bucket_0-49");
+
+    Ability_DB::GetList(), Creep_DB::GetList(), Effect_DB::GetList(), ShootObject_DB::GetList(),
+        TrapObject_DB::GetList();
+    Perk_DB::GetList();
+    LevelPerk_DB::GetList(false);
+    BossArenaInfo::AllBossGates();
+    DamageTable::GetAllArmorType();
+    WaveTables::Load(WaveTables::firstArenaOfSecondTable, false);
+    match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    match.PlayIntro();
+    for (const std::string& path : Assets::List("bundles/gameboard/EnvironmentTheme_"))
+        engine::FromJson<VisualTheme>(Assets::Read(path));
+    for (const EventID event : {EventID::MergeBonus, EventID::MoveTowers, EventID::TrapMatch}) {
+        MatchDescription duel = MatchDriver::Duel();
+        duel.type = MatchType::SpecialEvent;
+        duel.eventId = event;
+        match.Start(duel);
+    }
+}
+
+/// Fields that a format has only for whoever reads the file, or that are read without a description.
+bool MayBeLeft(const std::string& path, const std::string& place) {
+    static const std::multimap<std::string, std::string> fields{
+        {"PVPWaveData", "waveIdx"},   {"PVPWaveData2", "waveIdx"}, {"CoopWaveData", "waveIdx"},
+        {"cardPools", "type"},        {"cardPools", "rarity"},     {"cardPools", "enforceExplicitCards"},
+        {"inventory", "title"},       {"inventory", "subtitle"},   {"inventory", "UseNativeScrollRect"},
+        {"inventoryUpgrade", "type"}, {"sounds", "playOnAwake"},   {"sounds", "audioBridge"}};
+    const auto [first, last] = fields.equal_range(std::filesystem::path(path).stem());
+    return std::any_of(first, last, [&](const auto& field) { return ("/" + place).ends_with("/" + field.second); });
+}
+
+class Check {
+public:
+    std::set<std::string> mistakes;
+
+    void Note(std::string mistake) {
+        const std::lock_guard lock(mutex);
+        mistakes.insert(std::move(mistake));
+    }
+    void Expect(const std::string& path) { files.push_back({path, Assets::Read(path)}); }
+
+    /// Several readers may share a file: a key is unread when all of them have left it.
+    void Hear(std::string_view text, const Findings& findings) {
+        const std::lock_guard lock(mutex);
+        for (File& file : files) {
+            if (file.text != text) continue;
+            if (!findings.failedAt.empty()) Note(fmt::format("{}: {}: can't be read", file.path, findings.failedAt));
+            if (!file.unread) file.unread = findings.unread;
+            else
+                std::erase_if(*file.unread,
+                              [&](const std::string& key) { return std::ranges::count(findings.unread, key) == 0; });
+        }
+    }
+
+    void Close() {
+        const std::lock_guard lock(mutex);
+        for (const File& file : files) {
+            if (!file.unread) Note(file.path + ": is no JSON, or nothing in tools/check-content reads it");
+            for (const std::string& key : file.unread.value_or(std::vector<std::string>()))
+                if (!MayBeLeft(file.path, key)) Note(fmt::format("{}: {}: no such field", file.path, key));
+        }
+    }
+
+private:
+    struct File {
+        std::string path, text;
+        std::optional<std::vector<std::string>> unread; ///< None until it has been read.
+    };
+    std::vector<File> files;
+    std::recursive_mutex mutex; // pictures read their tables on other threads
+};
+
+} // namespace
+
+int main() {
+    // Only mistakes are of interest, not the game's log.
+    std::FILE* report = fdopen(dup(STDERR_FILENO), "w");
+    if (!std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr)) return 2;
+
+    Check check;
+    GameDriver::ReportFailuresTo([&](const std::string& failure) { check.Note(failure); });
+    engine::Log::ListenOnAnyThread([&](engine::Log::Kind, const std::string& text, const std::string&) {
+        if (text.ends_with("there is no such component")) check.Note(text); // a running game only warns of it
+    });
+    engine::JsonAudit::Listen([&](std::string_view text, const Findings& findings) { check.Hear(text, findings); });
+    try {
+        MatchDriver match;
+        for (const std::string& path : Assets::List(""))
+            if (IsCatalog(path)) check.Expect(path);
+        ReadAll(match);
+        check.Close();
+    } catch (const std::exception& error) {
+        check.Note(error.what());
+    }
+    for (const std::string& mistake : check.mistakes) fmt::print(report, "error: {}\n", mistake);
+    return check.mistakes.empty() ? 0 : 1;
+}
