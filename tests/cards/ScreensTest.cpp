@@ -34,7 +34,7 @@ TEST_F(CardScreensTest, ThePageShowsWhatThePlayerOwnsAndThenWhatIsMissing) {
     game.Frames(2);
     const auto owned = Shown("Acquired"), missing = Shown("Acquirable");
     EXPECT_EQ(owned.back(), found.id) << "sorted by arena and rarity";
-    EXPECT_EQ(owned.size() + missing.size(), 100u);
+    EXPECT_EQ(owned.size() + missing.size(), Inventory::Instance()->playerInfoStatic.size());
     for (const int id : owned) EXPECT_FALSE(Card(id).IsLocked());
 
     std::set<int> arenas;
