@@ -20,7 +20,7 @@ constexpr std::array paces{12.0f, 9.0f, 7.0f, 5.5f, 4.5f, 3.5f, 2.5f, 1.5f};
 constexpr int planner = paces.size(), middling = planner / 2;
 
 constexpr int endlessLives = 1'000'000;
-constexpr double longestMatch = 30 * 60;
+constexpr float longestWave = 5 * 60;
 constexpr int widestBucket = 1000; ///< The last ones have no end to speak of.
 
 double ShareOf(const std::vector<Cassette>& cassettes, std::size_t without = SIZE_MAX) {
@@ -122,16 +122,23 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     const int defeatedAt = endlessLives - match.life;
     match.life = match.aiLife = endlessLives;
     const auto playUntil = [&](auto isDone) {
-        // With the last boss that a recording can name, it ends.
-        const auto isOver = [&] {
-            return isDone() || SpawnManager::GetBossRound() >= CassetteMetadata::mostBosses - 1;
-        };
-        driver.game.WaitUntil(isOver, longestMatch, "the end of the recording");
+        // With the last boss that a recording can name, it ends. So it does where a boss is held up for ever.
+        while (!isDone() && !GameControl::IsGameOver() &&
+               SpawnManager::GetBossRound() < CassetteMetadata::mostBosses - 1 &&
+               match.timeSinceWaveStart < longestWave)
+            driver.game.Frames();
     };
     playUntil([&] { return match.life <= defeatedAt; });
     if (SpawnManager::GetBossRound() < 1 && !anyWillDo) return std::nullopt;
     const int lastWave = SpawnManager::GetCurrentWaveIndex() + wavesAfterDefeat;
     playUntil([&] { return SpawnManager::GetCurrentWaveIndex() >= lastWave; });
+    if (match.timeSinceWaveStart >= longestWave) {
+        const auto cards = [](const MatchSide& side) { return side.deck | std::views::transform(&MatchCard::id); };
+        fmt::print("Wave {} with {} never ended, between the decks {} and {}\n", SpawnManager::GetCurrentWaveIndex(),
+                   SpawnManager::instance->bosses.nextBossName, fmt::join(cards(duel.player), ","),
+                   fmt::join(cards(duel.opponent), ","));
+        if (!anyWillDo) return std::nullopt;
+    }
 
     Cassette cassette = CassetteRecorder::Instance()->Finish(MatchResult::None, fmt::format("{:08x}", duel.seed));
     // Towers keep their own clocks, and these would be most of the lines.

@@ -15,8 +15,9 @@ public:
     /// The recorded side has lives without end, and plays on for so long after it would have lost. Nobody takes over
     /// the board near a recording's end, so that end must lie beyond the player's match.
     static constexpr int wavesAfterDefeat = 8;
-    // How often the beginner is to win: where he plays his first matches, and later.
-    static constexpr double firstShare = 0.68, laterShare = 0.47, tolerance = 0.025;
+    // How often the beginner is to win: where he plays his first matches, and later. The second lies below a half,
+    // since some of his later matches are still in the first buckets.
+    static constexpr double firstShare = 0.68, laterShare = 0.45, tolerance = 0.025;
     static constexpr int trialsEach = 10, mostRetakes = 8;
 
     SeedStudio(MatchDriver& driver, const TrophyBracket& bucket);
@@ -28,7 +29,7 @@ public:
 private:
     std::vector<Cassette> RecordForBeginners();
     Cassette RecordOne(int skill);
-    /// None when the recorded side was beaten before it had seen off one boss, unless any will do.
+    /// None when the recorded side was beaten before its second boss, or a wave never ended, unless any will do.
     std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
     void TryAgainstBeginner(Cassette& cassette);
     MatchDescription DescribeDuel();
