@@ -46,7 +46,7 @@ TEST_F(Emotes, ThePlayerSendsOneAtATimeAndATalkativeBotAnswers) {
     game.Tap("EmoteKey");
     EXPECT_FALSE(Shows("EmotePanel"));
 
-    game.WaitUntil([] { return Shows("OpponentEmote"); }, 11, "the bot's answer");
+    game.WaitUntil([] { return Shows("OpponentEmote") && !Shows("PlayerEmote"); }, 11, "the bot's answer");
     game.Tap("EmoteKey");
     EXPECT_TRUE(Shows("EmotePanel")) << "the other's bubble holds nothing up";
 }

@@ -1,59 +1,100 @@
 #include "tools/league/League.h"
 
 #include "game/battle/match/GameControl.h"
-#include "game/battle/units/databases/Tower_DB.h"
-#include "game/opponents/matchups/Matchups.h"
-#include "game/opponents/matchups/TrophyMatchmaking.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/Path.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
 #include "tests/support/MatchDriver.h"
-#include "engine/core/Random.h"
+#include "tools/league/Dealer.h"
 #include "tools/league/Workers.h"
 
-#include <ctime>
+using namespace TDCore;
 
-using TDCore::GameControl;
+namespace {
 
-static MatchSide DescribeSide(const League::Entrant& entrant, engine::Random& chance) {
-    MatchSide side{.driver = entrant.driver};
-    for (const int card : entrant.deck) side.deck.push_back({card, entrant.level});
-    const auto& towers = TDCore::Tower_DB::GetList();
-    while (side.deck.size() < MatchSide::deckSize) {
-        const int card = towers[chance.Range(0, static_cast<int>(towers.size()))]->PlayerInfoStaticId;
-        if (card >= 0 && side.FindCard(card) == nullptr) side.deck.push_back({card, entrant.level});
+constexpr double secondsPerLook = 0.2; // also a frame: the fight has its own steps, and nobody sees the rest
+constexpr float longestMatch = 30 * 60;
+
+/// Follows a match as somebody beside it would, and notes what he would tell of it.
+class Onlooker {
+public:
+    static constexpr float clearWay = 3;     ///< A quarter of the road.
+    static constexpr float clearSeconds = 3; ///< A lead that doesn't last so long is none.
+
+    explicit Onlooker(League::Played& played) : played(played) {}
+
+    void Look() {
+        NoteLead();
+        const BossRounds& rounds = SpawnManager::instance->bosses;
+        if (rounds.isPvpBossWaveInProgress && !played.endedByBoss) NoteBoss(rounds.nextBossName);
+        played.endedByBoss = rounds.isPvpBossWaveInProgress;
     }
-    return side;
+    bool WasBehindInLives(bool isPlayer) const { return wasBehind[isPlayer]; }
+
+private:
+    /// Who has more lives leads; with as many, who keeps the first creep clearly further from the end.
+    static std::optional<bool> Ahead() {
+        if (const int lives = GameControl::GetLife(true) - GameControl::GetLife(false)) return lives > 0;
+        const float way = WayLeft(true) - WayLeft(false);
+        return std::abs(way) >= clearWay ? std::optional(way > 0) : std::nullopt;
+    }
+    static float WayLeft(bool isPlayer) {
+        const UnitCreep* first = ActiveUnits::GetFurthestCreep(isPlayer, false);
+        return first != nullptr ? first->GetDistToEnd() : Path::OfSide(isPlayer)->GetRemainingDistance(0);
+    }
+
+    void NoteLead() {
+        for (const bool side : {false, true})
+            wasBehind[side] |= GameControl::GetLife(side) < GameControl::GetLife(!side);
+        const float now = GameControl::instance->totalGameTime;
+        if (const std::optional<bool> next = Ahead(); std::exchange(ahead, next) != next) aheadSince = now;
+        if (!ahead || (now - aheadSince < clearSeconds && !GameControl::IsGameOver())) return;
+        if (leader && leader != ahead) ++played.leadChanges;
+        leader = ahead;
+    }
+    void NoteBoss(const std::string& title) {
+        if (played.bossesMet == std::ssize(played.bosses)) return;
+        auto& room = played.bosses[played.bossesMet++];
+        title.copy(room.data(), room.size() - 1);
+    }
+
+    League::Played& played;
+    std::optional<bool> ahead, leader; ///< True: the lower side.
+    float aheadSince = 0;
+    std::array<bool, 2> wasBehind{};
+};
+
+void PlayMatch(MatchDriver& driver, const MatchDescription& match, League::Played& played) {
+    played = {.seed = match.seed, .arena = match.player.arena};
+    std::ranges::transform(match.player.deck, played.lowerDeck.begin(), &MatchCard::id);
+    std::ranges::transform(match.opponent.deck, played.upperDeck.begin(), &MatchCard::id);
+
+    driver.Start(match);
+    Onlooker onlooker(played);
+    while (!GameControl::IsGameOver() && GameControl::instance->totalGameTime < longestMatch) {
+        driver.game.Frames();
+        onlooker.Look();
+    }
+    played.result = GameControl::instance->result;
+    played.seconds = GameControl::instance->totalGameTime;
+    played.wave = GameControl::instance->waveIdx + 1;
+    played.isComeback = onlooker.WasBehindInLives(played.result == MatchResult::Win);
 }
 
-MatchDescription League::Describe(std::uint32_t seed) const {
-    engine::Random chance(~std::uint64_t{seed}); // not the draws of the match itself
-    MatchDescription match{
-        .type = type, .player = DescribeSide(lower, chance), .opponent = DescribeSide(upper, chance), .seed = seed};
-    if (!trophies) return match;
-    static const auto decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type);
-    match.player.deck = match.opponent.deck =
-        Matchups::GenerateMatchupLevelUsingTrophies(decks, *trophies, chance).deck;
-    match.player.arena = ArenaCatalog::Current().GetCurrentArenaLevel(*trophies);
-    return match;
-}
+} // namespace
 
 std::vector<League::Played> League::PlayShare(int job) const {
     static Played played;
     GameDriver::ReportFailuresTo([](const std::string& failure) {
         if (played.errors++ == 0) fmt::print(stderr, "Seed {}: {}\n", played.seed, failure);
     });
-    MatchDriver driver;
-    if (trophies) driver.game.StartGame(); // for the catalogs
+    MatchDriver driver({.frameSeconds = secondsPerLook});
+    if (trophies) driver.game.StartGame(); // for the collection
+    const Dealer dealer(*this);
     std::vector<Played> share;
     for (int number = job; number < matches; number += jobs) {
-        const std::clock_t began = std::clock();
-        played = {.seed = firstSeed + number};
-        driver.Start(Describe(played.seed));
-        played.result = driver.PlayToEnd();
-        played.seconds = GameControl::instance->totalGameTime;
-        played.wave = GameControl::instance->waveIdx + 1;
-        played.cpuSeconds = static_cast<float>(std::clock() - began) / CLOCKS_PER_SEC;
-        std::ranges::transform(GameController::match.player.deck, played.lowerDeck.begin(), &MatchCard::id);
-        std::ranges::transform(GameController::match.opponent.deck, played.upperDeck.begin(), &MatchCard::id);
+        PlayMatch(driver, dealer.Describe(firstSeed + number), played);
         share.push_back(played);
     }
     return share;

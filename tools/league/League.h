@@ -10,17 +10,25 @@
 /// results don't depend on how many processes share the work.
 struct League {
     struct Entrant {
-        std::string driver = "RandomDriver";
-        std::vector<int> deck; ///< Empty: five other cards in every match.
-        int level = 0;
+        std::string driver = "GoapManager";
+        std::vector<int> deck; ///< What is missing of five is dealt anew in every match.
+        int levelsAhead = 0;   ///< Of the league's level.
     };
+    using Deck = std::array<int, MatchSide::deckSize>;
+    /// Plain bytes, so that it can travel between processes.
     struct Played {
         std::uint32_t seed = 0;
+        int arena = 0;
         MatchResult result = MatchResult::None; ///< Of the lower side. None: it was broken off.
-        float seconds = 0, cpuSeconds = 0;
+        float seconds = 0;
         int wave = 0;
         int errors = 0; ///< In the log.
-        std::array<int, MatchSide::deckSize> lowerDeck{}, upperDeck{};
+        Deck lowerDeck{}, upperDeck{};
+        int leadChanges = 0;
+        bool isComeback = false; ///< The winner once had fewer lives than the loser.
+        bool endedByBoss = false;
+        int bossesMet = 0;
+        std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first ones.
     };
 
     int matches = 100;
@@ -28,6 +36,8 @@ struct League {
     int jobs = 1;
     MatchType type = MatchType::New;
     Entrant lower, upper;
+    std::optional<int> arena; ///< None: one after the other.
+    std::optional<int> level; ///< Of all cards, as their windows show it. None: that of the arena's bots.
     /// Both sides play one deck that bots have at so many trophies, with its levels and goals.
     std::optional<int> trophies;
 
@@ -35,6 +45,5 @@ struct League {
     std::vector<Played> Play() const;
 
 private:
-    MatchDescription Describe(std::uint32_t seed) const;
     std::vector<Played> PlayShare(int job) const;
 };

@@ -1,24 +1,29 @@
 #include "engine/core/Text.h"
 #include "tools/league/Careers.h"
 #include "tools/league/League.h"
+#include "tools/league/Standings.h"
 #include "tools/league/Workers.h"
 
 #include <charconv>
 
 namespace {
 
-constexpr const char* usage = R"(Plays matches of bots without a window, and tells who won and how long they took.
+constexpr const char* usage = R"(Plays matches of bots without a window, and tells how often each card wins, which bosses end
+matches, how long these take and how often the lead changes. The same seed gives the same figures.
 
   --matches N             how many (100)
   --seed N                of the first; the others count on from it (1)
   --jobs N                processes (one for each core)
+  --arena N               whose cards and bosses (one after the other)
+  --level N               of all cards, as their windows show it (that of the arena's bots)
   --coop                  together instead of against each other
   --trophies N            both play the same deck of the bots there, against that arena's bosses
-  --list                  a line for each match
+  --list                  also a line for each match
+  --json                  all as one JSON object
 For the lower side, and with "--upper-" in the place of "--" for the other:
-  --driver NAME           the class that plays: GoapManager, HeuristicAIManager, BeginnerDriver (RandomDriver)
-  --deck ID,ID,ID,ID,ID   its cards (others in every match)
-  --level N               of its cards (0)
+  --driver NAME           the class that plays: HeuristicAIManager, BeginnerDriver, RandomDriver (GoapManager)
+  --deck ID,ID,...        up to five of its cards; the others are dealt anew in every match
+  --ahead N               its cards have so many levels more (0)
 Or, with --seed, --jobs and --list:
   --beginners N           so many new players with the starter cards play their first twelve matches, against
                           whomever the menu gives them
@@ -35,14 +40,14 @@ int Number(std::string_view text, int least) {
 std::vector<int> Deck(std::string_view text) {
     std::vector<int> cards;
     for (const std::string_view card : engine::text::Split(text, ',')) cards.push_back(Number(card, 0));
-    if (cards.size() != MatchSide::deckSize) throw std::invalid_argument("A deck has five cards");
+    if (cards.size() > MatchSide::deckSize) throw std::invalid_argument("A deck has five cards");
     return cards;
 }
 
 struct Request {
     League league{.jobs = Workers::Cores()};
     int beginners = 0;
-    bool list = false;
+    bool list = false, json = false;
 
     explicit Request(const std::vector<std::string_view>& words) {
         for (auto word = words.begin(); word != words.end(); ++word) {
@@ -57,46 +62,18 @@ struct Request {
             else if (option == "--jobs") league.jobs = Number(value(), 1);
             else if (option == "--beginners") league.matches = Careers::length * (beginners = Number(value(), 1));
             else if (option == "--trophies") league.trophies = Number(value(), 0);
+            else if (option == "--arena") league.arena = Number(value(), 0);
+            else if (option == "--level") league.level = Number(value(), 1);
+            else if (option == "--json") json = true;
             else if (option == "--coop") league.type = MatchType::Coop;
             else if (option == "--list") list = true;
             else if (option == "--driver" || option == "--upper-driver") entrant.driver = value();
             else if (option == "--deck" || option == "--upper-deck") entrant.deck = Deck(value());
-            else if (option == "--level" || option == "--upper-level") entrant.level = Number(value(), 0);
+            else if (option == "--ahead" || option == "--upper-ahead") entrant.levelsAhead = Number(value(), 0);
             else throw std::invalid_argument(usage);
         }
     }
 };
-
-using Results = std::vector<League::Played>;
-
-const char* Verdict(MatchResult result, bool isCoop) {
-    if (isCoop && result == MatchResult::Lose) return "played out";
-    return std::array{"broken off", "lower won", "upper won", "not playable"}.at(static_cast<std::size_t>(result));
-}
-
-void PrintSpread(const char* what, const Results& results, auto figure) {
-    std::vector<float> all;
-    for (const League::Played& played : results) all.push_back(static_cast<float>(played.*figure));
-    std::ranges::sort(all);
-    const auto at = [&](std::size_t percent) { return all[(all.size() - 1) * percent / 100]; };
-    fmt::print("{:<12}{:>9.4g}{:>9.4g}{:>9.4g}{:>9.4g}{:>9.4g}\n", what, at(0), at(10), at(50), at(90), at(100));
-}
-
-void Print(const Request& request, const Results& results) {
-    const bool isCoop = request.league.type == MatchType::Coop;
-    if (request.list)
-        for (const League::Played& played : results)
-            fmt::print("seed {}\t{}\t{:.2f} s\twave {}\t{}\t{}\n", played.seed, Verdict(played.result, isCoop),
-                       played.seconds, played.wave, fmt::join(played.lowerDeck, ","), fmt::join(played.upperDeck, ","));
-    for (const MatchResult result : {MatchResult::Win, MatchResult::Lose, MatchResult::Draw, MatchResult::None})
-        if (const auto count = std::ranges::count(results, result, &League::Played::result); count > 0)
-            fmt::print("{:<12}{:>9}{:>7.1f} %\n", Verdict(result, isCoop), count, 100.0 * count / results.size());
-    if (results.empty()) return;
-    fmt::print("\n{:<12}{:>9}{:>9}{:>9}{:>9}{:>9}\n", "", "least", "10 %", "median", "90 %", "most");
-    PrintSpread("seconds", results, &League::Played::seconds);
-    PrintSpread("waves", results, &League::Played::wave);
-    PrintSpread("CPU seconds", results, &League::Played::cpuSeconds);
-}
 
 int PlayCareers(const Request& request) {
     const auto played = Careers::Play(request.beginners, request.league.firstSeed, request.league.jobs);
@@ -109,8 +86,10 @@ int PlayCareers(const Request& request) {
 int main(int argc, char** argv) try {
     const Request request({argv + 1, argv + argc});
     if (request.beginners > 0) return PlayCareers(request);
-    const Results results = request.league.Play();
-    Print(request, results);
+    const std::vector<League::Played> results = request.league.Play();
+    const Standings standings(results, request.league.type == MatchType::Coop);
+    if (request.json) standings.PrintJson(request.list);
+    else standings.Print(request.list);
     const auto failed = request.league.matches - std::ranges::count(results, 0, &League::Played::errors);
     if (failed > 0) fmt::print(stderr, "{} matches had errors or were never finished\n", failed);
     return failed > 0 ? 1 : 0;

@@ -18,7 +18,7 @@ using TowerIDs::TowerID;
 constexpr float evenOddMergeValueOnBoost = 0.01f, evenOddMergeValueOffBoost = 0.2f;
 constexpr float modifierTargetNearSupport = 1.05f, modifierMergeNearSupport = 0.8f;
 constexpr float nextBossMergeModifier = 0.8f;
-constexpr int mergeStrategyCount = static_cast<int>(MergeStrategy::Moonlight) + 1;
+constexpr int mergeStrategyCount = static_cast<int>(MergeStrategy::Jolt) + 1;
 
 // By node, as the board at the far end lies: its first row is the one beside the road.
 constexpr std::array<int, BotView::fullBoard> atomicPositionScore{1000, 1100, 1300, 1400, 1800, 800, 100, 100,
@@ -55,7 +55,8 @@ public:
     float GetMergeValue(MergeStrategy strategy) const {
         using enum MergeStrategy;
         if (bot.layoutGoals.empty()) return 0;
-        if (strategy != targetStrategy && IsAny(targetStrategy, Swap, CloneMerge, HelperMerge)) return 0;
+        if (strategy != targetStrategy && IsAny(targetStrategy, Swap, CloneMerge, HelperMerge, LastResort, Jolt))
+            return 0;
 
         const float base = Base(true);
         switch (strategy) {
@@ -81,6 +82,9 @@ public:
         case Moonlight: return base * 1000;
         case Nuke: return NukeValue(base);
         case Ninja: return base * (1000 - 300 * target.level);
+        case LastResort:
+            return tower.prefabID == target.prefabID && tower.level == target.level ? base : LastResortValue();
+        case Jolt: return tower.prefabID == target.prefabID ? base : JoltValue();
         default: return base;
         }
     }
@@ -208,6 +212,18 @@ private:
         const int merges = TowerManager::GetComboTowerMergeCount(bot.isPlayer);
         if (merges < 10 || bot.wasPlayingFromCassette) return 800 * std::exp2(-merges / 4.0f);
         return same < std::ssize(bot.layoutGoals) ? 0 : Base(false);
+    }
+
+    /// The last resort of a full board: the least of its towers makes room for one that can be paid for.
+    float LastResortValue() const {
+        if (target.level > 1 || bot.Hammers() < bot.TowerPrice()) return 0;
+        return 0.001f / (bot.EvaluateTower(target) + 1);
+    }
+
+    /// A charge is for a tower that will stay.
+    float JoltValue() const {
+        if (!target.IsTurret() || target.level <= tower.level) return 0;
+        return std::min(10 * bot.EvaluateTower(target), 300.0f);
     }
 
     struct Crowd {

@@ -46,7 +46,9 @@ enum class MergeStrategy {
     Ninja,
     Tide,
     Conjurer,
-    Moonlight
+    Moonlight,
+    LastResort,
+    Jolt
 };
 
 enum class UpgradeStrategy { MaximizeSplashDamage, MaximizeDamage, LowDamage, UpgradeWhenOptimal, Ammo, NeverUpgrade };

@@ -1,5 +1,6 @@
 // Cards whose text is about what their attacks do to creeps.
 
+#include "game/battle/match/GameControl.h"
 #include "game/battle/units/traps/TrapObject.h"
 #include "tests/battle/cards/CardTrial.h"
 
@@ -69,6 +70,9 @@ void Burns(T& t) {
     const float before = creep.hp;
     t.Play(1);
     EXPECT_NEAR(before - creep.hp, t.Shown(1), 0.02 * t.Shown(1));
+    const auto credited = TDCore::GameControl::instance->statistics.GetTowerPerformances(true);
+    ASSERT_EQ(credited.size(), 1u);
+    EXPECT_NEAR(credited.front().damage, 1e4f - creep.hp, 1) << "the results show the hit and what followed it";
 }
 
 /// What the creeps of a row take, as shares of what the first one takes.

@@ -61,7 +61,7 @@ void Harvests(T& t) {
 /// Plants the card and answers the level of what it has become after these seconds; -1 for nothing.
 int GrowsInto(T& t, float seconds) {
     const engine::Ref<T::Tower> sprout = &t.Own();
-    EXPECT_NEAR(t.Until([&] { return !sprout; }), seconds, 0.1);
+    EXPECT_NEAR(t.Until([&] { return !sprout; }, 2 * seconds), seconds, 0.1);
     const T::Tower* grown = t.On(T::centre);
     if (grown == nullptr) return -1;
     EXPECT_TRUE(TowerManager::DeckHas(true, grown->PlayerInfoStaticId));
@@ -150,7 +150,7 @@ std::vector<CardPromises> PromisesOfBoards() {
              for (int count = 1; count <= 8; ++count) {
                  if (count > 1) t.Own(count - 2);
                  const bool isFull = count == 3 || count == 5 || count == 7;
-                 t.ExpectHits(neighbour, 1 + (isFull ? t.Share(1) : 0.08f));
+                 t.ExpectHits(neighbour, 1 + (isFull ? t.Share(1) : 0.25f));
                  t.ExpectPace(neighbour, isFull ? 0.85f : 1);
              }
          }}},

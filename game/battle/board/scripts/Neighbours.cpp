@@ -38,8 +38,10 @@ std::vector<UnitTower*> GetAdjacentTowers(const UnitTower& tower) {
 
 int NumAdjacentTowerTypes(const UnitTower& tower, std::span<const TowerType> kinds, bool countLevels) {
     int count = 0;
-    for (const UnitTower* other : GetAdjacentTowers(tower))
-        count += static_cast<int>(std::ranges::count(kinds, other->towerType)) * (countLevels ? other->level + 1 : 1);
+    for (const UnitTower* other : TowerManager::GetActiveTowerList(tower.IsPlayer)) {
+        const auto matches = static_cast<int>(std::ranges::count(kinds, other->towerType));
+        if (matches > 0 && AreAdjacent(tower, *other)) count += matches * (countLevels ? other->level + 1 : 1);
+    }
     return count;
 }
 

@@ -2,11 +2,13 @@
 
 #include "engine/drawing/Audience.h"
 #include "game/battle/looks/effects/VisualEffectScaler.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/looks/effects/SlowStackControl.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/DamageTable.h"
+#include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/unit/Unit.h"
 
 #include <algorithm>
@@ -132,6 +134,20 @@ void StatusEffects::UpdateActiveEffect() {
         Add(effect, speedFloor);
     }
     unit.UpdateStatsCache();
+}
+
+void StatusEffects::CreditDamageOverTime(float loss) const {
+    const auto drain = [](const Active& active) {
+        const Effect& effect = *active.effect;
+        const bool counts = !active.isBeingSkipped && effect.effType == Effect::EffType::Modifier;
+        return counts ? std::max(-effect.stats.hpRate, 0.0f) : 0;
+    };
+    float all = 0;
+    for (const Active& active : allEffectList) all += drain(active);
+    for (const Active& active : allEffectList)
+        if (drain(active) > 0 && active.effect->FromTower())
+            GameControl::AddUnitTowerDamage(Tower_DB::GetStaticId(active.effect->srcPrefabID),
+                                            loss * drain(active) / all, unit.IsPlayer);
 }
 
 void StatusEffects::Add(const Effect& effect, float& speedFloor) {

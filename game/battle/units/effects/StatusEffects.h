@@ -77,6 +77,8 @@ public:
     float HPRate() const { return activeEffectMod.stats.hpRate * activeEffectMul.stats.hpRate; }
     float HPRatePercent() const { return activeEffectMod.stats.hpRatePerc; }
     float SHRate() const { return activeEffectMod.stats.shRate * activeEffectMul.stats.shRate; }
+    /// Books what a creep has just lost to the cards whose effects drain it, each by its part.
+    void CreditDamageOverTime(float loss) const;
 
     void ShowVisuals(bool show);
     void Describe(engine::Fields& f);

@@ -114,6 +114,7 @@ bool Unit::Regenerate(float seconds) {
     loss -= absorbed;
     if (!(loss > 0)) return true;
     if (IsCreep()) loss *= AiManager::DamageFactorOf(IsPlayer);
+    if (IsCreep()) effects.CreditDamageOverTime(loss);
     hp -= loss;
     const bool counts = IsCreep() && GameControl::IsPVPMode();
     if (counts) GameControl::AddTotalDamage(IsPlayer, loss);

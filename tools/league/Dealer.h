@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/cards/catalog/CardCatalogs.h"
+#include "game/opponents/matchups/TrophyMatchmaking.h"
+#include "tools/league/League.h"
+
+namespace engine {
+class Random;
+}
+
+/// Makes a league's matches from their seeds: arena, level, and decks of the cards that can be had there.
+class Dealer {
+public:
+    static constexpr int leastFighters = 2; ///< Nobody goes into a match with five supports.
+
+    /// The content's bundles must be loaded.
+    explicit Dealer(const League& league);
+    MatchDescription Describe(std::uint32_t seed) const;
+
+private:
+    MatchSide DescribeSide(const League::Entrant& entrant, int arena, engine::Random& chance) const;
+    std::vector<int> Deal(const std::vector<int>& given, int arena, int level, engine::Random& chance) const;
+    int FirstLevelOf(const PlayerInfoStatic& card) const { return catalogs.upgrades.GetDisplayLevel(card.rarity, 0); }
+
+    const League& league;
+    const CardCatalogs catalogs;
+    const TrophyMatchmakingLoadoutCatalog botDecks;
+};

@@ -1,0 +1,185 @@
+#include "tools/league/Standings.h"
+
+#include "game/cards/catalog/CardCatalogs.h"
+#include "tests/support/MatchDriver.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+constexpr float shortestGood = 3 * 60, longestGood = 5 * 60;
+constexpr std::size_t pairsShown = 10;
+
+double PercentOf(double part, double whole) { return whole > 0 ? std::round(1000 * part / whole) / 10 : 0; }
+
+std::vector<std::string> BossesOf(const League::Played& match) {
+    std::vector<std::string> titles;
+    for (int i = 0; i < match.bossesMet; ++i) titles.emplace_back(match.bosses[i].data());
+    return titles;
+}
+
+Json WinsAsJson(const Standings::Tally& won) { return {{"matches", won.of}, {"wonPercent", won.Percent()}}; }
+
+Json AsJson(const Standings::Pace& pace) {
+    return {{"matches", pace.seconds.size()},
+            {"lowerWonPercent", pace.lowerWon.Percent()},
+            {"seconds", {{"p10", pace.SecondsAt(10)}, {"median", pace.SecondsAt(50)}, {"p90", pace.SecondsAt(90)}}},
+            {"threeToFiveMinutesPercent", pace.PercentOfGoodLength()},
+            {"withBossPercent", pace.withBoss.Percent()},
+            {"endedByBossPercent", pace.endedByBoss.Percent()},
+            {"leadChanges", pace.leadChanges},
+            {"leadChangedPercent", pace.leadChanged.Percent()},
+            {"comebackPercent", pace.comebacks.Percent()}};
+}
+
+} // namespace
+
+// ---------------------------------------------------------------- counting
+
+double Standings::Tally::Percent() const { return PercentOf(hits, of); }
+
+double Standings::Tally::SurePercent() const {
+    constexpr double z = 3; // the lower end of Wilson's interval
+    const double spread = z * std::sqrt(1.0 * hits * (of - hits) / of + z * z / 4);
+    return PercentOf(hits + z * z / 2 - spread, of + z * z);
+}
+
+void Standings::Pace::Add(const League::Played& match) {
+    seconds.insert(std::ranges::upper_bound(seconds, match.seconds), match.seconds);
+    lowerWon.Add(match.result == MatchResult::Win);
+    withBoss.Add(match.bossesMet > 0);
+    endedByBoss.Add(match.endedByBoss);
+    leadChanged.Add(match.leadChanges > 0);
+    comebacks.Add(match.isComeback);
+    leadChanges += match.leadChanges;
+}
+
+float Standings::Pace::SecondsAt(int percent) const {
+    return seconds.empty() ? 0 : std::round(seconds[(seconds.size() - 1) * percent / 100]);
+}
+
+double Standings::Pace::PercentOfGoodLength() const {
+    const auto isGood = [](float each) { return shortestGood <= each && each <= longestGood; };
+    return PercentOf(std::ranges::count_if(seconds, isGood), seconds.size());
+}
+
+Standings::Standings(std::vector<League::Played> played, bool isCoop) : matches(std::move(played)), isCoop(isCoop) {
+    const MatchDriver content;
+    for (const PlayerInfoStatic& card : CardCatalogs::Read().cards) cardNames.push_back(card.name);
+
+    for (const League::Played& match : matches) {
+        pace.Add(match);
+        paceByArena[match.arena].Add(match);
+        for (int left = match.bossesMet; const std::string& title : BossesOf(match))
+            bosses[title].Add(--left == 0 && match.endedByBoss);
+        if (isCoop || (match.result != MatchResult::Win && match.result != MatchResult::Lose)) continue;
+        AddDeck(match.lowerDeck, match.upperDeck, match.arena, match.result == MatchResult::Win);
+        AddDeck(match.upperDeck, match.lowerDeck, match.arena, match.result == MatchResult::Lose);
+    }
+}
+
+/// What both sides hold wins as often as it loses, and would only pull the figures to the middle.
+void Standings::AddDeck(const League::Deck& deck, const League::Deck& rival, int arena, bool hasWon) {
+    const auto isShared = [&](int card) { return std::ranges::count(rival, card) > 0; };
+    for (const int card : deck) {
+        for (const int other : deck)
+            if (card < other && !(isShared(card) && isShared(other))) pairs[{card, other}].Add(hasWon);
+        if (isShared(card)) continue;
+        cards[card].won.Add(hasWon);
+        cards[card].wonByArena[arena].Add(hasWon);
+    }
+}
+
+std::vector<Standings::Pair> Standings::StrongestPairs() const {
+    std::vector<Pair> best;
+    for (const auto& [pair, won] : pairs) best.push_back(pair);
+    std::ranges::stable_sort(best, std::greater(), [&](const Pair& pair) { return pairs.at(pair).SurePercent(); });
+    best.resize(std::min(best.size(), pairsShown));
+    return best;
+}
+
+const char* Standings::Verdict(MatchResult result) const {
+    if (isCoop && result == MatchResult::Lose) return "played out";
+    return std::array{"broken off", "lower won", "upper won", "not playable"}.at(static_cast<std::size_t>(result));
+}
+
+// ---------------------------------------------------------------- for people
+
+void Standings::Print(bool eachMatch) const {
+    if (eachMatch)
+        for (const League::Played& match : matches)
+            fmt::print("seed {}\tarena {}\t{}\t{:.2f} s\twave {}\t{}\t{}\t{}\n", match.seed, match.arena,
+                       Verdict(match.result), match.seconds, match.wave, fmt::join(match.lowerDeck, ","),
+                       fmt::join(match.upperDeck, ","), fmt::join(BossesOf(match), ","));
+    PrintCards();
+    if (!bosses.empty()) fmt::print("{:<30}{:>8}{:>11}\n", "boss", "came", "ended it");
+    for (const auto& [title, ended] : bosses) fmt::print("{:<30}{:>8}{:>9.1f} %\n", title, ended.of, ended.Percent());
+    PrintPace();
+    for (const MatchResult result : {MatchResult::Win, MatchResult::Lose, MatchResult::Draw, MatchResult::None})
+        if (const auto count = std::ranges::count(matches, result, &League::Played::result); count > 0)
+            fmt::print("{:<12}{:>9}{:>7.1f} %\n", Verdict(result), count, PercentOf(count, matches.size()));
+}
+
+void Standings::PrintCards() const {
+    if (cards.empty()) return;
+    fmt::print("{:<22}{:>8}{:>9}  by arena\n{:39}", "card", "matches", "won", "");
+    for (const auto& [arena, there] : paceByArena) fmt::print("{:>4}", arena);
+    for (const auto& [id, card] : cards) {
+        fmt::print("\n{:>3} {:<18}{:>8}{:>7.1f} %", id, cardNames.at(id), card.won.of, card.won.Percent());
+        for (const auto& [arena, there] : paceByArena)
+            if (card.wonByArena.contains(arena)) fmt::print("{:>4.0f}", card.wonByArena.at(arena).Percent());
+            else fmt::print("{:>4}", "");
+    }
+    fmt::print("\n\n{:<30}{:>8}{:>11}\n", "strongest pairs", "matches", "won");
+    for (const Pair& pair : StrongestPairs())
+        fmt::print("{:<30}{:>8}{:>9.1f} %\n", cardNames.at(pair.first) + " + " + cardNames.at(pair.second),
+                   pairs.at(pair).of, pairs.at(pair).Percent());
+    fmt::print("\n");
+}
+
+void Standings::PrintPace() const {
+    const auto printRow = [](const std::string& title, const Pace& row) {
+        fmt::print("{:<6}{:>8}{:>7}{:>8}{:>6}{:>9.0f} %{:>9.0f} %{:>10.0f} %{:>12.0f} %{:>9.0f} %\n", title,
+                   row.seconds.size(), row.SecondsAt(10), row.SecondsAt(50), row.SecondsAt(90),
+                   row.PercentOfGoodLength(), row.withBoss.Percent(), row.endedByBoss.Percent(),
+                   row.leadChanged.Percent(), row.comebacks.Percent());
+    };
+    fmt::print("\n{:<6}{:>8}{:>7}{:>8}{:>6}{:>11}{:>11}{:>12}{:>14}{:>11}\n", "arena", "matches", "s: 10%", "median",
+               "90%", "3-5 min", "with boss", "boss ended", "lead changed", "comebacks");
+    for (const auto& [arena, there] : paceByArena) printRow(std::to_string(arena), there);
+    if (paceByArena.size() > 1) printRow("all", pace);
+    fmt::print("\n");
+}
+
+// ---------------------------------------------------------------- for programs
+
+void Standings::PrintJson(bool eachMatch) const {
+    Json all = AsJson(pace);
+    for (const char* list : {"arenas", "cards", "strongestPairs", "bosses"}) all[list] = Json::array();
+    for (const auto& [arena, there] : paceByArena)
+        all["arenas"].emplace_back(Json{{"id", arena}}).update(AsJson(there));
+    for (const auto& [id, card] : cards) {
+        Json& entry = all["cards"].emplace_back(Json{{"id", id}, {"name", cardNames.at(id)}});
+        entry.update(WinsAsJson(card.won));
+        for (const auto& [arena, won] : card.wonByArena) entry["byArena"][std::to_string(arena)] = WinsAsJson(won);
+    }
+    for (const Pair& pair : StrongestPairs())
+        all["strongestPairs"].emplace_back(Json{{"cards", pair}}).update(WinsAsJson(pairs.at(pair)));
+    for (const auto& [title, ended] : bosses)
+        all["bosses"].push_back({{"title", title}, {"came", ended.of}, {"endedPercent", ended.Percent()}});
+    if (eachMatch)
+        for (const League::Played& match : matches)
+            all["list"].push_back({{"seed", match.seed},
+                                   {"arena", match.arena},
+                                   {"result", Verdict(match.result)},
+                                   {"seconds", std::round(match.seconds)},
+                                   {"wave", match.wave},
+                                   {"lowerDeck", match.lowerDeck},
+                                   {"upperDeck", match.upperDeck},
+                                   {"bosses", BossesOf(match)},
+                                   {"endedByBoss", match.endedByBoss},
+                                   {"leadChanges", match.leadChanges}});
+    fmt::print("{}\n", all.dump());
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "tools/league/League.h"
+
+#include <map>
+
+/// What a league's matches say about cards, bosses and pace. Nothing in it depends on the machine.
+class Standings {
+public:
+    Standings(std::vector<League::Played> matches, bool isCoop);
+
+    void Print(bool eachMatch) const;
+    void PrintJson(bool eachMatch) const;
+
+    struct Tally {
+        int of = 0, hits = 0;
+        void Add(bool hit) { ++of, hits += hit ? 1 : 0; }
+        double Percent() const;
+        /// The share that it very likely has at least: luck in a few matches doesn't make it large.
+        double SurePercent() const;
+    };
+    struct Pace {
+        std::vector<float> seconds;
+        Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
+        int leadChanges = 0;
+        void Add(const League::Played& match);
+        float SecondsAt(int percent) const;
+        double PercentOfGoodLength() const;
+    };
+
+private:
+    using Pair = std::pair<int, int>;
+    struct Card {
+        Tally won;
+        std::map<int, Tally> wonByArena;
+    };
+
+    void AddDeck(const League::Deck& deck, const League::Deck& rival, int arena, bool hasWon);
+    std::vector<Pair> StrongestPairs() const;
+    const char* Verdict(MatchResult result) const;
+    void PrintPace() const;
+    void PrintCards() const;
+
+    const std::vector<League::Played> matches;
+    const bool isCoop;
+    std::vector<std::string> cardNames;
+    Pace pace;
+    std::map<int, Pace> paceByArena;
+    std::map<int, Card> cards;
+    std::map<Pair, Tally> pairs;
+    std::map<std::string, Tally> bosses; ///< How often one who came ended the match.
+};
