@@ -73,6 +73,14 @@ TEST(CreepAbilities, TheDragonTakesAStarFromTheBestTower) {
     EXPECT_GT(dragon.currentSpeed, 0);
 }
 
+TEST(CreepAbilities, TheDragonWalksOnWhenItHasBurntTheLastTower) {
+    Waves match;
+    match.Build(0, 7);
+    const UnitCreep& dragon = match.Alone("Boss_Dragon");
+    PlayToAbility(match, dragon);
+    match.game.WaitUntil([] { return Waves::Creeps(true).empty(); }, 120, "its arrival");
+}
+
 TEST(CreepAbilities, TheMageRebuildsTowersAndTheJesterOnlyMovesThem) {
     Waves match;
     for (int node = 0; node < 5; ++node) match.Build(0, node, node);

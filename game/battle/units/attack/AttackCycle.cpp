@@ -56,7 +56,8 @@ void AttackCycle::Attack() {
     }
 
     if (unit.IsCreep()) {
-        if (!unit.turret.aimed && !(unit.isBoss && unit.SkipTargetScan() && !unit.attackTarget)) return;
+        // Without a target a boss still shoots at the node that it has marked.
+        if (unit.attackTarget ? !unit.turret.aimed : !(unit.isBoss && unit.SkipTargetScan())) return;
         AttackTarget(true);
         unit.CreepAttackCount();
         return;
