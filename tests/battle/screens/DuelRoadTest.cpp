@@ -185,6 +185,14 @@ TEST_F(DuelRoad, AnOpponentWhoNeverComesCostsNothing) {
     EXPECT_EQ(Player().TotalTrophies(), 150);
 }
 
+TEST_F(DuelRoad, AWinAfterTheDaysLastChestSaysWhyItBringsNone) {
+    NbGameManager::settings.dailyChestUnlocks = 0;
+    Enter();
+    GameControl::LostLife(3, false);
+    WaitForContinue();
+    EXPECT_EQ(game.TextOf("Rewards/Chest/Caption"), "Daily Limit");
+}
+
 TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
     Player().SetTotalTrophyAmount(400);
     Player().SetWinStreak(5);

@@ -3,7 +3,10 @@
 #include "engine/core/Text.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/opponents/recordings/RecordedAction.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "tests/opponents/recordings/Tapes.h"
@@ -38,6 +41,30 @@ std::string Mutated(std::string text, engine::Random& chance) {
                              : std::string(pieces[chance.Range(0, static_cast<int>(std::size(pieces)))]));
     }
     return text;
+}
+
+/// A line that is well formed, though no match would have written it: any card, doing what any other can.
+std::string AnyAction(engine::Random& chance) {
+    const auto& towers = Tower_DB::GetList();
+    const UnitTower* tower = nullptr;
+    while (tower == nullptr || tower->PlayerInfoStaticId < 0) tower = towers[chance.Range(0, std::ssize(towers))];
+    const int card = tower->PlayerInfoStaticId, node = chance.Range(0, Recorded::nodeCount);
+    if (chance.Range(0, 3) == 0) return Tapes::Build(card, node, chance.Range(0, tower->HighestLevel() + 1));
+    const char* const actions[] = {"Merge:{1},0,{1},{0},{1},{0}",
+                                   "Delete tower:{0}",
+                                   "Refill:{0}",
+                                   "Increment Combo Tower",
+                                   "Launch Nuke:{0}",
+                                   "Wolf Effect:{0}",
+                                   "Time triggered:{0}",
+                                   "Visual Effect:{2},{0}",
+                                   "Bonus Rsc:10000",
+                                   "Purchase perk:{2}",
+                                   "SetLeylineState:{0},{2}",
+                                   "SpawnLeylineAttack:{0},100,True",
+                                   "SetLeylineMarkerState:True,{2},True,True,-1"};
+    const int small = chance.Range(0, 3);
+    return fmt::format(fmt::runtime(actions[chance.Range(0, std::ssize(actions))]), node, card, small);
 }
 
 } // namespace
@@ -116,6 +143,25 @@ TEST(ARecording, ThatWasTamperedWithIsRefusedOrPlaysWithoutHarm) {
     }
     EXPECT_GT(played, trials / 20);
     EXPECT_LT(played, trials / 2);
+}
+
+TEST(ARecording, OfWellFormedNonsensePlaysWithoutHarm) {
+    MatchDriver match;
+    engine::Random chance(1);
+    for (int trial = 0; trial < Trials("KORVANE_NONSENSE_RECORDINGS", 4); ++trial) {
+        std::string text;
+        for (int line = 0; line < 400; ++line)
+            text += fmt::format("{}#{},{}\n", line / 100 - 1, line % 100 / 10, AnyAction(chance));
+        MatchDescription duel = MatchDriver::Duel(trial + 1);
+        if (trial % 2 == 1) duel.type = MatchType::Coop;
+        duel.player.driver = "RandomDriver";
+        SCOPED_TRACE(trial);
+        Tapes::StartEndless(
+            match, Tapes::Against(Cassette::Read(Tapes::About(), text + "99#0,Save perks:\nBoss rolls:Golem"), duel));
+        match.game.Wait(50); // an error in the log fails the test
+        EXPECT_EQ(Tapes::BoardOf(false).size(), TowerManager::GetActiveTowerList(false).size());
+        EXPECT_TRUE(CassettePlayer::UseAndReady()) << "or the rest was not tried";
+    }
 }
 
 TEST(TheRecorder, ThinsOutRefillsAndStopsWhereNoLineCouldSayMore) {

@@ -6,6 +6,7 @@
 #include "game/battle/screens/results/RewardTile.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/texts/LocText.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/ChestType.h"
 
 namespace TDCore {
@@ -56,8 +57,10 @@ engine::Routine MatchRewards::CountOut() {
         gems->ShowAmount(outcome.gemGrant, outcome.isBoosted);
         co_await engine::RealSeconds(betweenRewards);
     }
-    if (outcome.chest.slotsFull)
-        chest->ShowThing(Chests::GetChestSprite(Chests::ChestType::SilverChest), "txtSlotsFull", true);
+    if (outcome.chest.slotsFull) {
+        const char* reason = ChestSaveContainer::Instance()->CanClaimMoreChests() ? "txtSlotsFull" : "txtDailyLimit";
+        chest->ShowThing(Chests::GetChestSprite(ChestCycle::Upcoming()), reason, true);
+    }
     if (const auto type = outcome.chest.chestType)
         chest->ShowThing(Chests::GetChestSprite(*type), LocText::Final(Chests::GetChestNameFromType(*type)), false);
 }

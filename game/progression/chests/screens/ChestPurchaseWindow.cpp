@@ -5,7 +5,6 @@
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/AudioManager.h"
-#include "game/liveops/RewardedAds.h"
 #include "game/liveops/reports/ChestReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestSaveContainer.h"
@@ -13,9 +12,9 @@
 #include "game/progression/chests/GoalChests.h"
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/progression/chests/screens/ChestTexts.h"
-#include "game/progression/quests/GameStatTracker.h"
 #include "game/ui/framework/ToasterManager.h"
 #include "game/ui/menu/StandardUIController.h"
+#include "game/ui/menu/modes/AdOffer.h"
 
 static const engine::Registered<ChestPurchaseWindow> registered;
 
@@ -157,15 +156,11 @@ void ChestPurchaseWindow::QueueChest() {
 
 void ChestPurchaseWindow::StartSpeedUp() {
     if (showingAd || isLeaving) return;
-    if (!RewardedAds::IsReady())
-        return StandardUIController::ShowGenericPopup(
-            {.title = "txtMessage", .messages = {{"txtLoadingAd"}}, .okText = "txtOK"});
     showingAd = true;
-    RewardedAds::show("speed_up_chest", [self = engine::Ref(this), slotId = slotId](bool isRewarded) {
+    AdOffer::Play("speed_up_chest", [self = engine::Ref(this), slotId = slotId](bool isRewarded) {
         if (self) self->showingAd = false;
-        if (!isRewarded) return engine::Log::Warning("Reward is not available, please try next time.");
+        if (!isRewarded) return;
         Slots().SpeedUpCountdown(slotId);
         ToasterManager::Toast({"txtSpeedUpChest", {std::to_string(ChestSaveContainer::speedUpMinutes)}});
-        GameStatTracker::AdRewarded();
     });
 }

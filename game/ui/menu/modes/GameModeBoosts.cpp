@@ -31,13 +31,15 @@ private:
 
     void ShowBoostPopup() {
         if (!NbGameManager::ConnectionCheck()) return;
-        StandardUIController::ShowGenericPopup(
-            {.title = "PVPBoost",
-             .messages = {{"BoostMessage", boostRewardsSprite}},
-             .okText = "txtBoost",
-             .onOk = [self = engine::Ref<GameModeBoosts>(this)] { self->StartBoostRewarded(); },
-             .okAdIcon = true,
-             .showExitButton = true});
+        StandardUIController::ShowGenericPopup({.title = "PVPBoost",
+                                                .messages = {{"BoostMessage", boostRewardsSprite}},
+                                                .okText = "txtBoost",
+                                                .onOk =
+                                                    [self = engine::Ref<GameModeBoosts>(this)] {
+                                                        if (self) self->StartBoostRewarded();
+                                                    },
+                                                .okAdIcon = true,
+                                                .showExitButton = true});
     }
 
     void StartBoostRewarded() {
