@@ -150,7 +150,7 @@ std::vector<CardPromises> PromisesOfBoards() {
              for (int count = 1; count <= 8; ++count) {
                  if (count > 1) t.Own(count - 2);
                  const bool isFull = count == 3 || count == 5 || count == 7;
-                 t.ExpectHits(neighbour, 1 + (isFull ? t.Share(1) : 0.25f));
+                 t.ExpectHits(neighbour, 1 + (isFull ? t.Share(1) : 0.35f));
                  t.ExpectPace(neighbour, isFull ? 0.85f : 1);
              }
          }}},
