@@ -27,8 +27,8 @@ FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> ca
     engine::Audience::Set(seen == MatchDriver::Seen::Yes);
     driver.Start(MatchDriver::Duel(), seen);
     driver.PlayIntro();
-    SpawnManager::instance->SetEnabled(false);
-    SpawnManager::instance->StopRoutines();
+    SpawnManager::Instance()->SetEnabled(false);
+    SpawnManager::Instance()->StopRoutines();
     for (int i = 0; i < std::ssize(cards); ++i) MatchDriver::Build(cards[i], i % nodes, i % 3, i < nodes);
     const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1); // so that they spread
     for (int step = 0; step < warmUpSteps; ++step) {
@@ -40,12 +40,12 @@ FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> ca
 FullMatch::~FullMatch() { engine::Audience::Set(true); }
 
 void FullMatch::KeepFull() {
-    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     for (const bool isPlayer : {true, false}) {
         const int missing = creepsPerSide - SpawnManager::CountActiveCreeps(isPlayer);
         for (int i = std::min(missing, 1 + creepsPerSide / stepsOnTheRoad); i > 0; --i)
-            SpawnManager::instance->factory.Spawn(*Creep_DB::GetPrefab(1), {.hp = 2e9f},
-                                                  SpawnManager::GetCurrentWaveIndex(), *Path::OfSide(isPlayer));
+            SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(1), {.hp = 2e9f},
+                                                    SpawnManager::GetCurrentWaveIndex(), *Path::OfSide(isPlayer));
     }
 }
 

@@ -30,10 +30,10 @@ void FiveUnseenMinutes(benchmark::State& state) {
     duel.opponent = duel.player;
     for (auto _ : state) {
         match.Start(duel);
-        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         if (match.PlayToEnd(300) != MatchResult::None) state.SkipWithError("The match has ended early");
     }
-    state.counters["wave"] = GameControl::instance->waveIdx + 1;
+    state.counters["wave"] = GameControl::Instance()->waveIdx + 1;
     engine::Audience::Set(true);
 }
 BENCHMARK(FiveUnseenMinutes)->Unit(benchmark::kMillisecond)->Iterations(5);

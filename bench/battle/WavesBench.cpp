@@ -20,8 +20,8 @@ void CrowdedRoads(benchmark::State& state) {
     MatchDriver match;
     match.Start(MatchDriver::Duel());
     match.PlayIntro();
-    GameControl::instance->life = GameControl::instance->aiLife = 1'000'000;
-    SpawnManager& manager = *SpawnManager::instance;
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1'000'000;
+    SpawnManager& manager = *SpawnManager::Instance();
     manager.clock.SetTimeToNextWave(1e6f);
     manager.bosses.timeToNextBoss = 1e6f;
     constexpr int cards[] = {0, 1, 2, 3, 5};

@@ -9,9 +9,12 @@
 ///     class Ticker : public SceneSingleton<Ticker> { ... };
 ///     if (Ticker::Available()) Ticker::Instance()->...
 ///
-/// The one that was created last counts. A derived class that overrides `OnCreate` calls the base's.
-template <class T> class SceneSingleton : public engine::Component {
+/// The one that was created last counts. A derived class that overrides `OnCreate` calls the base's. `Base` is for a
+/// manager that is a special kind of component, such as one that takes part in the fight's steps.
+template <class T, class Base = engine::Component> class SceneSingleton : public Base {
 public:
+    using Base::Base;
+
     /// None while no scene has one; `->` throws then.
     static const engine::Ref<T>& Instance() { return instance; }
     static bool Available() { return static_cast<bool>(instance); }

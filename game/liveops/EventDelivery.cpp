@@ -85,7 +85,7 @@ void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
     stat.adUnitId += "_" + PlayerTag();
     if (name == StatConsts::search)
         stat.gameMode2 =
-            TDCore::UnitLevel::instance ? fmt::format("{:.2f}", TDCore::UnitLevel::CritMultiplier(true)) : "0";
+            TDCore::UnitLevel::Available() ? fmt::format("{:.2f}", TDCore::UnitLevel::CritMultiplier(true)) : "0";
     const EventLog::Values values = ValuesOf(stat);
     ToCloud(values, name);
     if (onlyToCloud) return;

@@ -107,8 +107,6 @@ namespace remote {
 template <class T> T* FindComponent(int id) {
     if constexpr (requires { T::Available(); }) {
         return T::Available() ? &*T::Instance() : nullptr;
-    } else if constexpr (requires { T::instance; }) {
-        return T::instance ? &*T::instance : nullptr;
     } else {
         engine::SceneObject* object = RemoteCalls::Find(id);
         return object != nullptr ? object->GetComponent<std::remove_const_t<T>>() : nullptr;

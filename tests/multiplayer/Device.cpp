@@ -231,7 +231,9 @@ void Device::WaitForBoards() {
     Meet();
 }
 
-void Device::PlayByItself() { TDCore::SideDriver::Seat("RandomDriver", true, *TDCore::GameControl::instance->object); }
+void Device::PlayByItself() {
+    TDCore::SideDriver::Seat("RandomDriver", true, *TDCore::GameControl::Instance()->object);
+}
 
 void Device::PlayAndCompare(double seconds) {
     constexpr double secondsBetween = 5;
@@ -251,7 +253,7 @@ void Device::ExpectEqualMatches() {
     const std::string own = MatchState::Describe();
     const std::string others = Meet(own);
     if (isHost) {
-        EXPECT_EQ(own, others) << "after " << TDCore::GameControl::instance->totalGameTime << " s";
+        EXPECT_EQ(own, others) << "after " << TDCore::GameControl::Instance()->totalGameTime << " s";
     }
     engine::Time::SetScale(1);
 }

@@ -27,8 +27,8 @@ void WaitForText(GameDriver& game, const char* text, double seconds = 10) {
 /// A match that nobody loses, with a boss every few seconds, and towers that kill him.
 void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
     device.StartMatch(type);
-    GameControl::instance->life = GameControl::instance->aiLife = 1000;
-    SpawnManager::instance->bosses.bossTimerList = {12};
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+    SpawnManager::Instance()->bosses.bossTimerList = {12};
     if (device.isHost)
         for (const bool isPlayer : {true, false}) RscManager::GainRsc(2000, isPlayer);
     device.ExpectEqualMatches();
@@ -40,7 +40,7 @@ void Reconnect(Device& device) {
     device.game.Wait(0.5);
     ClickButtonWithText(device.game, "Reconnect");
     device.game.WaitUntil(
-        [] { return GameControl::instance->inGameNetworkState == InGameNetworkState::ConnectedAndReady; });
+        [] { return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady; });
     device.game.Wait(0.5);
     ClickButtonWithText(device.game, "Okay");
 }
@@ -50,7 +50,7 @@ struct Moment {
     bool (*hasCome)();
     friend void PrintTo(const Moment& moment, std::ostream* out) { *out << moment.name; }
 };
-const BossRounds& Bosses() { return SpawnManager::instance->bosses; }
+const BossRounds& Bosses() { return SpawnManager::Instance()->bosses; }
 const Moment moments[] = {
     {"Intro", [] { return true; }},
     {"Waves", [] { return SpawnManager::GetCurrentWaveIndex() >= 0; }},
@@ -94,7 +94,7 @@ INSTANTIATE_TEST_SUITE_P(, PulledCable, testing::ValuesIn(moments));
 TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch(MatchType::MultiplayerCoop);
-        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         if (device.isHost) RscManager::GainRsc(200, false);
         device.ExpectEqualMatches();
         if (!device.isHost) {
@@ -172,7 +172,7 @@ TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
         device.game.Wait(0.5);
         ClickButtonWithText(device.game, "Reconnect");
         device.game.WaitUntil(&GameControl::IsGameOver);
-        EXPECT_EQ(GameControl::instance->result, MatchResult::Lose);
+        EXPECT_EQ(GameControl::Instance()->result, MatchResult::Lose);
     });
 }
 
@@ -219,24 +219,24 @@ TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
     StartGame(game);
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
-    GameControl::instance->life = 1000;
+    GameControl::Instance()->life = 1000;
     const auto stayAway = [&](double seconds) {
         game.Pause(true);
         engine::Clock::AdvanceForTest(seconds);
         game.Pause(false);
         game.Frames(2);
     };
-    const float before = GameControl::instance->totalGameTime;
+    const float before = GameControl::Instance()->totalGameTime;
     stayAway(30);
     game.Wait(1.4);
     EXPECT_EQ(engine::Time::Scale(), 20);
     game.Wait(0.2);
     EXPECT_EQ(engine::Time::Scale(), 1);
-    EXPECT_NEAR(GameControl::instance->totalGameTime - before, 30, 1);
+    EXPECT_NEAR(GameControl::Instance()->totalGameTime - before, 30, 1);
 
     stayAway(31);
-    const float stoppedAt = GameControl::instance->totalGameTime;
+    const float stoppedAt = GameControl::Instance()->totalGameTime;
     game.Wait(0.5);
-    EXPECT_EQ(GameControl::instance->totalGameTime, stoppedAt);
+    EXPECT_EQ(GameControl::Instance()->totalGameTime, stoppedAt);
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
 }

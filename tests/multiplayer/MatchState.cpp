@@ -23,7 +23,7 @@ std::string MatchState::Describe() {
     if (GameControl::IsGameOver()) // nothing else is told any more
         return fmt::format("over at {} : {}", GameControl::GetLife(GameController::IsPlayerHost()),
                            GameControl::GetLife(!GameController::IsPlayerHost()));
-    const BossRounds& bosses = SpawnManager::instance->bosses;
+    const BossRounds& bosses = SpawnManager::Instance()->bosses;
     std::string text = fmt::format("wave {}, round {}\n", SpawnManager::GetCurrentWaveIndex(), bosses.bossRound);
     for (const bool isHosts : {true, false}) {
         const bool side = isHosts == GameController::IsPlayerHost();

@@ -16,7 +16,7 @@ TEST(TwoPlayers, TheGuestsSkillsActOnBothDevices) {
         const std::vector<int> cards{Air3, Machine12, Clone15, Flame0, Freeze1};
         device.StartMatch(MatchType::Multiplayer, cards); // with their skills
         game.WaitUntil(GameControl::IsGamePlaying, 20);
-        GameControl::instance->life = GameControl::instance->aiLife = 100;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 100;
 
         const bool guests = !device.isHost;
         const auto on = [&](int node) -> UnitTower& { return MatchDriver::TowerOn(node, guests); };

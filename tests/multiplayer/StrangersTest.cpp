@@ -77,7 +77,7 @@ private:
 /// Both have towers, and creeps walk.
 void StartBusyMatch(Device& device) {
     device.StartMatch();
-    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     for (int node = 0; node < 8 && device.isHost; ++node)
         for (const bool isPlayer : {true, false}) MatchDriver::Build(node / 2, node, 0, isPlayer);
     device.game.WaitUntil([] { return ActiveUnits::GetActiveUnitList().size() > 2; }, 30);
@@ -128,7 +128,7 @@ TEST(Strangers, AMasterCannotCrashAGuestNorPutAValueOutOfRange) {
             RoomClient::Instance().onPassed(masterActor, true, stranger.Noise());
             const auto [call, values] = stranger.Call();
             RemoteCalls::Receive({false, true}, call->code, values);
-            if (GameControl::IsGameOver()) GameControl::instance->gameState = GameControl::GameState::Playing;
+            if (GameControl::IsGameOver()) GameControl::Instance()->gameState = GameControl::GameState::Playing;
             if (left % 50 == 0) device.game.Frames();
 
             for (const bool isPlayer : {true, false}) {

@@ -46,7 +46,7 @@ TEST(TwoPlayers, FindEachOtherByTrophiesAndPlayToTheResult) {
 
         if (!device.isHost) device.PlayByItself(); // the host only looks on
         device.PlayAndCompare(600);
-        EXPECT_EQ(GameControl::instance->result, device.isHost ? MatchResult::Lose : MatchResult::Win);
+        EXPECT_EQ(GameControl::Instance()->result, device.isHost ? MatchResult::Lose : MatchResult::Win);
         EXPECT_EQ(UserData::Instance()->TotalTrophies() > 0, !device.isHost);
 
         game.Wait(8);
@@ -150,7 +150,7 @@ TEST(TwoPlayers, PurchasesShowSoonInBadWeather) {
     const double lateShare = Trials("KORVANE_LATE_PERCENT", 2) / 100.;
     Device::PlayBoth({.weather = {.delay = 0.2, .jitter = 0.05, .lateShare = lateShare}}, [](Device& device) {
         device.StartMatch();
-        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         std::vector<double> waits;
         for (int left = Trials("KORVANE_PURCHASES", 12); left > 0; --left) {
             if (device.isHost) {
@@ -182,7 +182,7 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
         std::vector<int> cards(MatchSide::deckSize);
         std::iota(cards.begin(), cards.end(), (10 * first + (device.isHost ? 0 : 5)) % 100);
         device.StartMatch(first < 10 ? MatchType::Multiplayer : MatchType::MultiplayerCoop, cards);
-        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         if (device.isHost)
             for (const bool isPlayer : {true, false}) RscManager::GainRsc(20'000, isPlayer);
         device.PlayByItself();
@@ -203,7 +203,8 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
         for (int i = 0; i < 60 && device.isHost; ++i, device.game.Frames(2)) {
             for (const bool isPlayer : {true, false}) {
                 TowerManager::BuildRandomTowerOnRandomNode(4, isPlayer);
-                SpawnManager::instance->factory.Spawn(*Creep_DB::GetPrefab(0), {.hp = 1e7}, 0, *Path::OfSide(isPlayer));
+                SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(0), {.hp = 1e7}, 0,
+                                                        *Path::OfSide(isPlayer));
             }
         }
         device.Meet();
@@ -218,8 +219,8 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
 TEST(TwoPlayers, AgreeOnWhatEveryBossDoes) {
     Device::PlayBoth({.weather = {.delay = 0.12, .jitter = 0.04}}, [](Device& device) {
         device.StartMatch();
-        GameControl::instance->life = GameControl::instance->aiLife = 1000;
-        SpawnManager& manager = *SpawnManager::instance;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        SpawnManager& manager = *SpawnManager::Instance();
         manager.bosses.bossTimerList = {1000};
         device.game.WaitUntil(&GameControl::HasGameStarted);
         bool wasCursed = false;

@@ -83,7 +83,9 @@ protected:
 TEST_F(ChestScreens, TheChestOfAWonDuelOpensWhenTheMenuIsBack) {
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil(
-        [] { return TDCore::GameControl::instance && TDCore::GameControl::IsReady() && !OverrideFader::IsRunning(); },
+        [] {
+            return TDCore::GameControl::Available() && TDCore::GameControl::IsReady() && !OverrideFader::IsRunning();
+        },
         60);
     TDCore::GameControl::LostLife(3, false);
     game.Wait(8);

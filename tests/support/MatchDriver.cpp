@@ -40,7 +40,7 @@ void MatchDriver::PlayIntro() { game.WaitUntil(GameControl::HasGameStarted, 30, 
 MatchResult MatchDriver::PlayToEnd(double atMostSeconds) {
     const double end = engine::Time::Now() + atMostSeconds;
     while (!GameControl::IsGameOver() && engine::Time::Now() < end) game.Frames();
-    return GameControl::instance->result;
+    return GameControl::Instance()->result;
 }
 
 UnitTower& MatchDriver::Build(int cardId, int node, int level, bool isPlayer) {

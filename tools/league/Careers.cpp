@@ -32,8 +32,8 @@ std::vector<Played> PlayCareer(std::uint32_t seed) {
         game.WaitUntil(GameControl::IsGameOver, longestMatch, "the end");
 
         const AiManager& opponent = *AiManager::Instance();
-        career.push_back({seed, number, GameController::match.player.trophies, GameControl::instance->result,
-                          GameControl::instance->totalGameTime, opponent.wasPlayingFromCassette,
+        career.push_back({seed, number, GameController::match.player.trophies, GameControl::Instance()->result,
+                          GameControl::Instance()->totalGameTime, opponent.wasPlayingFromCassette,
                           opponent.waveAtGoapInit >= 0, static_cast<int>(opponent.shutdownReason)});
     }
     return career;

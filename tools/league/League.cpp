@@ -26,7 +26,7 @@ public:
 
     void Look() {
         NoteLead();
-        const BossRounds& rounds = SpawnManager::instance->bosses;
+        const BossRounds& rounds = SpawnManager::Instance()->bosses;
         if (rounds.isPvpBossWaveInProgress && !played.endedByBoss) NoteBoss(rounds.nextBossName);
         played.endedByBoss = rounds.isPvpBossWaveInProgress;
     }
@@ -47,7 +47,7 @@ private:
     void NoteLead() {
         for (const bool side : {false, true})
             wasBehind[side] |= GameControl::GetLife(side) < GameControl::GetLife(!side);
-        const float now = GameControl::instance->totalGameTime;
+        const float now = GameControl::Instance()->totalGameTime;
         if (const std::optional<bool> next = Ahead(); std::exchange(ahead, next) != next) aheadSince = now;
         if (!ahead || (now - aheadSince < clearSeconds && !GameControl::IsGameOver())) return;
         if (leader && leader != ahead) ++played.leadChanges;
@@ -72,13 +72,13 @@ void PlayMatch(MatchDriver& driver, const MatchDescription& match, League::Playe
 
     driver.Start(match);
     Onlooker onlooker(played);
-    while (!GameControl::IsGameOver() && GameControl::instance->totalGameTime < longestMatch) {
+    while (!GameControl::IsGameOver() && GameControl::Instance()->totalGameTime < longestMatch) {
         driver.game.Frames();
         onlooker.Look();
     }
-    played.result = GameControl::instance->result;
-    played.seconds = GameControl::instance->totalGameTime;
-    played.wave = GameControl::instance->waveIdx + 1;
+    played.result = GameControl::Instance()->result;
+    played.seconds = GameControl::Instance()->totalGameTime;
+    played.wave = GameControl::Instance()->waveIdx + 1;
     played.isComeback = onlooker.WasBehindInLives(played.result == MatchResult::Win);
 }
 

@@ -112,13 +112,13 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     if (skill < planner) duel.player.driver = "RandomDriver";
     driver.Start(duel);
     if (skill < planner) {
-        auto& hands = *GameControl::instance->object->GetComponentInChildren<RandomDriver>();
+        auto& hands = *GameControl::Instance()->object->GetComponentInChildren<RandomDriver>();
         hands.secondsPerMove = paces.at(skill);
         hands.upgradeChance = 0.3f;
         hands.isUneven = true;
     }
 
-    GameControl& match = *GameControl::instance;
+    GameControl& match = *GameControl::Instance();
     const int defeatedAt = endlessLives - match.life;
     match.life = match.aiLife = endlessLives;
     const auto playUntil = [&](auto isDone) {
@@ -135,7 +135,7 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     if (match.timeSinceWaveStart >= longestWave) {
         const auto cards = [](const MatchSide& side) { return side.deck | std::views::transform(&MatchCard::id); };
         fmt::print("Wave {} with {} never ended, between the decks {} and {}\n", SpawnManager::GetCurrentWaveIndex(),
-                   SpawnManager::instance->bosses.nextBossName, fmt::join(cards(duel.player), ","),
+                   SpawnManager::Instance()->bosses.nextBossName, fmt::join(cards(duel.player), ","),
                    fmt::join(cards(duel.opponent), ","));
         if (!anyWillDo) return std::nullopt;
     }

@@ -20,8 +20,6 @@ namespace TDCore {
 
 static const engine::Registered<GameControl> registered;
 
-engine::Ref<GameControl> GameControl::instance;
-
 struct GameControl::Calls {
     inline static const RemoteCall<&GameControl::OnLostLife> lostLife{NetworkGameEvent::LostLife, From::Anyone};
     inline static const RemoteCall<&GameControl::OnSurrendered> surrendered{NetworkGameEvent::SurrenderedGame,
@@ -33,7 +31,7 @@ struct GameControl::Calls {
 // ---------------------------------------------------------------- the beginning
 
 void GameControl::OnCreate() {
-    instance = this;
+    SceneSingleton::OnCreate();
     if (GameController::IsCoopGame()) gameMode = GameMode::Coop;
     if (gameMode == GameMode::Coop) life = aiLife = 1;
     onNewWaveE.Subscribe(this, &GameControl::OnNewWave);
@@ -48,7 +46,7 @@ void GameControl::Init() {
         SideDriver::Seat(driver, true, *object);
     AiManager::Init();
     for (const bool isPlayer : {true, false}) InstantiatePerks(isPlayer);
-    if (SpawnManager::instance) SpawnManager::instance->Init(GameController::IsTutorialGame());
+    if (SpawnManager::Available()) SpawnManager::Instance()->Init(GameController::IsTutorialGame());
     onMatchReadyE();
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::InitManagers);
 }
@@ -64,7 +62,7 @@ void GameControl::InstantiatePerks(bool isPlayer) {
 }
 
 void GameControl::StartGame() {
-    if (Is(GameState::Init)) instance->gameState = GameState::Playing;
+    if (Is(GameState::Init)) Instance()->gameState = GameState::Playing;
 }
 
 // ---------------------------------------------------------------- while it runs
@@ -92,7 +90,7 @@ void GameControl::InvalidAction(const std::string& message) {
 }
 
 void GameControl::AddTotalDamage(bool isPlayer, float damage) {
-    if (instance) instance->statistics.Of(isPlayer).totalDamage += damage;
+    if (Available()) Instance()->statistics.Of(isPlayer).totalDamage += damage;
 }
 
 void GameControl::AddUnitTowerDamage(const Unit& source, float damage, bool isPlayer) {
@@ -101,7 +99,7 @@ void GameControl::AddUnitTowerDamage(const Unit& source, float damage, bool isPl
 }
 
 void GameControl::AddUnitTowerDamage(int cardId, float damage, bool isPlayer) {
-    if (instance) instance->statistics.AddDamage(cardId, damage, isPlayer);
+    if (Available()) Instance()->statistics.AddDamage(cardId, damage, isPlayer);
 }
 
 // ---------------------------------------------------------------- lives
@@ -117,9 +115,9 @@ void GameControl::SyncLife(int lives, bool isPlayer) {
 }
 
 void GameControl::GainLife(int value, bool isPlayer) {
-    if (!instance || value == 0 || !instance->capLife) return;
-    const int held = instance->Life(isPlayer);
-    if (held < instance->lifeCap) instance->SetLife(isPlayer, held + std::min(value, instance->lifeCap - held));
+    if (!Available() || value == 0 || !Instance()->capLife) return;
+    const int held = Instance()->Life(isPlayer);
+    if (held < Instance()->lifeCap) Instance()->SetLife(isPlayer, held + std::min(value, Instance()->lifeCap - held));
 }
 
 void GameControl::LostLife(int value, bool isPlayer) {
@@ -129,9 +127,9 @@ void GameControl::LostLife(int value, bool isPlayer) {
 void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) {
     const bool isPlayer = sender.Side(sendersSide);
     // Two creeps can arrive in one step: the winner keeps the lives that he won with.
-    if (!instance || value <= 0 || !sender.MayActFor(isPlayer) || IsGameOver()) return;
-    instance->statistics.Of(isPlayer).lifeLostWaves.push_back(instance->waveIdx);
-    instance->SetLife(isPlayer, std::max(0, GetLife(isPlayer) - value));
+    if (!Available() || value <= 0 || !sender.MayActFor(isPlayer) || IsGameOver()) return;
+    Instance()->statistics.Of(isPlayer).lifeLostWaves.push_back(Instance()->waveIdx);
+    Instance()->SetLife(isPlayer, std::max(0, GetLife(isPlayer) - value));
     if (GameController::match.type == MatchType::Tutorial2)
         onTutorialActionE(isPlayer ? TutorialStep::HeartLost : TutorialStep::AIHeartLost);
     if (GetLife(isPlayer) == 0) EndGame();
@@ -140,9 +138,9 @@ void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) 
 }
 
 void GameControl::ModifyLifeCap(int value, bool isPlayer) {
-    if (!instance || value == 0 || !instance->capLife) return;
-    instance->lifeCap += value;
-    instance->SetLife(isPlayer, std::min(instance->Life(isPlayer) + std::max(value, 0), instance->lifeCap));
+    if (!Available() || value == 0 || !Instance()->capLife) return;
+    Instance()->lifeCap += value;
+    Instance()->SetLife(isPlayer, std::min(Instance()->Life(isPlayer) + std::max(value, 0), Instance()->lifeCap));
 }
 
 void GameControl::RegenerateLife() {
@@ -157,42 +155,42 @@ void GameControl::RegenerateLife() {
 // ---------------------------------------------------------------- the end
 
 void GameControl::Surrender() {
-    if (!instance || IsGameOver()) return;
-    instance->hasSurrendered = true;
-    Calls::surrendered.ToOthers(instance->life, true);
-    if (IsCoopMode()) OnLostLife(RemoteCalls::Self(), instance->life, true); // the partner plays on
-    else Calls::lostLife.ToAll(instance->life, true);
+    if (!Available() || IsGameOver()) return;
+    Instance()->hasSurrendered = true;
+    Calls::surrendered.ToOthers(Instance()->life, true);
+    if (IsCoopMode()) OnLostLife(RemoteCalls::Self(), Instance()->life, true); // the partner plays on
+    else Calls::lostLife.ToAll(Instance()->life, true);
 }
 
 void GameControl::OnSurrendered(const Sender& sender, int, bool) {
-    if (!instance || sender.isLocal || instance->opponentSurrendered || IsGameOver()) return;
-    instance->opponentSurrendered = true;
+    if (!Available() || sender.isLocal || Instance()->opponentSurrendered || IsGameOver()) return;
+    Instance()->opponentSurrendered = true;
     onOpponentSurrenderedE();
 }
 
 void GameControl::EndGame() {
-    if (!instance || IsGameOver()) return;
+    if (!Available() || IsGameOver()) return;
     onTutorialActionE(TutorialStep::GameOver);
-    EndGame(IsPVPMode() && instance->life > 0 ? MatchResult::Win : MatchResult::Lose);
+    EndGame(IsPVPMode() && Instance()->life > 0 ? MatchResult::Win : MatchResult::Lose);
 }
 
 void GameControl::EndGame(MatchResult result) {
-    if (!instance || IsGameOver()) return;
-    instance->gameState = GameState::Over;
-    instance->result = result;
-    if (result == MatchResult::Win) PerkManager::GainRsc(instance->perkRscGainOnWin);
+    if (!Available() || IsGameOver()) return;
+    Instance()->gameState = GameState::Over;
+    Instance()->result = result;
+    if (result == MatchResult::Win) PerkManager::GainRsc(Instance()->perkRscGainOnWin);
     onGameOverE(result);
-    const MatchStatistics& counted = instance->statistics;
+    const MatchStatistics& counted = Instance()->statistics;
     Calls::endGameStats.ToOthers(counted.CardsOf(true), counted.DamagesOf(true), counted.CardsOf(false),
                                  counted.DamagesOf(false));
-    instance->Settle();
+    Instance()->Settle();
 }
 
 void GameControl::OnEndGameStats(const std::vector<int>& mastersCards, const std::vector<float>& mastersDamages,
                                  const std::vector<int>& guestsCards, const std::vector<float>& guestsDamages) {
-    if (!instance || mastersCards.empty() || guestsCards.empty()) return;
-    instance->statistics.Replace(mastersCards, mastersDamages, false);
-    instance->statistics.Replace(guestsCards, guestsDamages, true);
+    if (!Available() || mastersCards.empty() || guestsCards.empty()) return;
+    Instance()->statistics.Replace(mastersCards, mastersDamages, false);
+    Instance()->statistics.Replace(guestsCards, guestsDamages, true);
 }
 
 void GameControl::Settle() {
@@ -216,7 +214,7 @@ void GameControl::OnDestroy() {
 }
 
 void GameControl::EndGameDueToDisconnect() {
-    if (!instance || IsGameOver()) return;
+    if (!Available() || IsGameOver()) return;
     onOpponentNeverJoinedE();
     EndGame(MatchResult::Draw);
 }

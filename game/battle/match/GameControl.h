@@ -3,6 +3,7 @@
 #include "game/battle/fight/Stepped.h"
 #include "game/battle/match/MatchResult.h"
 #include "game/battle/match/flow/MatchStatistics.h"
+#include "game/core/SceneSingleton.h"
 
 struct Sender;
 
@@ -14,7 +15,7 @@ enum class InGameNetworkState { Disconnected, ConnectedAndReady, Reconnecting, C
 
 /// The running match: its state, both sides' lives, the order in which it begins and how it ends. Without one nothing
 /// fights.
-class GameControl : public Stepped {
+class GameControl : public SceneSingleton<GameControl, Stepped> {
 public:
     enum class GameState { Init, Playing, Paused, Over };
     enum class GameMode { PVP, Coop };
@@ -39,18 +40,16 @@ public:
     float timeSinceWaveStart = 0;
     MatchStatistics statistics;
 
-    static engine::Ref<GameControl> instance;
-
     // All false without a match.
     /// Boards and waves are set up. The match starts later, with the first wave.
-    static bool IsReady() { return instance && instance->isReady; }
-    static bool HasGameStarted() { return instance && instance->gameState != GameState::Init; }
+    static bool IsReady() { return Available() && Instance()->isReady; }
+    static bool HasGameStarted() { return Available() && Instance()->gameState != GameState::Init; }
     static bool IsGamePlaying() { return Is(GameState::Playing); }
     static bool IsGamePaused() { return Is(GameState::Paused); }
     static bool IsGameOver() { return Is(GameState::Over); }
-    static bool HasPlayerWon() { return instance && instance->result == MatchResult::Win; }
-    static bool IsPVPMode() { return instance && instance->gameMode == GameMode::PVP; }
-    static bool IsCoopMode() { return instance && instance->gameMode == GameMode::Coop; }
+    static bool HasPlayerWon() { return Available() && Instance()->result == MatchResult::Win; }
+    static bool IsPVPMode() { return Available() && Instance()->gameMode == GameMode::PVP; }
+    static bool IsCoopMode() { return Available() && Instance()->gameMode == GameMode::Coop; }
 
     /// Sets up the match's managers, once both sides are there.
     void Init();
@@ -64,7 +63,7 @@ public:
     static void Surrender();
 
     int Life(bool isPlayer) const { return isPlayer ? life : aiLife; }
-    static int GetLife(bool isPlayer) { return instance ? instance->Life(isPlayer) : 0; }
+    static int GetLife(bool isPlayer) { return Available() ? Instance()->Life(isPlayer) : 0; }
     /// What the master says that a side has.
     void SyncLife(int lives, bool isPlayer);
     static void GainLife(int value, bool isPlayer);
@@ -79,7 +78,7 @@ public:
     static void AddUnitTowerDamage(const Unit& source, float damage, bool isPlayer);
     static void AddUnitTowerDamage(int cardId, float damage, bool isPlayer);
 
-    GameControl() : Stepped(StepOrder::Drivers) {}
+    GameControl() : SceneSingleton(StepOrder::Drivers) {}
     void OnCreate() override;
     void OnStep() override;
     void OnAppQuit() override;
@@ -87,7 +86,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
-    static bool Is(GameState state) { return instance && instance->gameState == state; }
+    static bool Is(GameState state) { return Available() && Instance()->gameState == state; }
     struct Calls;
     static void OnLostLife(const Sender& sender, int value, bool sendersSide);
     static void OnSurrendered(const Sender& sender, int lives, bool sendersSide);

@@ -15,9 +15,9 @@ namespace TDCore {
 Ability::Status Ability::IsReady() const {
     if (OnCooldown()) return Status::OnCooldown;
     if (UseLimitReached(true)) return Status::UseLimitReached;
-    const bool canPay = AbilityManager::instance->useRscManagerForCost
+    const bool canPay = AbilityManager::Instance()->useRscManagerForCost
                             ? RscManager::HasSufficientRsc(GetCostRsc(), true)
-                            : GetCost(true) <= AbilityManager::instance->rsc;
+                            : GetCost(true) <= AbilityManager::Instance()->rsc;
     return canPay ? Status::Ready : Status::InsufficientRsc;
 }
 

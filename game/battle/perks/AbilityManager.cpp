@@ -11,10 +11,8 @@ namespace TDCore {
 
 static const engine::Registered<AbilityManager> registered;
 
-engine::Ref<AbilityManager> AbilityManager::instance;
-
 void AbilityManager::OnCreate() {
-    instance = this;
+    SceneSingleton::OnCreate();
     for (const auto& ability : Ability_DB::GetList())
         if (!ability->hideInInspector && std::ranges::count(unavailablePrefabIDList, ability->prefabID) == 0)
             Put(*ability, abilityList.size());
@@ -38,9 +36,10 @@ Ability* AbilityManager::Find(int prefabID) {
 
 void AbilityManager::AddAbility(int prefabID, int replacePrefabID) {
     const auto record = Ability_DB::GetPrefab(prefabID);
-    if (!instance || !record) return;
-    const Ability* replaced = instance->Find(replacePrefabID);
-    onNewAbilityE(instance->Put(*record, replaced != nullptr ? replaced->instanceID : instance->abilityList.size()));
+    if (!Available() || !record) return;
+    const Ability* replaced = Instance()->Find(replacePrefabID);
+    onNewAbilityE(
+        Instance()->Put(*record, replaced != nullptr ? replaced->instanceID : Instance()->abilityList.size()));
 }
 
 // ---------------------------------------------------------------- activation
@@ -79,28 +78,28 @@ engine::Routine AbilityManager::DelayedEffect(const Ability* ability, glm::vec3 
 void AbilityManager::SetRsc(int amount) { onAbilityRscChangedE(rsc = amount); }
 
 void AbilityManager::GainRsc(int amount) {
-    if (instance && amount != 0) instance->SetRsc(instance->rsc + amount);
+    if (Available() && amount != 0) Instance()->SetRsc(Instance()->rsc + amount);
 }
 
 void AbilityManager::ModifyRscCap(int value) {
-    if (!instance) return;
-    instance->rscCap += value;
-    instance->SetRsc(std::min(instance->rsc + std::max(value, 0), instance->rscCap));
+    if (!Available()) return;
+    Instance()->rscCap += value;
+    Instance()->SetRsc(std::min(Instance()->rsc + std::max(value, 0), Instance()->rscCap));
 }
 
 void AbilityManager::MultiplyRscCap(float factor) {
-    if (!instance) return;
-    const int gained = Rounding::HalfToEvenInt(static_cast<float>(instance->rscCap) * factor) - instance->rscCap;
-    instance->rscCap += gained;
-    instance->SetRsc(instance->rsc + gained);
+    if (!Available()) return;
+    const int gained = Rounding::HalfToEvenInt(static_cast<float>(Instance()->rscCap) * factor) - Instance()->rscCap;
+    Instance()->rscCap += gained;
+    Instance()->SetRsc(Instance()->rsc + gained);
 }
 
 void AbilityManager::ModifyRscRegen(float value) {
-    if (instance) instance->rscRegenRate += value;
+    if (Available()) Instance()->rscRegenRate += value;
 }
 
 void AbilityManager::ModifyRscRegenMultiplier(float value) {
-    if (instance) instance->rscRegenMultiplier += value;
+    if (Available()) Instance()->rscRegenMultiplier += value;
 }
 
 void AbilityManager::OnUpdate() {

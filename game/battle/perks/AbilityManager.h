@@ -1,17 +1,15 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "game/battle/perks/Ability.h"
+#include "game/core/SceneSingleton.h"
 
 #include <deque>
 
 namespace TDCore {
 
 /// The abilities of a match, as copies that it may change, and the one resource that they have to themselves.
-class AbilityManager : public engine::Component {
+class AbilityManager : public SceneSingleton<AbilityManager> {
 public:
-    static engine::Ref<AbilityManager> instance;
-
     bool useRscManagerForCost = false; ///< An ability is ready when the match's resources could pay for it.
     bool startWithFullRsc = true;
     int rsc = 0, rscCap = 100;
@@ -39,7 +37,7 @@ public:
 
     /// The ability for which the player is picking a place; -1 for none. Every activation ends that.
     int pendingTgtAbilityIdx = -1;
-    static bool InTargetSelectionMode() { return instance && instance->pendingTgtAbilityIdx >= 0; }
+    static bool InTargetSelectionMode() { return Available() && Instance()->pendingTgtAbilityIdx >= 0; }
 
     void OnCreate() override;
     void OnStart() override;

@@ -25,7 +25,8 @@ Perk::Status Perk::GetStatus() const {
     if (PlayerHas(prefabID)) return Status::Purchased;
     if (!std::ranges::all_of(prereq, PlayerHas)) return Status::PrereqNoMet;
     if (PerkManager::GetPurchasedPerkCount(true) < minPerkCount) return Status::InsufficientPP;
-    if ((GameControl::instance ? GameControl::instance->waveIdx + 1 : 0) < minWave) return Status::InsufficientWave;
+    if ((GameControl::Available() ? GameControl::Instance()->waveIdx + 1 : 0) < minWave)
+        return Status::InsufficientWave;
     return minLevel > 0 ? Status::InsufficientLvl : Status::Ready; // every match is the first level
 }
 

@@ -19,10 +19,8 @@ using PerkType = Perk::PerkType;
 
 static const engine::Registered<PerkManager> registered;
 
-engine::Ref<PerkManager> PerkManager::instance;
-
 void PerkManager::OnCreate() {
-    instance = this;
+    SceneSingleton::OnCreate();
     ++version;
     for (GainChange& change : gains) {
         RscManager::MatchRscList(change.add, 0);
@@ -39,12 +37,12 @@ static bool Refuse(bool isPlayer) {
     return false;
 }
 
-bool PerkManager::PurchasePerk(int id) { return instance && instance->Purchase(id, true, true); }
+bool PerkManager::PurchasePerk(int id) { return Available() && Instance()->Purchase(id, true, true); }
 
 bool PerkManager::PurchasePerkList(std::span<const int> ids, int cost, bool isPlayer, bool useRsc) {
-    if (!instance) return false;
+    if (!Available()) return false;
     if (useRsc && !RscManager::HasSufficientRsc(cost, isPlayer)) return Refuse(isPlayer);
-    for (const int id : ids) instance->Purchase(id, isPlayer, useRsc);
+    for (const int id : ids) Instance()->Purchase(id, isPlayer, useRsc);
     if (cost != 0) RscManager::SpendRsc(cost, isPlayer);
     return true;
 }
@@ -86,13 +84,13 @@ static void TopUpTowers(const Perk& perk) {
 }
 
 void PerkManager::Grant(const Perk& perk, bool isPlayer) {
-    if (!instance) return;
-    Side& side = instance->Of(isPlayer);
+    if (!Available()) return;
+    Side& side = Instance()->Of(isPlayer);
     side.bought.push_back(&perk);
     side.towers.clear();
     side.abilities.clear();
     ++version;
-    instance->CarryOut(perk);
+    Instance()->CarryOut(perk);
 }
 
 void PerkManager::CarryOut(const Perk& perk) {
@@ -101,7 +99,7 @@ void PerkManager::CarryOut(const Perk& perk) {
     case PerkType::GainLife: return GameControl::GainLife(Rounding::ToInt(perk.gain), true);
     case PerkType::LifeCap: return GameControl::ModifyLifeCap(Rounding::ToInt(perk.gain), true);
     case PerkType::LifeRegen:
-        (perk.IsMultiplier() ? GameControl::instance->lifeRegenMul : GameControl::instance->lifeRegen) += perk.gain;
+        (perk.IsMultiplier() ? GameControl::Instance()->lifeRegenMul : GameControl::Instance()->lifeRegen) += perk.gain;
         return;
     case PerkType::LifeGainWaveCleared: return lifeOfWave.Include(perk);
     case PerkType::GainRsc: return RscManager::GainRsc(perk.gainList, GainType::Generic, true);
@@ -125,33 +123,33 @@ void PerkManager::CarryOut(const Perk& perk) {
 }
 
 void PerkManager::WaveCleared(int wave) {
-    if (!instance) return;
+    if (!Available()) return;
     for (const auto& perk : Perk_DB::GetList())
         if (perk->autoUnlockOnWave >= 1 && wave >= perk->autoUnlockOnWave &&
-            std::ranges::count(instance->unavailablePrefabIDList, perk->prefabID) == 0)
-            instance->Purchase(perk->prefabID, true, false);
+            std::ranges::count(Instance()->unavailablePrefabIDList, perk->prefabID) == 0)
+            Instance()->Purchase(perk->prefabID, true, false);
 }
 
 bool PerkManager::IsPurchased(int id, bool isPlayer) {
-    return instance && std::ranges::count(instance->Of(isPlayer).bought, id, &Perk::prefabID) != 0;
+    return Available() && std::ranges::count(Instance()->Of(isPlayer).bought, id, &Perk::prefabID) != 0;
 }
 
 int PerkManager::GetPurchasedPerkCount(bool isPlayer) {
-    return instance ? static_cast<int>(instance->Of(isPlayer).bought.size()) : 0;
+    return Available() ? static_cast<int>(Instance()->Of(isPlayer).bought.size()) : 0;
 }
 
 void PerkManager::CachedProgress() {
-    if (!instance || !instance->carryOver) return;
-    TDSave::cachedRsc = instance->rsc;
-    for (const Perk* perk : instance->Of(true).bought)
+    if (!Available() || !Instance()->carryOver) return;
+    TDSave::cachedRsc = Instance()->rsc;
+    for (const Perk* perk : Instance()->Of(true).bought)
         if (std::ranges::count(TDSave::cachedPurchasedIDList, perk->prefabID) == 0)
             TDSave::cachedPurchasedIDList.push_back(perk->prefabID);
 }
 
 void PerkManager::GainRsc(int amount) {
-    if (!instance || amount == 0) return;
-    instance->rsc += amount;
-    onPerkRscChangedE(instance->rsc);
+    if (!Available() || amount == 0) return;
+    Instance()->rsc += amount;
+    onPerkRscChangedE(Instance()->rsc);
 }
 
 // ---------------------------------------------------------------- towers, abilities and effects
@@ -171,14 +169,14 @@ static const PerkSum& NoPerks() {
 }
 
 const PerkSum& PerkManager::OfTower(int prefabID, bool isPlayer) {
-    if (!instance) return NoPerks();
-    Side& side = instance->Of(isPlayer);
+    if (!Available()) return NoPerks();
+    Side& side = Instance()->Of(isPlayer);
     return SumOf(side.towers, side.bought, PerkType::ModifyTower, prefabID);
 }
 
 const PerkSum& PerkManager::OfAbility(int prefabID, bool isPlayer) {
-    if (!instance) return NoPerks();
-    Side& side = instance->Of(isPlayer);
+    if (!Available()) return NoPerks();
+    Side& side = Instance()->Of(isPlayer);
     return SumOf(side.abilities, side.bought, PerkType::ModifyAbility, prefabID);
 }
 
@@ -193,11 +191,11 @@ const std::vector<int>* PerkManager::GetUnitAppendOnHitEff(int prefabID, bool is
 }
 
 void PerkManager::ModifyEffect(Effect& effect, bool isPlayer) {
-    if (!instance) return;
+    if (!Available()) return;
     const auto covers = [&](const Perk* perk) {
         return perk->type == PerkType::ModifyEffect && perk->CheckID(effect.prefabID);
     };
-    const std::vector<const Perk*>& bought = instance->Of(isPlayer).bought;
+    const std::vector<const Perk*>& bought = Instance()->Of(isPlayer).bought;
     if (std::ranges::none_of(bought, covers)) return;
 
     Effect modifier, multiplier;
@@ -215,8 +213,8 @@ void PerkManager::ModifyEffect(Effect& effect, bool isPlayer) {
 
 std::vector<int> PerkManager::GetTowerUpgradeUnlockedList(int prefabID, int count) {
     std::vector<int> unlocked;
-    if (!instance) return unlocked;
-    for (const Perk* perk : instance->Of(true).bought) {
+    if (!Available()) return unlocked;
+    for (const Perk* perk : Instance()->Of(true).bought) {
         if (perk->type != PerkType::UnlockTowerUpgrade || !perk->CheckID(prefabID)) continue;
         for (const int id : perk->towerUpgradeList) {
             if (std::ranges::count(unlocked, id) != 0) continue;
@@ -238,8 +236,8 @@ void PerkManager::GainChange::Include(const Perk& perk) {
 }
 
 float PerkManager::ApplyRscGain(GainType type, std::size_t kind, float amount) {
-    if (!instance) return amount;
-    const GainChange &all = instance->Of(GainType::Generic), &own = instance->Of(type);
+    if (!Available()) return amount;
+    const GainChange &all = Instance()->Of(GainType::Generic), &own = Instance()->Of(type);
     if (type == GainType::Generic) return (amount + all.add.at(kind)) * all.mul.at(kind);
     return (amount + all.add.at(kind) + own.add.at(kind)) * (own.mul.at(kind) * all.mul.at(kind));
 }

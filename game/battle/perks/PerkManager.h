@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "game/battle/perks/PerkSum.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/core/SceneSingleton.h"
 
 #include <array>
 #include <map>
@@ -12,14 +12,12 @@ namespace TDCore {
 class Effect;
 
 /// The perks that each side has bought in this match, and what they change. Without a manager nothing is changed.
-class PerkManager : public engine::Component {
+class PerkManager : public SceneSingleton<PerkManager> {
 public:
     bool useRscManagerForCost = false; ///< Single perks cost the match's resources instead of `rsc`.
     int rsc = 0;                       ///< The perks' own resource.
     std::vector<int> unavailablePrefabIDList;
     bool carryOver = false; ///< Only then does `CachedProgress` keep anything.
-
-    static engine::Ref<PerkManager> instance;
 
     /// Changes with every purchase and with every match: what was worked out from the perks is then out of date.
     static unsigned Version() { return version; }
@@ -57,8 +55,10 @@ public:
 
     // These have no side: what one buys, both gain by.
     static float ApplyRscGain(RscManager::GainType type, std::size_t kind, float amount);
-    static int GetLifeGainOnWaveCleared(int gain) { return instance ? instance->lifeOfWave.Apply(gain) : gain; }
-    static int GetAbRscGainOnWaveCleared(int gain) { return instance ? instance->abilityRscOfWave.Apply(gain) : gain; }
+    static int GetLifeGainOnWaveCleared(int gain) { return Available() ? Instance()->lifeOfWave.Apply(gain) : gain; }
+    static int GetAbRscGainOnWaveCleared(int gain) {
+        return Available() ? Instance()->abilityRscOfWave.Apply(gain) : gain;
+    }
 
     void OnCreate() override;
     void OnDestroy() override;

@@ -15,15 +15,13 @@ namespace TDCore {
 
 static const engine::Registered<RscManager> registered;
 
-engine::Ref<RscManager> RscManager::instance;
-
 void RscManager::OnCreate() {
-    if (instance) {
+    if (Available()) {
         engine::Log::Error("Multiple RscManager in scene! ");
         SetEnabled(false);
         return;
     }
-    instance = this;
+    SceneSingleton::OnCreate();
     MatchRscList(regenModList, 0);
     MatchRscList(regenMulList, 1);
     MatchRscList(regenCachedList, 0);
@@ -38,8 +36,8 @@ void RscManager::OnCreate() {
 }
 
 void RscManager::CachedRsc() {
-    if (!instance || !instance->carryOver) return;
-    TDSave::cachedList = instance->player.held;
+    if (!Available() || !Instance()->carryOver) return;
+    TDSave::cachedList = Instance()->player.held;
     for (std::size_t kind = 0; kind < TDSave::cachedList.size(); ++kind)
         if (!Rsc_DB::GetList().at(kind)->enableCarry) TDSave::cachedList[kind] = -1;
 }
@@ -49,10 +47,10 @@ void RscManager::OnStart() {
 }
 
 std::span<const int> RscManager::GetResourceList(bool isPlayer) {
-    return instance ? instance->Of(isPlayer).held : std::span<const int>();
+    return Available() ? Instance()->Of(isPlayer).held : std::span<const int>();
 }
-int RscManager::GetRscAmount(bool isPlayer) { return instance ? instance->Of(isPlayer).held.front() : 0; }
-int RscManager::GetTotalRscGained(bool isPlayer) { return instance ? instance->Of(isPlayer).gained.front() : 0; }
+int RscManager::GetRscAmount(bool isPlayer) { return Available() ? Instance()->Of(isPlayer).held.front() : 0; }
+int RscManager::GetTotalRscGained(bool isPlayer) { return Available() ? Instance()->Of(isPlayer).gained.front() : 0; }
 
 // ---------------------------------------------------------------- gaining
 
@@ -67,14 +65,14 @@ void RscManager::Account::Add(std::size_t kind, int amount) {
 }
 
 void RscManager::GainRsc(const Amounts& gain, GainType type, bool isPlayer) {
-    if (!instance || !instance->Fits(gain)) return;
+    if (!Available() || !Instance()->Fits(gain)) return;
     for (std::size_t kind = 0; kind < gain.size(); ++kind) {
         const int amount = Rounding::HalfToEvenInt(PerkManager::ApplyRscGain(type, kind, gain[kind]));
-        instance->Of(isPlayer).Add(kind, amount);
+        Instance()->Of(isPlayer).Add(kind, amount);
         if (isPlayer && type == GainType::RscTower && kind == 0 && amount >= 1) onRscGainedByRscTower(amount);
     }
     // A guest's own count is a guess, which the master's replaces.
-    if (GameController::IsMasterClient()) instance->RscChanged(isPlayer);
+    if (GameController::IsMasterClient()) Instance()->RscChanged(isPlayer);
 }
 
 void RscManager::GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer) {
@@ -84,7 +82,7 @@ void RscManager::GainRsc(std::span<const int, 2> gain, GainType type, bool isPla
 }
 
 void RscManager::GainRsc(int hammers, bool isPlayer, GainType type) {
-    if (instance) GainRsc(instance->OnlyHammers(hammers), type, isPlayer);
+    if (Available()) GainRsc(Instance()->OnlyHammers(hammers), type, isPlayer);
 }
 
 static void OnBonusRsc(const Sender& sender, const RscManager::Amounts& gain, RscManager::GainType type,
@@ -122,40 +120,40 @@ void RscManager::OnStep() {
 }
 
 void RscManager::ModifyRegenModRate(const Amounts& change) {
-    if (instance) ApplyModifier(instance->regenModList, change);
+    if (Available()) ApplyModifier(Instance()->regenModList, change);
 }
 void RscManager::ModifyRegenMulRate(const Amounts& change) {
-    if (instance) ApplyModifier(instance->regenMulList, change);
+    if (Available()) ApplyModifier(Instance()->regenMulList, change);
 }
 
 // ---------------------------------------------------------------- spending
 
 bool RscManager::HasSufficientRsc(const Amounts& cost, bool isPlayer) {
     if (cost.empty()) return true;
-    if (!instance || !instance->Fits(cost)) return false;
-    return std::ranges::equal(cost, instance->Of(isPlayer).held,
+    if (!Available() || !Instance()->Fits(cost)) return false;
+    return std::ranges::equal(cost, Instance()->Of(isPlayer).held,
                               [](float price, int held) { return price <= static_cast<float>(held); });
 }
 
 bool RscManager::SpendRsc(const Amounts& cost, bool isPlayer) {
     if (cost.empty()) return true;
     if (!HasSufficientRsc(cost, isPlayer)) return false;
-    std::vector<int>& held = instance->Of(isPlayer).held;
+    std::vector<int>& held = Instance()->Of(isPlayer).held;
     for (std::size_t kind = 0; kind < cost.size(); ++kind)
         held[kind] = SaturatedSum(held[kind], -std::int64_t{Rounding::HalfToEvenInt(cost[kind])});
-    instance->RscChanged(isPlayer);
+    Instance()->RscChanged(isPlayer);
     return true;
 }
 
 bool RscManager::SpendRsc(int hammers, bool isPlayer) {
-    return instance ? SpendRsc(instance->OnlyHammers(hammers), isPlayer) : hammers == 0;
+    return Available() ? SpendRsc(Instance()->OnlyHammers(hammers), isPlayer) : hammers == 0;
 }
 
 void RscManager::SetRsc(const std::vector<int>& amounts, bool isPlayer, bool playEffect) {
-    if (!instance) return;
-    std::vector<int>& held = instance->Of(isPlayer).held;
+    if (!Available()) return;
+    std::vector<int>& held = Instance()->Of(isPlayer).held;
     std::copy_n(amounts.begin(), std::min(amounts.size(), held.size()), held.begin());
-    instance->RscChanged(isPlayer, playEffect);
+    Instance()->RscChanged(isPlayer, playEffect);
 }
 
 // ---------------------------------------------------------------- lists

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/fight/Stepped.h"
+#include "game/core/SceneSingleton.h"
 
 #include <span>
 #include <vector>
@@ -9,7 +10,7 @@ namespace TDCore {
 
 /// The resources that both sides gain and spend in a match. A list holds one amount for each kind, hammers first.
 /// Without a manager both sides have nothing and gain nothing.
-class RscManager : public Stepped {
+class RscManager : public SceneSingleton<RscManager, Stepped> {
 public:
     /// Perks change each kind of gain by itself.
     enum class GainType { Generic, CreepKilled, WaveCleared, RscTower };
@@ -20,14 +21,12 @@ public:
     bool regenerateRsc = false;         ///< Both sides gain the same, all the time:
     Amounts regenModList, regenMulList; ///< the product of these in a second.
 
-    static engine::Ref<RscManager> instance;
-
     static std::span<const int> GetResourceList(bool isPlayer = true);
     /// Hammers.
     static int GetRscAmount(bool isPlayer);
     /// Hammers, those of the start included.
     static int GetTotalRscGained(bool isPlayer);
-    static float GetSellMultiplier() { return instance ? instance->sellValueMultiplier : 1; }
+    static float GetSellMultiplier() { return Available() ? Instance()->sellValueMultiplier : 1; }
 
     static void GainRsc(const Amounts& gain, GainType type, bool isPlayer);
     static void GainRsc(std::span<const int, 2> gain, GainType type, bool isPlayer);
@@ -58,7 +57,7 @@ public:
     static void ApplyModifier(Amounts& list, const Amounts& added);
     static void ApplyMultiplier(Amounts& list, const Amounts& factors);
 
-    RscManager() : Stepped(StepOrder::Resources) {}
+    RscManager() : SceneSingleton(StepOrder::Resources) {}
     void OnCreate() override;
     void OnStart() override;
     void OnStep() override;

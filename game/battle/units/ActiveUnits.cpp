@@ -77,7 +77,7 @@ UnitCreep* ActiveUnits::GetFurthestCreep(bool isPlayer, bool onlyRegularCreeps) 
 
 float ActiveUnits::GetAverageCreepDistance(bool isPlayer, int creepsToAverage, bool useSqr, int fallback) {
     const Path* path = Path::OfSide(isPlayer);
-    if (!GameControl::instance || GameControl::instance->Life(isPlayer) <= 0 || path == nullptr) return 0;
+    if (!GameControl::Available() || GameControl::Instance()->Life(isPlayer) <= 0 || path == nullptr) return 0;
     static std::vector<float> distances;
     distances.clear();
     for (const Unit* unit : activeUnitList) {

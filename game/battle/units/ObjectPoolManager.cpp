@@ -9,7 +9,6 @@ using engine::Ref;
 using engine::SceneObject;
 
 static const engine::Registered<ObjectPoolManager> registered;
-Ref<ObjectPoolManager> ObjectPoolManager::instance;
 
 namespace {
 constexpr float secondsOutOfSight = 1; // what still looks at the object ends before its next use
@@ -92,7 +91,7 @@ private:
     std::size_t firstIdle = 0;
 };
 
-ObjectPoolManager::ObjectPoolManager() : Stepped(TDCore::StepOrder::PoolReturns) {}
+ObjectPoolManager::ObjectPoolManager() : SceneSingleton(TDCore::StepOrder::PoolReturns) {}
 ObjectPoolManager::~ObjectPoolManager() = default;
 
 void ObjectPoolManager::Describe(engine::Fields& f) {
@@ -101,15 +100,15 @@ void ObjectPoolManager::Describe(engine::Fields& f) {
 }
 
 void ObjectPoolManager::OnCreate() {
-    if (!instance) instance = this;
-    else if (instance != this)
+    if (!Available()) SceneSingleton::OnCreate();
+    else if (Instance() != this)
         engine::Log::Error("Error, there are multiple instance of ObjectPoolManager in the scene");
 }
 
 void ObjectPoolManager::Init() {
-    if (instance) return;
-    instance = engine::SceneManager::FindFirst<ObjectPoolManager>();
-    if (!instance) SceneObject::Create("ObjectPoolManager")->AddComponent<ObjectPoolManager>();
+    if (Available()) return;
+    if (ObjectPoolManager* waiting = engine::SceneManager::FindFirst<ObjectPoolManager>()) waiting->OnCreate();
+    else SceneObject::Create("ObjectPoolManager")->AddComponent<ObjectPoolManager>();
 }
 
 ObjectPoolManager::Pool& ObjectPoolManager::PoolOf(const SceneObject& obj, bool isPreparing) {
@@ -131,14 +130,14 @@ SceneObject* ObjectPoolManager::Spawn(const SceneObject& obj, const glm::vec3& p
         object->transform.SetLocalRotation(rotation);
         object->SetActive(true);
     } else {
-        object = instance->PoolOf(obj, false).Take(position, rotation);
+        object = Instance()->PoolOf(obj, false).Take(position, rotation);
     }
     if (activeDuration > 0) Unspawn(object, activeDuration);
     return object;
 }
 
 void ObjectPoolManager::Unspawn(SceneObject* object) {
-    if (instance && object != nullptr && !object->IsDestroyed()) instance->Return(*object);
+    if (Available() && object != nullptr && !object->IsDestroyed()) Instance()->Return(*object);
 }
 
 void ObjectPoolManager::Return(SceneObject& object) {
@@ -156,7 +155,7 @@ void ObjectPoolManager::Unspawn(SceneObject* object, float delay) {
     if (particles != nullptr && !particles->onStopped.bindings.empty()) return;
     const Ticket* ticket = object->GetComponent<Ticket>();
     const unsigned use = ticket != nullptr ? ticket->use : 0;
-    instance->returns.push_back({StepsOf(delay), object, use, disablePooling});
+    Instance()->returns.push_back({StepsOf(delay), object, use, disablePooling});
 }
 
 bool ObjectPoolManager::IsStillInUse(const TimedReturn& timed) {
@@ -183,12 +182,12 @@ void ObjectPoolManager::OnStep() {
 
 void ObjectPoolManager::New(const SceneObject& obj, int count) {
     Init();
-    if (!disablePooling) instance->PoolOf(obj, true).MatchObjectCount(count);
+    if (!disablePooling) Instance()->PoolOf(obj, true).MatchObjectCount(count);
 }
 
 void ObjectPoolManager::ClearAll() {
-    if (!instance) return;
-    for (const auto& pool : instance->poolList) pool->Clear();
-    instance->poolList.clear();
-    instance->poolByTemplate.clear();
+    if (!Available()) return;
+    for (const auto& pool : Instance()->poolList) pool->Clear();
+    Instance()->poolList.clear();
+    Instance()->poolByTemplate.clear();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/fight/Stepped.h"
+#include "game/core/SceneSingleton.h"
 
 #include <memory>
 #include <unordered_map>
@@ -8,7 +9,7 @@
 
 /// Keeps shots, effects, traps and other short-lived objects for their next use, so that a battle makes few new ones.
 /// Each use ends and begins like an object's life does: with `OnDisable` and `OnEnable`.
-class ObjectPoolManager : public TDCore::Stepped {
+class ObjectPoolManager : public SceneSingleton<ObjectPoolManager, TDCore::Stepped> {
 public:
     ObjectPoolManager();
     ~ObjectPoolManager() override;
@@ -59,5 +60,4 @@ private:
     std::vector<std::unique_ptr<Pool>> poolList;
     std::unordered_map<const void*, Pool*> poolByTemplate;
     std::vector<TimedReturn> returns;
-    static engine::Ref<ObjectPoolManager> instance;
 };

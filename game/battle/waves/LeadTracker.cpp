@@ -8,8 +8,8 @@
 namespace TDCore {
 
 void LeadTracker::CheckActiveCreeps() {
-    if (!GameControl::instance) return;
-    const int player = GameControl::instance->Life(true), opponent = GameControl::instance->Life(false);
+    if (!GameControl::Available()) return;
+    const int player = GameControl::Instance()->Life(true), opponent = GameControl::Instance()->Life(false);
     if (lifeLeader ? player < opponent : opponent < player) {
         lifeLeader = !lifeLeader;
         ++lifeLeadChanges;

@@ -18,12 +18,11 @@ static const engine::Registered<SpawnManager> registered;
 
 constexpr float secondsAfterClearing = 1;
 
-engine::Ref<SpawnManager> SpawnManager::instance;
 engine::Event<int> SpawnManager::onReturnToGameWaveE;
 engine::Event<> SpawnManager::onReturnToGameUpgradeE;
 
 void SpawnManager::OnCreate() {
-    if (!instance) instance = this;
+    if (!Available()) SceneSingleton::OnCreate();
     else engine::Log::Error("Error, there are multiple instance of SpawnManager in the scene");
 }
 
@@ -53,7 +52,7 @@ void SpawnManager::StartGame(bool setBoss) {
 }
 
 void SpawnManager::OnStep() {
-    if (instance != this) return;
+    if (Instance() != this) return;
     PathRerouter::FollowTowers();
     testCreep.Step();
     summoner.Step();
@@ -64,16 +63,18 @@ void SpawnManager::OnStep() {
 // ---------------------------------------------------------------- questions
 
 bool SpawnManager::IsBossWave() {
-    const Wave* wave = instance ? instance->CurrentWave() : nullptr;
+    const Wave* wave = Available() ? Instance()->CurrentWave() : nullptr;
     return wave != nullptr && wave->isBossWave;
 }
 
 float SpawnManager::GetTimeToNextWaveRatio() {
-    if (!instance || instance->clock.timeToNextWaveFull == 0) return 0;
-    return instance->clock.timeToNextWave / instance->clock.timeToNextWaveFull;
+    if (!Available() || Instance()->clock.timeToNextWaveFull == 0) return 0;
+    return Instance()->clock.timeToNextWave / Instance()->clock.timeToNextWaveFull;
 }
 
-float SpawnManager::GetTimeToNextBoss() { return instance ? instance->bosses.timeToNextBoss : BossRounds::noCountdown; }
+float SpawnManager::GetTimeToNextBoss() {
+    return Available() ? Instance()->bosses.timeToNextBoss : BossRounds::noCountdown;
+}
 
 int SpawnManager::CountActiveCreeps(bool isPlayer) {
     return static_cast<int>(std::ranges::count(ActiveUnits::GetActiveUnitList(), isPlayer, &Unit::IsPlayer));
@@ -105,9 +106,9 @@ void SpawnManager::SetCurrentWaveIdx(int waveIdx) {
 // ---------------------------------------------------------------- creeps that leave
 
 void SpawnManager::CreepDestroyed(UnitCreep& creep, bool reachDest) {
-    if (!instance || GameControl::IsGameOver()) return;
-    instance->leads.CheckActiveCreeps();
-    instance->BookDestroyed(creep, reachDest);
+    if (!Available() || GameControl::IsGameOver()) return;
+    Instance()->leads.CheckActiveCreeps();
+    Instance()->BookDestroyed(creep, reachDest);
 }
 
 void SpawnManager::BookDestroyed(UnitCreep& creep, bool reachDest) {
@@ -124,11 +125,11 @@ void SpawnManager::BookDestroyed(UnitCreep& creep, bool reachDest) {
 }
 
 void SpawnManager::CreepVanished(const UnitCreep& creep) {
-    Wave* wave = instance && instance->IsActive() ? instance->FindWave(creep.waveIdx) : nullptr;
+    Wave* wave = Available() && Instance()->IsActive() ? Instance()->FindWave(creep.waveIdx) : nullptr;
     if (wave == nullptr) return;
     --wave->On(creep.IsPlayer).activeUnitCount;
     if (GameControl::IsGamePlaying() && !GameController::IsMasterClient())
-        instance->CheckCleared(*wave, creep.IsPlayer);
+        Instance()->CheckCleared(*wave, creep.IsPlayer);
 }
 
 void SpawnManager::CheckCleared(Wave& wave, bool isPlayer) {
@@ -154,7 +155,7 @@ void SpawnManager::SpawnClearedWave(const Wave& wave) {
 }
 
 void SpawnManager::ClearCleanWaveFlag(int waveIdx, bool isPlayer) {
-    if (Wave* wave = instance ? instance->FindWave(waveIdx) : nullptr) wave->On(isPlayer).clean = false;
+    if (Wave* wave = Available() ? Instance()->FindWave(waveIdx) : nullptr) wave->On(isPlayer).clean = false;
 }
 
 void SpawnManager::DestroyAllCreeps() {

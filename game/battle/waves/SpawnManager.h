@@ -13,6 +13,7 @@
 #include "game/battle/waves/spawning/TestCreep.h"
 #include "game/battle/waves/spawning/WaveClock.h"
 #include "game/battle/waves/spawning/WaveSpawner.h"
+#include "game/core/SceneSingleton.h"
 
 #include <deque>
 
@@ -27,9 +28,9 @@ enum class SpawnCDType {
 
 /// The waves of a match. It keeps their list and the count of each one's creeps; its parts do the rest. Both devices
 /// of a match run one, but only the master's starts waves and makes creeps.
-class SpawnManager : public Stepped {
+class SpawnManager : public SceneSingleton<SpawnManager, Stepped> {
 public:
-    SpawnManager() : Stepped(StepOrder::WaveClock) {}
+    SpawnManager() : SceneSingleton(StepOrder::WaveClock) {}
 
     /// No match lasts so long: an index beyond it, from the other device, is a lie.
     static constexpr int mostWaves = 10'000;
@@ -63,8 +64,6 @@ public:
         int ticketOverride = -1;       ///< The least that a co-op match earns.
     } tutorial;
 
-    static engine::Ref<SpawnManager> instance;
-
     /// Lays the roads and, unless a tutorial will do that later, starts the waves.
     void Init(bool isTutorial);
     /// Without `setBoss` a duel has no boss, and its first wave comes at once.
@@ -72,18 +71,18 @@ public:
 
     // ---------------------------------------------------------------- for whoever asks; also without a match
     /// -1 before the first wave; 0 without a match.
-    static int GetCurrentWaveIndex() { return instance ? instance->currentWaveIdx : 0; }
-    static int GetTotalWaveCount() { return instance ? static_cast<int>(instance->waveList.size()) : 0; }
-    static bool IsEndlessMode() { return instance && instance->endlessMode; }
+    static int GetCurrentWaveIndex() { return Available() ? Instance()->currentWaveIdx : 0; }
+    static int GetTotalWaveCount() { return Available() ? static_cast<int>(Instance()->waveList.size()) : 0; }
+    static bool IsEndlessMode() { return Available() && Instance()->endlessMode; }
     static bool OnFinalWave() { return GetCurrentWaveIndex() >= GetTotalWaveCount() - 1; }
     static bool IsBossWave();
-    static float GetTimeToNextWave() { return instance ? instance->clock.timeToNextWave : 0; }
+    static float GetTimeToNextWave() { return Available() ? Instance()->clock.timeToNextWave : 0; }
     static float GetTimeToNextWaveRatio();
     /// From 0; -1 before the first roll.
-    static int GetBossRound() { return instance ? instance->bosses.bossRound : -1; }
+    static int GetBossRound() { return Available() ? Instance()->bosses.bossRound : -1; }
     /// Infinite while no countdown runs.
     static float GetTimeToNextBoss();
-    static bool IsCountdownToBossActive() { return instance && instance->bosses.IsCountingDown(); }
+    static bool IsCountdownToBossActive() { return Available() && Instance()->bosses.IsCountingDown(); }
     static int CountActiveCreeps(bool isPlayer);
     /// The arena whose waves and bosses come: the host's, so that both devices agree.
     static int SyncedArena();

@@ -66,13 +66,13 @@ void UnitCreep::Init(const UnitCreep& mother) {
 void UnitCreep::EnterPlay() {
     inPlay = giveRscOnDestroy = true;
     isReachedDestination = isMergingIntoBoss = false;
-    spawntime = GameControl::instance ? GameControl::instance->totalGameTime : 0;
+    spawntime = GameControl::Available() ? GameControl::Instance()->totalGameTime : 0;
     effects.ClearAllEffect(); // a shot may have hit what was left of its last life
 
     experienceLevel = UnitLevel::creepLevel;
     hp = originalHp = UnitLevel::ModifyCreepHP(GetFullHP(), ignoreExperience);
     armour = hp * UnitLevel::GetCreepArmourMultiplier();
-    if (isBoss && SpawnManager::instance) hp += SpawnManager::instance->bosses.merge.HPForBoss(IsPlayer);
+    if (isBoss && SpawnManager::Available()) hp += SpawnManager::Instance()->bosses.merge.HPForBoss(IsPlayer);
     sh = GetFullSH();
     shStagger = 0;
     cooldown = GetCooldown();

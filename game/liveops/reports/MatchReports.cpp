@@ -74,10 +74,10 @@ static PlayerStat AboutTheMatch(const char* counter) {
             : "n_n";
     // What scales damage is only known in the match's scene.
     const std::string levels =
-        UnitLevel::instance ? fmt::format("_C_{0}_{0}_D_{0}_{0}", UnitLevel::towerLevel) : "_C_n_n_D_n_n";
-    const std::string crits = UnitLevel::instance ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
-                                                                match.opponent.critMultiplier)
-                                                  : "";
+        UnitLevel::Available() ? fmt::format("_C_{0}_{0}_D_{0}_{0}", UnitLevel::towerLevel) : "_C_n_n_D_n_n";
+    const std::string crits = UnitLevel::Available() ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
+                                                                   match.opponent.critMultiplier)
+                                                     : "";
     const std::string bot = CassettePlayer::UseAndReady() ? "-1.0" : fmt::format("{:.2f}", match.opponent.damageFactor);
     PlayerStat stat = Snapshot(counter, TypeName());
     stat.price = match.type == MatchType::Tutorial      ? -1
@@ -195,7 +195,7 @@ static std::string Closeness() {
     const auto distance = [](bool isPlayer) {
         return fmt::format("{:.1f}", ActiveUnits::GetAverageCreepDistance(isPlayer, 3, false, 0));
     };
-    const LeadTracker& leads = SpawnManager::instance->leads;
+    const LeadTracker& leads = SpawnManager::Instance()->leads;
     return fmt::format("_Q_{}_R_{}_S_{}_T_{}", OfBoth(creeps), OfBoth(distance), leads.lifeLeadChanges,
                        leads.distLeadChanges);
 }
@@ -222,7 +222,7 @@ static std::string SeasonOfTheDeck() {
 void Report::MatchEnded(MatchResult result, int previousTrophies) {
     static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
     PlayerStat stat = AboutTheMatch("game_completion");
-    stat.type += Course(*GameControl::instance);
+    stat.type += Course(*GameControl::Instance());
     stat.type2 = fmt::format("_P_{}{}{}{}", CustomStatus(), Closeness(), SeasonOfTheDeck(), Skills(0));
     stat.gameMode2 = fmt::format(
         "{}{}_AI_{}_G_{}_H_{}{}", SearchTime(), ReplayEnd(), Experiments::Value("enableHeuristicAI"),

@@ -16,7 +16,7 @@ static const engine::Registered<MatchInterruptions> registered;
 
 bool MatchInterruptions::PauseGame() {
     if (GameControl::IsGameOver() || GameController::IsTutorialGame()) return false;
-    GameControl::instance->gameState = GameControl::GameState::Paused;
+    GameControl::Instance()->gameState = GameControl::GameState::Paused;
     RecordPauseTimestamp();
     return true;
 }

@@ -34,7 +34,7 @@ constexpr const char* gameLoaded = "gameLoaded";
 constexpr float longestSeemingReconnect = 5; // seconds, in a match with a bot
 
 RoomClient& Client() { return RoomClient::Instance(); }
-InGameNetworkState& NetworkState() { return GameControl::instance->inGameNetworkState; }
+InGameNetworkState& NetworkState() { return GameControl::Instance()->inGameNetworkState; }
 bool PausesOnDisconnect() { return NbGameManager::settings.pauseOnDisconnect; }
 
 } // namespace
@@ -86,7 +86,7 @@ void NetworkGameManager::OnUpdate() {
 void NetworkGameManager::OnGameOver() {
     reconnecting.Stop();
     // Where the match goes on for the other, it must not have a master for whom it is over.
-    const GameControl& control = *GameControl::instance;
+    const GameControl& control = *GameControl::Instance();
     if (control.result == MatchResult::Draw || (control.hasSurrendered && GameControl::IsCoopMode()))
         Client().LeaveRoom();
 }
@@ -110,7 +110,7 @@ void NetworkGameManager::OnMasterClientSwitched(const Player& master) {
 }
 
 void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
-    if (isOpponentBackgroundTimeExceeded || GameControl::instance->opponentSurrendered || GameControl::IsGameOver())
+    if (isOpponentBackgroundTimeExceeded || GameControl::Instance()->opponentSurrendered || GameControl::IsGameOver())
         return;
     if (numberOfTimesOpponentDisconnected++ < MAX_TIMES_DISCONNECTION_ALLOWED)
         MatchInterruptions::onNotice(Notice::OpponentLeft, {});
@@ -162,7 +162,7 @@ engine::Routine NetworkGameManager::Reconnect() {
     co_await engine::Seconds(engine::Random::Decoration().Range(0.f, longestSeemingReconnect));
     NetworkState() = InGameNetworkState::ConnectedAndReady;
     MatchInterruptions::onNotice(Notice::Connected, {});
-    SpawnManager::instance->ReturnToGame();
+    SpawnManager::Instance()->ReturnToGame();
 }
 
 void NetworkGameManager::OnConnectedToMaster() {
@@ -196,8 +196,8 @@ void NetworkGameManager::OnSyncBegins() {
 void NetworkGameManager::OnSyncClient(int currentWaveIdx, int lastWaveIdx) {
     if (NetworkState() != InGameNetworkState::ConnectedAndSyncing) return;
     NetworkState() = InGameNetworkState::ConnectedAndReady;
-    SpawnManager::instance->SyncWaveListAfterReconnection(lastWaveIdx);
+    SpawnManager::Instance()->SyncWaveListAfterReconnection(lastWaveIdx);
     if (currentWaveIdx != SpawnManager::GetCurrentWaveIndex())
-        SpawnManager::instance->SyncCurrentWaveAfterReconnection(currentWaveIdx);
+        SpawnManager::Instance()->SyncCurrentWaveAfterReconnection(currentWaveIdx);
     startGameAfterDisconnection.ToOthers(*this);
 }

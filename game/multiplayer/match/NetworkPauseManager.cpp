@@ -24,7 +24,7 @@ static constexpr float secondsForTheClock = 2;
 void NetworkPauseManager::OnAppPause(bool paused) {
     if (!GameController::IsPlayersOwn() || std::exchange(isInBackground, paused) == paused) return;
     if (!paused) {
-        SpawnManager::instance->ReturnToGame();
+        SpawnManager::Instance()->ReturnToGame();
         if (!gamePaused) SendPauseEvent(false);
         StartRoutine(CatchUp());
         return;

@@ -17,13 +17,13 @@ constexpr int mostHammers = std::numeric_limits<int>::max(), highestCount = 1'00
 } // namespace
 
 void PUNResourceTracker::NoteRequest(int hammers, bool isPurchase) {
-    if (!instance || RemoteCalls::IsMaster()) return;
-    instance->open.push_back({++instance->lastSent, hammers, isPurchase});
-    requestNoted.ToOthers(instance->lastSent);
+    if (!Available() || RemoteCalls::IsMaster()) return;
+    Instance()->open.push_back({++Instance()->lastSent, hammers, isPurchase});
+    requestNoted.ToOthers(Instance()->lastSent);
 }
 
 void PUNResourceTracker::OnRequestNoted(int serial) {
-    if (instance) instance->lastHandled = serial;
+    if (Available()) Instance()->lastHandled = serial;
 }
 
 void PUNResourceTracker::Observe() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/SceneSingleton.h"
 #include "game/multiplayer/state/ObservedState.h"
 
 #include <deque>
@@ -8,7 +9,7 @@
 ///
 /// What a guest has asked to buy counts as bought until the master has dealt with it: he sees his hammers go and the
 /// price rise at once, and a double tap can't ask for what he can't pay.
-class PUNResourceTracker : public ObservedState {
+class PUNResourceTracker : public SceneSingleton<PUNResourceTracker, ObservedState> {
 public:
     /// On a guest, right after he has sent a request that costs this, and has paid for it here.
     static void NoteRequest(int hammers, bool isPurchase);
@@ -19,8 +20,6 @@ public:
     void TakeOver() override;
     /// The guest has been away: his open requests are lost.
     void ForgetRequests() { open.clear(); }
-
-    void OnCreate() override { instance = this; }
 
 private:
     struct Request {
@@ -33,6 +32,4 @@ private:
     std::deque<Request> open;
     int lastSent = 0, lastHandled = 0;
     int lastHammerVal = 0; ///< The guest's own, at the last word.
-
-    inline static engine::Ref<PUNResourceTracker> instance;
 };

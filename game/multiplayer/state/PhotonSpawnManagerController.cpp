@@ -17,7 +17,7 @@ void PhotonSpawnManagerController::Observe() {
 }
 
 void PhotonSpawnManagerController::ObserveWaves() {
-    SpawnManager& manager = *SpawnManager::instance;
+    SpawnManager& manager = *SpawnManager::Instance();
     WaveClock& clock = manager.clock;
     BossRounds& bosses = manager.bosses;
     constexpr int mostWaves = SpawnManager::mostWaves;
@@ -50,12 +50,12 @@ void PhotonSpawnManagerController::ObserveLives() {
     for (const bool isMasters : {true, false}) {
         const bool isPlayer = isMasters == state.IsWriting();
         int life = GameControl::GetLife(isPlayer);
-        if (state(life, 0, mostLives)) GameControl::instance->SyncLife(life, isPlayer);
+        if (state(life, 0, mostLives)) GameControl::Instance()->SyncLife(life, isPlayer);
     }
 }
 
 void PhotonSpawnManagerController::TakeOver() {
-    SpawnManager& manager = *SpawnManager::instance;
+    SpawnManager& manager = *SpawnManager::Instance();
     if (GameControl::IsCoopMode()) manager.coop.TakeOver();
     else manager.bosses.TakeOver();
 }

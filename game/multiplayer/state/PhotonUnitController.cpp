@@ -79,7 +79,7 @@ void PhotonUnitController::TakeOver() {
     expected.reset();
     UnitCreep& creep = *GetComponent<UnitCreep>();
     if (creep.IsDestroyed()) ObjectPoolManager::Unspawn(object);
-    else if (creep.isMergingIntoBoss && !SpawnManager::instance->bosses.merge.IsRunning()) creep.Destroyed(true);
+    else if (creep.isMergingIntoBoss && !SpawnManager::Instance()->bosses.merge.IsRunning()) creep.Destroyed(true);
     else
         creep.cooldown =
             std::min(creep.cooldown, creep.GetCooldown()); // held back by an ability that only the other saw

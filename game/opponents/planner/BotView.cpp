@@ -14,9 +14,11 @@ std::span<const UnitTower* const> BotView::Deck() const { return TowerManager::G
 int BotView::Hammers() const { return RscManager::GetRscAmount(isPlayer); }
 int BotView::TowerPrice() const { return TowerManager::GetTowerPrice(isPlayer); }
 
-bool BotView::IsBossWave() { return SpawnManager::instance && SpawnManager::instance->bosses.isPvpBossWaveInProgress; }
+bool BotView::IsBossWave() {
+    return SpawnManager::Available() && SpawnManager::Instance()->bosses.isPvpBossWaveInProgress;
+}
 bool BotView::BossOfRoundIsMage() {
-    return SpawnManager::instance && SpawnManager::instance->bosses.nextBossName.find("Mage") != std::string::npos;
+    return SpawnManager::Available() && SpawnManager::Instance()->bosses.nextBossName.find("Mage") != std::string::npos;
 }
 
 // ---------------------------------------------------------------- the layout

@@ -21,8 +21,8 @@ void GoapManager::OnCreate() {
     onCloseNextBossWindowE.Subscribe(this, [this](int, const Boss& boss) { OnBossRolled(boss.title); });
     // When it takes over from a replay, the match is under way.
     view.wasPlayingFromCassette = !isPlayer && AiManager::Available() && AiManager::Instance()->wasPlayingFromCassette;
-    if (SpawnManager::instance && !SpawnManager::instance->bosses.nextBossName.empty())
-        OnBossRolled(SpawnManager::instance->bosses.nextBossName);
+    if (SpawnManager::Available() && !SpawnManager::Instance()->bosses.nextBossName.empty())
+        OnBossRolled(SpawnManager::Instance()->bosses.nextBossName);
 }
 
 void GoapManager::OnBossRolled(const std::string& title) {

@@ -32,7 +32,7 @@ void CassettePlayer::SetRecording(MatchSide& opponent, std::shared_ptr<const Cas
 void CassettePlayer::OnCreate() {
     cassette = GameController::match.opponent.recording;
     if (isPlayer || !cassette) throw std::logic_error("Only an opponent with a recording can repeat one");
-    instance = this;
+    SceneSingleton::OnCreate();
     for (const Record& record : cassette->records) lines.push_back({&record, Recorded::Parse(record.action)});
     bossTitlesToRoll.assign(cassette->bossTitlesToRoll.begin(), cassette->bossTitlesToRoll.end());
     prebossHPs.assign(cassette->prebossHPs.begin(), cassette->prebossHPs.end());
@@ -42,7 +42,7 @@ void CassettePlayer::OnCreate() {
 }
 
 void CassettePlayer::Stop() {
-    if (instance) instance->SetEnabled(false);
+    if (Available()) Instance()->SetEnabled(false);
 }
 
 // ---------------------------------------------------------------- the lines
@@ -61,7 +61,7 @@ bool CassettePlayer::ShouldActionPlay(const Line& line) const {
     const int wave = SpawnManager::GetCurrentWaveIndex();
     const Record& record = *line.record;
     if (record.wave > wave ||
-        (record.wave == wave && record.timeSinceWaveStart > GameControl::instance->timeSinceWaveStart))
+        (record.wave == wave && record.timeSinceWaveStart > GameControl::Instance()->timeSinceWaveStart))
         return false;
 
     // At the start the player could still count along, and would see hammers come from nowhere.
@@ -69,7 +69,7 @@ bool CassettePlayer::ShouldActionPlay(const Line& line) const {
     const float toBoss = SpawnManager::GetTimeToNextBoss();
     if (FightClock::Now() >= openingSeconds || shortfall < 1 || GameController::IsTutorialGame() ||
         toBoss < TimeBeforeBossToCheat || wave > lastPatientWave ||
-        SpawnManager::instance->bosses.isPvpBossWaveInProgress)
+        SpawnManager::Instance()->bosses.isPvpBossWaveInProgress)
         return true;
     return (patientSeconds - toBoss) * hammersPerSecond >= static_cast<float>(shortfall);
 }
@@ -115,16 +115,16 @@ void CassettePlayer::ReportUnknown(const std::string& name, const Record& record
 // ---------------------------------------------------------------- bosses
 
 std::optional<std::string> CassettePlayer::PeekBossTitle() {
-    if (!UseAndReady() || instance->bossTitlesToRoll.empty()) return std::nullopt;
-    return instance->bossTitlesToRoll.front();
+    if (!UseAndReady() || Instance()->bossTitlesToRoll.empty()) return std::nullopt;
+    return Instance()->bossTitlesToRoll.front();
 }
 
 std::optional<std::string> CassettePlayer::TakeBossTitle() {
-    return UseAndReady() ? TakeFirst(instance->bossTitlesToRoll) : std::nullopt;
+    return UseAndReady() ? TakeFirst(Instance()->bossTitlesToRoll) : std::nullopt;
 }
 
 std::optional<int> CassettePlayer::TakePrebossHP() {
-    return UseAndReady() ? TakeFirst(instance->prebossHPs) : std::nullopt;
+    return UseAndReady() ? TakeFirst(Instance()->prebossHPs) : std::nullopt;
 }
 
 std::deque<int>* CassettePlayer::TargetsOfThisRound() {
@@ -143,7 +143,7 @@ std::deque<int>* CassettePlayer::TargetsOfThisRound() {
 }
 
 Unit* CassettePlayer::DequeueNextBossTarget() {
-    std::deque<int>* nodes = UseAndReady() ? instance->TargetsOfThisRound() : nullptr;
+    std::deque<int>* nodes = UseAndReady() ? Instance()->TargetsOfThisRound() : nullptr;
     if (nodes == nullptr) return nullptr;
     UnitTower* tower = ReplayedBoard::TowerOn(nodes->front());
     if (tower != nullptr) nodes->pop_front();

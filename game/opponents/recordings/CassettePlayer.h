@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/match/flow/SideDriver.h"
+#include "game/core/SceneSingleton.h"
 #include "game/opponents/recordings/Cassette.h"
 #include "game/opponents/recordings/ReplayedBoard.h"
 
@@ -12,7 +13,7 @@ class Unit;
 
 /// Repeats the recording of the match's description on the opponent's board, wave by wave and second by second. It is
 /// given the hammers that it lacks. `AiManager` seats it, and takes it away when it can't go on.
-class CassettePlayer : public TDCore::SideDriver {
+class CassettePlayer : public SceneSingleton<CassettePlayer, TDCore::SideDriver> {
 public:
     static constexpr float TimeBeforeBossToCheat = 20;
 
@@ -20,7 +21,7 @@ public:
     static void SetRecording(MatchSide& opponent, std::shared_ptr<const Cassette> recording);
 
     /// The opponent is a replay, right now.
-    static bool UseAndReady() { return instance && instance->IsEnabled(); }
+    static bool UseAndReady() { return Available() && Instance()->IsEnabled(); }
     /// What becomes of this side's towers is in the recording: nothing else is to build or change them.
     static bool Repeats(bool isPlayer) { return !isPlayer && UseAndReady(); }
     static void Stop();
@@ -46,8 +47,6 @@ private:
     static int Cost(const Recorded::Action& action);
     void ReportUnknown(const std::string& name, const Record& record);
     std::deque<int>* TargetsOfThisRound();
-
-    inline static engine::Ref<CassettePlayer> instance;
 
     std::shared_ptr<const Cassette> cassette;
     ReplayedBoard board;

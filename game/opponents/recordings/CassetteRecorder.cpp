@@ -77,14 +77,14 @@ void CassetteRecorder::AbortRecording() {
 }
 
 bool CassetteRecorder::ShouldRecord() const {
-    return !abortRecording && SpawnManager::instance &&
-           SpawnManager::instance->clock.ClosestOppCreepDist > NbGameManager::settings.maxDistToEndToRecord;
+    return !abortRecording && SpawnManager::Available() &&
+           SpawnManager::Instance()->clock.ClosestOppCreepDist > NbGameManager::settings.maxDistToEndToRecord;
 }
 
 void CassetteRecorder::Write(std::string_view action) {
     auto& rounds = cassette.bossTargetsV2;
     if (!ShouldRecord() || rounds.size() == CassetteMetadata::mostBosses) return;
-    const GameControl& control = *GameControl::instance;
+    const GameControl& control = *GameControl::Instance();
     if (action.starts_with("Refill:")) {
         if (control.totalGameTime < lastRefillTime + secondsBetweenRefills) return;
         lastRefillTime = control.totalGameTime;
@@ -130,7 +130,7 @@ void CassetteRecorder::SaveGame(MatchResult result) {
     const int wave = SpawnManager::GetCurrentWaveIndex();
     if (!GameController::IsPlayersOwn() || GameController::IsTutorialGame() || wave < leastWaveToSave) return;
     engine::Log::Warning("Saving cassette if ClosestOppCreepDist {} > NbGameManager.Instance.MaxDistToEndToRecord {}",
-                         SpawnManager::instance->clock.ClosestOppCreepDist,
+                         SpawnManager::Instance()->clock.ClosestOppCreepDist,
                          NbGameManager::settings.maxDistToEndToRecord);
     const bool saves = ShouldRecord() && wave >= WavesNeeded();
     engine::Log::Info("Saving cassette recording? {}", Text(saves));

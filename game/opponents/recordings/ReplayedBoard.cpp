@@ -89,15 +89,15 @@ void ReplayedBoard::Play(const Recorded::PurchasePerk& upgrade) {
 
 void ReplayedBoard::Play(const Recorded::LeylineState& leyline) {
     if (UnitTower* tower = TowerOn(leyline.node))
-        LeylineController::instance->SetLeylineState(*tower, static_cast<LeylineController::State>(leyline.state));
+        LeylineController::Instance()->SetLeylineState(*tower, static_cast<LeylineController::State>(leyline.state));
 }
 
 void ReplayedBoard::Play(const Recorded::LeylineAttack& attack) {
     if (UnitTower* tower = TowerOn(attack.node))
-        LeylineController::instance->Attack(*tower, attack.targetCount, attack.isPowered);
+        LeylineController::Instance()->Attack(*tower, attack.targetCount, attack.isPowered);
 }
 
 void ReplayedBoard::Play(const Recorded::LeylineMarker& marker) {
-    LeylineController::instance->SetMarkerState(Sender(), side, marker.index, marker.isActive, marker.isFilled,
-                                                Here(marker.node));
+    LeylineController::Instance()->SetMarkerState(Sender(), side, marker.index, marker.isActive, marker.isFilled,
+                                                  Here(marker.node));
 }

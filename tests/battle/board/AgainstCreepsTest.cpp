@@ -39,7 +39,7 @@ TEST(AgainstCreeps, AFingerMergesInTheMatchThatPlayersSee) {
     EXPECT_EQ(TowerManager::GetActiveTowerList(true).size(), 2u);
     EXPECT_EQ(match.TowerOn(14).level, 1);
     EXPECT_EQ(match.TowerOn(4).level, 1);
-    match.game.WaitUntil([] { return GameControl::instance->statistics.Of(true).totalDamage > 0; }, 10, "a hit");
+    match.game.WaitUntil([] { return GameControl::Instance()->statistics.Of(true).totalDamage > 0; }, 10, "a hit");
 }
 
 TEST(AgainstCreeps, ANukeClearsItsOwnRoadWhenMergedOrTakenAway) {
@@ -127,7 +127,7 @@ TEST(AgainstCreeps, LeylinesOnTheirMarksRaiseGeysersAndAllMarksAnEruption) {
         match.game.WaitUntil([&] { return !attacks.empty(); });
         return attacks.front();
     };
-    const auto marks = [] { return LeylineController::instance->GetLocations(true); };
+    const auto marks = [] { return LeylineController::Instance()->GetLocations(true); };
     const auto geysersUnder = [](const UnitCreep* creep) {
         return std::ranges::count_if(engine::SceneManager::FindAll<TrapObject>(), [&](const TrapObject* trap) {
             return glm::distance(trap->Transform().Position(), creep->GetPos()) < 0.01f;

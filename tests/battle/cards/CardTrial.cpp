@@ -26,9 +26,9 @@ CardTrial::CardTrial(MatchDriver& match, int card, Strength strength, MatchType 
     deck.resize(MatchSide::deckSize);
     match.Start(std::move(description));
     for (int i = 0; i < strength.upgrades; ++i) TowerUpgrades::Repeat(true, 0);
-    SpawnManager::instance->bosses.roll.Stop();
-    SpawnManager::instance->SetEnabled(false);
-    GameControl::instance->life = GameControl::instance->aiLife = 10'000;
+    SpawnManager::Instance()->bosses.roll.Stop();
+    SpawnManager::Instance()->SetEnabled(false);
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 10'000;
     GameControl::StartGame();
 }
 
@@ -102,7 +102,7 @@ int CardTrial::Hammers() { return RscManager::GetRscAmount(true); }
 
 UnitCreep& CardTrial::Dummy(float place, float hp, Kind kind, bool isPlayer) {
     UnitCreep& creep =
-        *SpawnManager::instance->factory.Spawn(*Creep_DB::GetPrefab(kind), {.hp = hp}, 0, *Path::OfSide(isPlayer));
+        *SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(kind), {.hp = hp}, 0, *Path::OfSide(isPlayer));
     creep.cooldown = never; // a boss keeps its tricks to itself
     creep.speedMultiplier = 0;
     watched.push_back({&creep, creep.instanceID, creep.hp});

@@ -70,7 +70,7 @@ void Burns(T& t) {
     const float before = creep.hp;
     t.Play(1);
     EXPECT_NEAR(before - creep.hp, t.Shown(1), 0.02 * t.Shown(1));
-    const auto credited = TDCore::GameControl::instance->statistics.GetTowerPerformances(true);
+    const auto credited = TDCore::GameControl::Instance()->statistics.GetTowerPerformances(true);
     ASSERT_EQ(credited.size(), 1u);
     EXPECT_NEAR(credited.front().damage, 1e4f - creep.hp, 1) << "the results show the hit and what followed it";
 }

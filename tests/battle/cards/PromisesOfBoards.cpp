@@ -266,7 +266,7 @@ std::vector<CardPromises> PromisesOfBoards() {
           }}},
         {Leyline85, {[](T& t) {
              const T::Creep& creep = t.Dummy();
-             const auto marks = [] { return LeylineController::instance->GetLocations(true); };
+             const auto marks = [] { return LeylineController::Instance()->GetLocations(true); };
              const auto takeMark = [&](int node) { return t.On(node) == nullptr ? &t.Own(node) : nullptr; };
              const auto nextGeyser = [&] {
                  t.Wounds(creep).clear();

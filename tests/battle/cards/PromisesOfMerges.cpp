@@ -127,8 +127,8 @@ std::vector<CardPromises> PromisesOfMerges() {
         {Conjurer58,
          {Shoots,
           [](T& t) {
-              SpawnManager::instance->SetEnabled(true);
-              SpawnManager::instance->StartGame(false);
+              SpawnManager::Instance()->SetEnabled(true);
+              SpawnManager::Instance()->StartGame(false);
               t.Until([] { return SpawnManager::GetCurrentWaveIndex() >= 0; });
               t.MergePair();
               const auto isConjured = [](const Unit* creep) { return creep->prefabID == 4 && !creep->IsPlayer; };

@@ -20,10 +20,10 @@ namespace {
 TEST(TowerScripts, WhatTheMasterDecidesHappensOnBothDevices) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch(MatchType::Multiplayer, {Flame0, Air3, Spark5, Flower82, Beam42});
-        GameControl::instance->life = GameControl::instance->aiLife = 1000;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         const bool guests = !device.isHost;
         if (device.isHost) {
-            UnitCreep::OnUnitSpawn.Subscribe(GameControl::instance.Get(), [](UnitCreep& creep) { creep.hp *= 100; });
+            UnitCreep::OnUnitSpawn.Subscribe(GameControl::Instance().Get(), [](UnitCreep& creep) { creep.hp *= 100; });
             const int cards[] = {Tesla91,  Air3,           Air3,     Tide57,    Swamp73, Sprout17, Sapling81,
                                  Morning8, PeerPressure74, Mirror72, Bruiser88, Sword70, Inspire99};
             for (int node = 0; node < std::ssize(cards); ++node) MatchDriver::Build(cards[node], node, 0, guests);

@@ -119,11 +119,11 @@ TEST(TowerScripts, ABruiserRagesThroughABosssWave) {
     MatchDriver match;
     T t(match, Bruiser88, {});
     const T::Tower& tower = t.Own();
-    SpawnManager::instance->currentWaveIdx = 0;
-    SpawnManager::instance->CurrentWave()->isBossWave = true;
+    SpawnManager::Instance()->currentWaveIdx = 0;
+    SpawnManager::Instance()->CurrentWave()->isBossWave = true;
     t.Play(5 * t.Shown(2));
     EXPECT_GT(tower.GetDamageMin(), tower.Level().damageMin);
-    SpawnManager::instance->CurrentWave()->isBossWave = false;
+    SpawnManager::Instance()->CurrentWave()->isBossWave = false;
     t.Play(0.04);
     EXPECT_EQ(tower.GetDamageMin(), tower.Level().damageMin);
 }

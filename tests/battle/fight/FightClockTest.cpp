@@ -67,9 +67,9 @@ TEST(FightClock, ChainsOfWaitsKeepTimeAtEverySpeedAndStandStillInAPause) {
             const std::int64_t start = FightClock::Steps();
             std::int64_t end = -1;
             member.StartRoutine(member.WaitOften(times, seconds, &end));
-            GameControl::instance->gameState = GameControl::GameState::Paused;
+            GameControl::Instance()->gameState = GameControl::GameState::Paused;
             battle.game.Wait(11);
-            GameControl::instance->gameState = GameControl::GameState::Playing;
+            GameControl::Instance()->gameState = GameControl::GameState::Playing;
             battle.game.WaitUntil([&] { return end >= 0; }, 11);
             EXPECT_EQ(end - start, 500) << times << " waits at " << scale << " times the speed";
         }

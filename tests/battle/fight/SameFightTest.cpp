@@ -36,14 +36,15 @@ public:
         if (!GameControl::IsGamePlaying() || steps == fightSteps) return;
         if (++steps == 1) Begin();
         if (steps % stepsPerSecond == 0) protocol.push_back(Standing());
-        if (steps == pauseStep) GameControl::instance->gameState = GameControl::GameState::Paused;
+        if (steps == pauseStep) GameControl::Instance()->gameState = GameControl::GameState::Paused;
     }
 
     static std::string Standing() {
         std::string text;
         for (const bool side : {true, false})
-            text += fmt::format("{} lives {} hammers {} damage, ", GameControl::GetLife(side),
-                                RscManager::GetRscAmount(side), GameControl::instance->statistics.Of(side).totalDamage);
+            text +=
+                fmt::format("{} lives {} hammers {} damage, ", GameControl::GetLife(side),
+                            RscManager::GetRscAmount(side), GameControl::Instance()->statistics.Of(side).totalDamage);
         for (const UnitTower* tower : TowerManager::GetActiveTowerList())
             text +=
                 fmt::format("{}:{}*{} {}, ", tower->nodeID, tower->PlayerInfoStaticId, tower->level, tower->cooldown);
@@ -54,8 +55,8 @@ public:
 
 private:
     void Begin() {
-        GameControl::instance->life = GameControl::instance->aiLife = 1000;
-        SpawnManager::instance->bosses.timeToNextBoss = bossAfterSeconds;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        SpawnManager::Instance()->bosses.timeToNextBoss = bossAfterSeconds;
         const int cards = static_cast<int>(Tower_DB::GetList().size());
         for (const bool side : {true, false}) {
             RscManager::GainRsc(1000, side);
@@ -96,7 +97,7 @@ std::vector<std::string> Fight(MatchDriver& match, int seed, const Way& way) {
     const std::string paused = Referee::Standing();
     match.game.Frames(37); // another length for each way
     EXPECT_EQ(Referee::Standing(), paused) << "in the pause";
-    GameControl::instance->gameState = GameControl::GameState::Playing;
+    GameControl::Instance()->gameState = GameControl::GameState::Playing;
     match.game.WaitUntil([&] { return referee.steps == fightSteps; }, 60);
     return referee.protocol;
 }
@@ -110,7 +111,7 @@ TEST(Fight, EndsTheSameAtEveryFrameRateAndSpeedWithAndWithoutAWindow) {
     const int first = Trials("KORVANE_FIRST_FIGHT", 63);
     for (int seed = first; seed < first + Trials("KORVANE_FIGHTS", 1); ++seed) {
         const std::vector<std::string> expected = Fight(match, seed, usual);
-        ASSERT_GT(GameControl::instance->statistics.Of(true).totalDamage, 1000) << "hardly anything happened";
+        ASSERT_GT(GameControl::Instance()->statistics.Of(true).totalDamage, 1000) << "hardly anything happened";
         for (const Way& way : others) {
             const std::vector<std::string> protocol = Fight(match, seed, way);
             const auto [one, other] = std::ranges::mismatch(expected, protocol);

@@ -75,7 +75,7 @@ TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
             std::string& state = seconds.emplace_back();
             for (const bool side : {true, false}) {
                 state += fmt::format("{} hammers, {} damage:", RscManager::GetRscAmount(side),
-                                     GameControl::instance->statistics.Of(side).totalDamage);
+                                     GameControl::Instance()->statistics.Of(side).totalDamage);
                 for (const UnitCreep* creep : Waves::Creeps(side))
                     state += fmt::format(" {} at {} {};", creep->hp, creep->GetPos().x, creep->GetPos().z);
                 for (const UnitTower* tower : TowerManager::GetActiveTowerList(side))
@@ -89,7 +89,7 @@ TEST_F(MatchLooks, ChangeNoNumberOfTheFight) {
     onMergeTowerE.Subscribe(&counter, [&](UnitTower&) { ++merges; });
     const auto watched = fight(MatchDriver::Seen::Yes);
     EXPECT_GT(merges, 5);
-    EXPECT_GT(GameControl::instance->statistics.Of(true).totalDamage, 1000);
+    EXPECT_GT(GameControl::Instance()->statistics.Of(true).totalDamage, 1000);
     const auto unseen = fight(MatchDriver::Seen::No);
     for (std::size_t second = 0; second < watched.size(); ++second)
         ASSERT_EQ(watched[second], unseen[second]) << second;

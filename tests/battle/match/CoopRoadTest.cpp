@@ -35,7 +35,7 @@ TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {
     WaitForBoards();
     ASSERT_TRUE(GameControl::IsCoopMode());
     game.Wait(1);
-    SideDriver::Seat("RandomDriver", true, *GameControl::instance->object);
+    SideDriver::Seat("RandomDriver", true, *GameControl::Instance()->object);
     game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() == 2; }, 200);
     game.Wait(4);
     GameControl::LostLife(1, false);

@@ -31,8 +31,8 @@ MatchDescription BotDuel(std::uint32_t seed) {
 std::string Ending(MatchDriver& match, const MatchDescription& duel, MatchDriver::Seen seen = MatchDriver::Seen::No) {
     match.Start(duel, seen);
     std::string ending;
-    onGameOverE.Subscribe(GameControl::instance.Get(), [&](MatchResult) {
-        const GameControl& control = *GameControl::instance;
+    onGameOverE.Subscribe(GameControl::Instance().Get(), [&](MatchResult) {
+        const GameControl& control = *GameControl::Instance();
         ending = fmt::format("after {} s", control.totalGameTime);
         for (const bool isPlayer : {true, false})
             ending +=
@@ -54,8 +54,8 @@ TEST(ADuel, BeginsWithAnIntroOfFixedLength) {
         EXPECT_FALSE(GameControl::HasGameStarted());
         match.PlayIntro();
         EXPECT_EQ(MatchIntro::GetPhase(), MatchIntro::Phase::Go);
-        EXPECT_EQ(GameControl::instance->waveIdx, 0);
-        starts.push_back(GameControl::instance->totalGameTime);
+        EXPECT_EQ(GameControl::Instance()->waveIdx, 0);
+        starts.push_back(GameControl::Instance()->totalGameTime);
     }
     EXPECT_EQ(starts[0], starts[1]);
 }
@@ -100,7 +100,7 @@ TEST(ADuel, IsDecidedByUpgradesLevelsAndHandicaps) {
         MatchDriver::Build(3, 7);
         match.PlayIntro();
         if (upgrades) TowerUpgrades::Repeat(true, duel.player.SlotOf(3)); // it reaches the tower that stands
-        const auto& cards = GameControl::instance->statistics.Of(true).cards;
+        const auto& cards = GameControl::Instance()->statistics.Of(true).cards;
         match.game.WaitUntil([&] { return !cards.empty(); });
         return cards.front().damage;
     };
@@ -125,7 +125,7 @@ TEST(ADuel, OfThePlayerIsOnTheDiskWhenItHasBeenWon) {
         game.frameSeconds = 0.1;
         game.WaitUntil(GameControl::IsGameOver, 120, "the end");
         EXPECT_EQ(Settlement::Last().result, MatchResult::Win);
-        EXPECT_TRUE(GameControl::instance->statistics.GetTowerMVP().isPlayer);
+        EXPECT_TRUE(GameControl::Instance()->statistics.GetTowerMVP().isPlayer);
     });
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.StartGame();

@@ -39,8 +39,8 @@ std::string BonusOfMerge(SeenMatch& match, int level = 0) {
 TEST(EventRules, AMergeBringsBonusesByTheirOddsAndLimits) {
     SeenMatch match(SeenMatch::Waves::Come, Event(EventID::MergeBonus));
     match.PlayIntro();
-    SpawnManager::instance->StopRoutines();
-    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    SpawnManager::Instance()->StopRoutines();
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     MergeBonusData& data = engine::SceneManager::FindFirst<MergeBonusDataHandler>()->bonusData.value();
 
     std::map<char, int> seen;
@@ -82,7 +82,7 @@ TEST(EventRules, AFingerMovesTowersOfSomeKindsOnTheirOwnBoard) {
 TEST(EventRules, TrapsLandOnBothRoadsAndSlowWhoStepsIn) {
     SeenMatch match(SeenMatch::Waves::Come, Event(EventID::TrapMatch));
     match.PlayIntro();
-    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     const auto traps = [] { return engine::SceneManager::FindAll<TrapObject>().size(); };
     match.game.Wait(7.5);
     EXPECT_EQ(traps(), 0u);

@@ -40,7 +40,7 @@ TEST(GameControl, PartnersHaveOneLifeEachAndLoseTogether) {
     coop.type = MatchType::Coop;
     match.Start(coop);
     GameControl::LostLife(1, false);
-    EXPECT_EQ(GameControl::instance->result, MatchResult::Lose);
+    EXPECT_EQ(GameControl::Instance()->result, MatchResult::Lose);
 }
 
 TEST(GameControl, LivesAreOnlyGainedUnderACap) {
@@ -49,7 +49,7 @@ TEST(GameControl, LivesAreOnlyGainedUnderACap) {
     GameControl::LostLife(2, true);
     GameControl::GainLife(1, true);
     EXPECT_EQ(GameControl::GetLife(true), 1);
-    GameControl::instance->capLife = true;
+    GameControl::Instance()->capLife = true;
     GameControl::GainLife(9, true);
     EXPECT_EQ(GameControl::GetLife(true), 3);
     GameControl::ModifyLifeCap(2, true);
@@ -66,7 +66,7 @@ TEST(GameControl, ADeckThatCantBePlayedMakesADrawBeforeAnythingBegins) {
         duel.opponent.deck = deck;
         match.Start(duel);
         match.game.Wait(1);
-        EXPECT_EQ(GameControl::instance->result, MatchResult::Draw);
+        EXPECT_EQ(GameControl::Instance()->result, MatchResult::Draw);
         EXPECT_FALSE(GameControl::IsReady());
     }
 }
@@ -77,7 +77,7 @@ TEST(GameControl, TheDescriptionSaysWhenAndWithWhatAMatchBegins) {
     duel.startDelay = 3;
     duel.startingHammers = 150;
     match.Start(duel);
-    EXPECT_NEAR(GameControl::instance->totalGameTime, 3, 0.1);
+    EXPECT_NEAR(GameControl::Instance()->totalGameTime, 3, 0.1);
     EXPECT_EQ(RscManager::GetRscAmount(false), 150);
     EXPECT_EQ(RscManager::GetTotalRscGained(true), 150);
     GameController::SetDeck(true, {});

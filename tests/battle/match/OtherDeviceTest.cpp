@@ -33,7 +33,7 @@ TEST_F(OtherDevice, AGuestCanOnlyGiveUpHisOwnLives) {
     EXPECT_EQ(GameControl::GetLife(true) + GameControl::GetLife(false), 6);
     Hear(FakeLink::guest, NetworkGameEvent::SurrenderedGame, {3, true});
     Hear(FakeLink::guest, NetworkGameEvent::LostLife, {3, true});
-    EXPECT_TRUE(GameControl::instance->opponentSurrendered);
+    EXPECT_TRUE(GameControl::Instance()->opponentSurrendered);
     EXPECT_TRUE(GameControl::HasPlayerWon());
     EXPECT_EQ(link.sent.back().call, Code(NetworkGameEvent::EndGameStats));
 }
@@ -51,7 +51,7 @@ TEST_F(OtherDevice, AGuestLosesLivesOnlyByTheMastersWordAndShowsHisFigures) {
     EXPECT_EQ(link.sent[1].values, (RemoteValueList{2, true}));
     Hear(FakeLink::master, NetworkGameEvent::EndGameStats,
          {std::vector{1, 2}, std::vector{900.0f}, std::vector{3}, std::vector{70.0f}});
-    EXPECT_EQ(GameControl::instance->statistics.GetTowerMVP().cardId, 3) << "the master's lists didn't fit together";
+    EXPECT_EQ(GameControl::Instance()->statistics.GetTowerMVP().cardId, 3) << "the master's lists didn't fit together";
 }
 
 TEST_F(OtherDevice, AGuestGetsNoBonusAndOnlyTheUpgradesThatHeCanPay) {

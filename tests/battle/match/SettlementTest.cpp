@@ -58,7 +58,7 @@ protected:
         return Settlement::Last();
     }
     void AwaitScene() {
-        game.WaitUntil([] { return static_cast<bool>(GameControl::instance); });
+        game.WaitUntil([] { return GameControl::Available(); });
     }
 
     struct Holdings {

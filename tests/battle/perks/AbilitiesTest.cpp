@@ -17,7 +17,7 @@ namespace {
 
 constexpr int geyser = 19, eruption = 20;
 
-AbilityManager& Manager() { return *AbilityManager::instance; }
+AbilityManager& Manager() { return *AbilityManager::Instance(); }
 
 void Grant(PerkType type, bool multiplies, const std::function<void(Perk&)>& fill) {
     static std::deque<Perk> granted;
@@ -142,7 +142,7 @@ TEST(CarriedOver, PerksAndTheirResourceReachThePrefs) {
     match.game.StartGame();
     match.Start(MatchDriver::Duel());
     EXPECT_TRUE(TDSave::LoadRsc().empty());
-    PerkManager::instance->carryOver = RscManager::instance->carryOver = true;
+    PerkManager::Instance()->carryOver = RscManager::Instance()->carryOver = true;
     Grant(PerkType::NewTower, false, [](Perk& perk) { perk.prefabID = 4711; });
     PerkManager::GainRsc(7);
     for (int twice = 0; twice < 2; ++twice) PerkManager::CachedProgress();

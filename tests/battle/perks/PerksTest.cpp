@@ -59,7 +59,7 @@ TEST_F(Perks, GainsRoundHalvesToEvenAndNobodySpendsWhatHeLacks) {
 }
 
 TEST_F(Perks, RegenerationPaysBothSidesWholeHammers) {
-    RscManager::instance->regenerateRsc = true;
+    RscManager::Instance()->regenerateRsc = true;
     RscManager::ModifyRegenModRate({0.5f, 0});
     match.game.Wait(1.9);
     EXPECT_EQ(RscManager::GetRscAmount(true), 90);

@@ -290,7 +290,7 @@ TEST(Skills, BotsPlayWithAllOfThemAndTheSameSeedEndsTheSameWay) {
         }
         match.Start(duel);
         match.PlayToEnd(70);
-        const MatchStatistics& statistics = GameControl::instance->statistics;
+        const MatchStatistics& statistics = GameControl::Instance()->statistics;
         return std::pair(statistics.Of(true).totalDamage, statistics.Of(false).totalDamage);
     };
     for (std::size_t first = 0; first < rows.size(); first += MatchSide::deckSize) {

@@ -274,7 +274,7 @@ TEST_F(DuelRoad, EveryScreenOfItFitsFingersAndLanguages) {
         game.PressKey(engine::Key::Escape);
         game.Wait(1);
         Enter();
-        game.WaitUntil([] { return SpawnManager::instance->bosses.roll.Elapsed() > 3; });
+        game.WaitUntil([] { return SpawnManager::Instance()->bosses.roll.Elapsed() > 3; });
         look();
         game.WaitUntil(GameControl::HasGameStarted);
         SeenMatch::SetHammers(12345);

@@ -144,7 +144,7 @@ TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
     SeenMatch match(SeenMatch::Waves::Come);
     GameDriver& game = match.game;
     EXPECT_EQ(game.TextOf("Intro/Meeting/Theirs/Name"), "Opponent");
-    game.WaitUntil([] { return SpawnManager::instance->bosses.roll.Elapsed() > 4; });
+    game.WaitUntil([] { return SpawnManager::Instance()->bosses.roll.Elapsed() > 4; });
     EXPECT_FALSE(match.Shows("Meeting"));
     engine::Picture inTheMiddle;
     for (const auto* icon : game.Find("Reel").GetComponentsInChildren<RandomBossRollIcon>())
@@ -164,7 +164,7 @@ TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
     EXPECT_EQ(match.Count("OpponentLives", "Heart"), 2);
     EXPECT_EQ(match.Count("PlayerLives", "Heart"), 3);
 
-    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     game.frameSeconds = 0.2;
     game.WaitUntil([&] { return match.Shows("BossBanner"); }, 70);
     EXPECT_EQ(game.TextOf("Strip/Versus/Round"), "Boss Round");
@@ -210,9 +210,9 @@ TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
     SeenMatch match(SeenMatch::Waves::Come);
     GameDriver& game = match.game;
     bool hasMerged = false, hasUpgraded = false;
-    onMergeTowerE.Subscribe(GameControl::instance.Get(), [&](UnitTower&) { hasMerged = true; });
-    onTowerUpgradedE.Subscribe(GameControl::instance.Get(), [&](int, int, bool) { hasUpgraded = true; });
-    GameControl::instance->life = GameControl::instance->aiLife = 1000;
+    onMergeTowerE.Subscribe(GameControl::Instance().Get(), [&](UnitTower&) { hasMerged = true; });
+    onTowerUpgradedE.Subscribe(GameControl::Instance().Get(), [&](int, int, bool) { hasUpgraded = true; });
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     const auto fingertip = [&] {
         const glm::vec3 place = game.Find("Hand").transform.Position();
         return glm::vec2(place.x, static_cast<float>(engine::Window::Size().y) - place.y);

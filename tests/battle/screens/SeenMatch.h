@@ -14,7 +14,7 @@ public:
     explicit SeenMatch(Waves waves = Waves::None, MatchDescription description = Duel()) {
         NbPlayTests::StartGame(game);
         Start(std::move(description), Seen::Yes);
-        if (waves == Waves::None) TDCore::SpawnManager::instance->bosses.roll.Stop();
+        if (waves == Waves::None) TDCore::SpawnManager::Instance()->bosses.roll.Stop();
         game.Wait(waves == Waves::None ? 5 : 1); // the view has moved in; the bars are in their places
     }
 

@@ -39,7 +39,7 @@ TEST(Hit, ABossLosesAtMostAFifthAtOnce) {
     boss.ApplyAttack(*attack);
     EXPECT_EQ(boss.hp, 800);
     EXPECT_EQ(attack->damage, 200);
-    EXPECT_EQ(GameControl::instance->statistics.Of(true).totalDamage, 200);
+    EXPECT_EQ(GameControl::Instance()->statistics.Of(true).totalDamage, 200);
 }
 
 TEST(Hit, SplashReachesTheNeighboursOnceAndOverkillDoesntCount) {
@@ -58,7 +58,7 @@ TEST(Hit, SplashReachesTheNeighboursOnceAndOverkillDoesntCount) {
     EXPECT_EQ(near.hp, 95);
     EXPECT_EQ(far.hp, 100) << "0.05 too far";
     EXPECT_EQ(otherBoard.hp, 100);
-    EXPECT_EQ(GameControl::instance->statistics.Of(true).totalDamage, 8 + 3 + 5);
+    EXPECT_EQ(GameControl::Instance()->statistics.Of(true).totalDamage, 8 + 3 + 5);
 }
 
 TEST(Hit, RegenerationAndDamageOverTime) {

@@ -110,7 +110,7 @@ TEST(ActiveUnits, FindTheirOwnBoardStrictlyWithinRange) {
     EXPECT_TRUE(found.empty());
 
     // In co-op the creeps of the other path count from their third waypoint on.
-    GameControl::instance->gameMode = GameControl::GameMode::Coop;
+    GameControl::Instance()->gameMode = GameControl::GameMode::Coop;
     engine::SceneObject* way = engine::SceneObject::Create("Path_Opponent");
     other.path = way->AddComponent<Path>();
     ActiveUnits::GetUnitsWithinRange(found, tower, 5, TargetGroup::All);

@@ -13,7 +13,7 @@ class Device : public FakeLink {
 public:
     Device(Waves& match, bool isMaster) : FakeLink(isMaster), match(match) {
         GameController::match.type = MatchType::Multiplayer;
-        GameControl::instance->inGameNetworkState = InGameNetworkState::ConnectedAndReady;
+        GameControl::Instance()->inGameNetworkState = InGameNetworkState::ConnectedAndReady;
         SpawnManager& manager = Waves::Manager();
         manager.bosses.roll.Stop();
         manager.StartGame(true);
@@ -56,9 +56,9 @@ TEST(TwoDevices, WavesAndBossFollowTheRoomsTimeAndItsPauses) {
 
     clock.MultiplayerGamePaused(false); // without a pause before
     clock.MultiplayerGamePaused(true);
-    GameControl::instance->gameState = GameControl::GameState::Paused;
+    GameControl::Instance()->gameState = GameControl::GameState::Paused;
     master.Play(12);
-    GameControl::instance->gameState = GameControl::GameState::Playing;
+    GameControl::Instance()->gameState = GameControl::GameState::Playing;
     clock.MultiplayerGamePaused(false);
     master.Play(1);
     EXPECT_NEAR(SpawnManager::GetTimeToNextWave(), 6.9, 0.03);

@@ -16,7 +16,7 @@ Waves::Waves(MatchDescription description, Seen seen) {
                             creep.hp, creep.GetSpeed(), creep.rscGainOnDestroyed[0]});
     });
     Start(std::move(description), seen);
-    GameControl::instance->life = GameControl::instance->aiLife = lives;
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = lives;
 }
 
 MatchDescription Waves::Coop() {

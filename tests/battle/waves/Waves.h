@@ -14,7 +14,7 @@ public:
 
     explicit Waves(MatchDescription description = Duel(), Seen seen = Seen::No);
     static MatchDescription Coop();
-    static TDCore::SpawnManager& Manager() { return *TDCore::SpawnManager::instance; }
+    static TDCore::SpawnManager& Manager() { return *TDCore::SpawnManager::Instance(); }
 
     struct Arrival {
         double time; ///< Seconds since the first wave began.

@@ -237,7 +237,7 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         game.WaitUntil([] { return !CassetteFinder::IsSearching(); });
         MatchEntry::StartGame();
         game.WaitUntil(CassettePlayer::UseAndReady, 30);
-        GameControl::instance->life = 100;
+        GameControl::Instance()->life = 100;
         game.WaitUntil(std::not_fn(CassettePlayer::UseAndReady), 100);
         EXPECT_EQ(Tapes::BoardOf(false), board);
     });

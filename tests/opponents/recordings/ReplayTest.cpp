@@ -50,7 +50,7 @@ void ExpectTheSameBoard(MatchDriver& match, MatchDescription duel) {
     const int bought = TowerManager::GetSide(true).spawnCounter, upgrades = TowerUpgrades::LevelOfSlot(true, 0);
     CassetteRecorder::RecordAction("Match Result");
     const Cassette written = CassetteRecorder::Instance()->Finish(MatchResult::Win, "x");
-    const std::string boss = SpawnManager::instance->bosses.nextBossName;
+    const std::string boss = SpawnManager::Instance()->bosses.nextBossName;
 
     MatchDescription again = MatchDriver::Duel(duel.seed + 1000);
     again.type = duel.type;
@@ -68,7 +68,7 @@ void ExpectTheSameBoard(MatchDriver& match, MatchDescription duel) {
     if (duel.type == MatchType::Coop) return; // the partner has played on
     EXPECT_EQ(TowerManager::GetSide(false).spawnCounter, bought);
     EXPECT_EQ(TowerUpgrades::LevelOfSlot(false, 0), upgrades);
-    EXPECT_EQ(SpawnManager::instance->bosses.nextBossName, boss);
+    EXPECT_EQ(SpawnManager::Instance()->bosses.nextBossName, boss);
 }
 
 } // namespace
@@ -113,7 +113,7 @@ TEST(AReplay, KeepsItsTimesAndIsGivenWhatItLacksOnceThePlayerCannotCountAlong) {
     EXPECT_EQ(BoardOf(false).size(), 3u) << "what an earlier wave has left comes at once";
     match.game.WaitUntil([] { return BoardOf(false).size() == 4; }, 100);
     EXPECT_EQ(SpawnManager::GetCurrentWaveIndex(), 3);
-    EXPECT_NEAR(GameControl::instance->timeSinceWaveStart, 2.5, 0.05);
+    EXPECT_NEAR(GameControl::Instance()->timeSinceWaveStart, 2.5, 0.05);
 }
 
 TEST(AReplay, BringsItsBossesWithTheirHitPointsAndTargets) {

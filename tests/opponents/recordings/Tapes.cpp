@@ -24,7 +24,7 @@ MatchDescription Tapes::Against(const Cassette& cassette, MatchDescription duel)
 
 void Tapes::StartEndless(MatchDriver& match, MatchDescription description) {
     match.Start(std::move(description));
-    GameControl::instance->life = GameControl::instance->aiLife = 10'000;
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 10'000;
 }
 
 Tapes::Board Tapes::BoardOf(bool isPlayer) {

@@ -175,7 +175,7 @@ engine::Routine BoardEffects::DoWolfEffect(engine::Ref<UnitTower> target) {
 }
 
 engine::Routine BoardEffects::GiveHammers() {
-    const int hammers = std::clamp(hammersPerWave * GameControl::instance->waveIdx, 0, mostHammers);
+    const int hammers = std::clamp(hammersPerWave * GameControl::Instance()->waveIdx, 0, mostHammers);
     for (int i = 0; i < payments; ++i) {
         co_await engine::StepSeconds(1);
         RscManager::GainRsc(hammers / payments, false, RscManager::GainType::RscTower);

@@ -18,7 +18,6 @@
 namespace TDCore {
 
 static const engine::Registered<LeylineController> registered;
-engine::Ref<LeylineController> LeylineController::instance;
 
 static const RemoteCall<&LeylineController::SetMarkerState> setMarkerState{"SetMarkerState", From::Master};
 static const RemoteCall<&LeylineController::SpawnLeylineAttack> spawnAttack{"SpawnLeylineAttack", From::Master};
@@ -29,7 +28,7 @@ static bool IsLeyline(const UnitTower* tower) {
 }
 
 void LeylineController::OnCreate() {
-    instance = this;
+    SceneSingleton::OnCreate();
     onNewTowerE.Subscribe(this, [this](UnitTower& tower) { sides[tower.IsPlayer].hasChanged |= IsLeyline(&tower); });
     OnMasterClientSwitchedE.Subscribe(this, [this] { sides[0].hasChanged = sides[1].hasChanged = true; });
 }

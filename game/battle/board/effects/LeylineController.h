@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layout.h"
 #include "game/battle/fight/Stepped.h"
+#include "game/core/SceneSingleton.h"
 
 #include <array>
 #include <vector>
@@ -15,15 +16,14 @@ class UnitTower;
 /// Marks a few nodes of each board that has leyline towers. Those that stand on a mark make geysers break out under
 /// the foremost creeps, one for each of their stars. With every mark taken there are twice as many, and stronger ones,
 /// and then the marks move. The master decides all of it; for a recorded opponent the recording does.
-class LeylineController : public Stepped {
+class LeylineController : public SceneSingleton<LeylineController, Stepped> {
 public:
     static constexpr int markerCount = 3;
     static constexpr float NEW_LOC_TIME = 1; ///< Seconds without marks after an eruption.
 
     engine::TemplateName marker, filledMarker;
 
-    LeylineController() : Stepped(StepOrder::Towers) {}
-    static engine::Ref<LeylineController> instance;
+    LeylineController() : SceneSingleton(StepOrder::Towers) {}
 
     /// The marked nodes of a side, where this device decides them.
     std::span<const int> GetLocations(bool isPlayer) const { return sides[isPlayer].locations; }

@@ -38,7 +38,7 @@ void DPSMeter::ShowDPSMeters() {
 void DPSMeter::OnUpdate() {
     if (!canUpdate || engine::Time::Real() - lastUpdate < 1) return;
     lastUpdate = engine::Time::Real();
-    const MatchStatistics& statistics = GameControl::instance->statistics;
+    const MatchStatistics& statistics = GameControl::Instance()->statistics;
     player.Sample(statistics.Of(true).totalDamage, *playerDps);
     opponent.Sample(statistics.Of(false).totalDamage, *opponentDps);
 }

@@ -31,10 +31,8 @@ glm::vec3 PlaceOf(const Unit& unit) { return (unit.renderObj ? *unit.renderObj :
 
 } // namespace
 
-engine::Ref<DamageNumberPool> DamageNumberPool::instance;
-
 void DamageNumberPool::OnCreate() {
-    instance = this;
+    SceneSingleton::OnCreate();
     if (NbGameManager::Available()) variant = static_cast<Variant>(NbGameManager::GetExperimentValue("damageType"));
     for (Number& number : numbers) {
         number.look = engine::InstantiateInactive(*numberPrefab, object);
@@ -53,8 +51,8 @@ DamageNumberPool::Number& DamageNumberPool::FetchUnused() {
 }
 
 void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour) {
-    if (!instance || instance->ShouldStop()) return;
-    Number& number = instance->FetchUnused();
+    if (!Available() || Instance()->ShouldStop()) return;
+    Number& number = Instance()->FetchUnused();
     number = {.look = number.look, .text = number.text, .star = number.star, .owner = &owner, .isShown = true};
     number.place = PlaceOf(owner);
     number.sinks = owner.IsPlayer && std::abs(number.place.z) < underStrip;
@@ -66,13 +64,13 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     number.text->height = isCritical ? criticalHeight : normalHeight;
     number.star->SetEnabled(isCritical);
 
-    const bool chaos = instance->variant == Variant::Chaos;
+    const bool chaos = Instance()->variant == Variant::Chaos;
     if (chaos) {
         const float drawn = random.Range(0.0f, 1.0f);
         number.drift = drawn < 0.3f ? -1.0f : drawn < 0.6f ? 1.0f : 0.0f;
         number.shrinksSlowly = !isCritical;
     } else if (isCritical) {
-        number.moved.y += instance->riseSpeed * 0.5f;
+        number.moved.y += Instance()->riseSpeed * 0.5f;
     }
     number.look->SetActive(true);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 
 #include <array>
 
@@ -17,7 +17,7 @@ class Unit;
 
 /// The numbers that rise from units that were hit. There are a hundred of them, made once: in the thickest fight the
 /// oldest make room.
-class DamageNumberPool : public engine::Component {
+class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
     /// How they move, which an experiment decides.
     enum class Variant { Chaos, Calm, Hidden };
@@ -48,7 +48,6 @@ private:
     static void Retire(Number& number);
 
     std::array<Number, 100> numbers;
-    static engine::Ref<DamageNumberPool> instance;
 };
 
 } // namespace TDCore

@@ -1,17 +1,18 @@
 #include "engine/core/Gradient.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/looks/numbers/HealthDisplays.h"
+#include "game/core/SceneSingleton.h"
 
 namespace TDCore {
 
 /// Each creep wears a bar, which is full at the most hit points that it has had.
-class HealthBarPool : public HealthDisplays {
+class HealthBarPool : public SceneSingleton<HealthBarPool, HealthDisplays> {
 public:
     engine::Gradient colours; ///< From empty to full.
 
     void OnCreate() override {
-        if (instance) SetEnabled(false);
-        else instance = this;
+        if (Available()) SetEnabled(false);
+        else SceneSingleton::OnCreate();
     }
     void Describe(engine::Fields& f) override {
         HealthDisplays::Describe(f);
@@ -28,8 +29,6 @@ private:
         fill.fillAmount = display.maxHP > 0 ? display.shownHP / display.maxHP : 0;
         fill.color = colours.At(fill.fillAmount);
     }
-
-    inline static engine::Ref<HealthBarPool> instance;
 };
 
 static const engine::Registered<HealthBarPool> registered;

@@ -53,7 +53,7 @@ void BridgeController::SetTowerCardLevel(int prefabID, int level, bool isPlayer)
 
 bool BridgeController::IsOpponentThere() const {
     if (GameController::IsMultiplayerGame())
-        return GameControl::instance->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
+        return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
     return GameController::IsTutorialGame() || waited > GameController::match.startDelay;
 }
 
@@ -61,7 +61,7 @@ void BridgeController::OnFixedUpdate() {
     waited += engine::Time::Delta();
     if (!IsOpponentThere()) return;
     SetEnabled(false);
-    GameControl::instance->Init();
+    GameControl::Instance()->Init();
 }
 
 void BridgeController::Describe(engine::Fields& f) {

@@ -6,10 +6,8 @@ namespace TDCore {
 
 static const engine::Registered<MatchIntro> registered;
 
-engine::Ref<MatchIntro> MatchIntro::instance;
-
 void MatchIntro::OnCreate() {
-    instance = this;
+    SceneSingleton::OnCreate();
     onNextBossE.Subscribe(this, [this](const std::vector<Boss>&) { Enter(Phase::Versus); });
     onCloseNextBossWindowE.Subscribe(this, [this](int, const Boss&) { Enter(Phase::Go); });
     onNewWaveE.Subscribe(this, [this](int) { Enter(Phase::Go); }); // a match without bosses has no roll

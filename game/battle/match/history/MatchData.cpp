@@ -27,8 +27,8 @@ static MatchData::Side SideOfEndedMatch(bool isPlayer) {
         side.towerLevels.push_back(Inventory::Instance()->upgradeInfo.GetDisplayLevel(info->rarity, card.level));
         side.towerPerks.push_back(card.skill);
     }
-    if (!GameControl::instance) return side;
-    for (const TowerPerformance& performance : GameControl::instance->statistics.GetTowerPerformances(isPlayer)) {
+    if (!GameControl::Available()) return side;
+    for (const TowerPerformance& performance : GameControl::Instance()->statistics.GetTowerPerformances(isPlayer)) {
         side.performanceID.push_back(performance.cardId);
         side.towerDamage.push_back(performance.damage);
         side.towerPercent.push_back(static_cast<int>(std::ceil(performance.share * 100)));

@@ -4,6 +4,7 @@
 #include "game/battle/match/rules/EventRule.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/traps/TrapObject.h"
+#include "game/core/SceneSingleton.h"
 #include "game/multiplayer/RemoteCalls.h"
 
 namespace TDCore {
@@ -23,23 +24,22 @@ struct TrapMatchData {
 };
 
 /// The event in which traps appear on both boards, every few seconds.
-class TrapMatchDataHandler : public Stepped {
+class TrapMatchDataHandler : public SceneSingleton<TrapMatchDataHandler, Stepped> {
 public:
-    inline static engine::Ref<TrapMatchDataHandler> instance;
-
     std::vector<std::string> TrapObjects; ///< Names of traps.
 
-    TrapMatchDataHandler() : Stepped(StepOrder::WaveClock) {}
+    TrapMatchDataHandler() : SceneSingleton(StepOrder::WaveClock) {}
 
     void Describe(engine::Fields& f) override {
         Stepped::Describe(f);
         f("TrapObjects", TrapObjects);
     }
 
+    void OnCreate() override {} // calls find it only in a match that has traps
     void OnStart() override {
         const auto data = LoadEventRule<TrapMatchData>(EventID::TrapMatch, AssetManager::LoadTrapMatchData);
         if (!data || data->trapIndex < 0 || data->trapIndex >= std::ssize(TrapObjects)) return SetEnabled(false);
-        instance = this;
+        SceneSingleton::OnCreate();
         trapData = *data;
         spawnTimer = trapData.spawnCooldown;
     }

@@ -124,7 +124,7 @@ static void FinishTutorials(MatchResult result) {
 }
 
 static bool PartnerLeftAtOnce(int waveIndex) {
-    const auto& control = TDCore::GameControl::instance;
+    const auto& control = TDCore::GameControl::Instance();
     return match.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 1;
 }
 

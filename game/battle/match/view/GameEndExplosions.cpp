@@ -18,7 +18,7 @@ void GameEndExplosions::OnCreate() { onGameOverE.Subscribe(this, &GameEndExplosi
 void GameEndExplosions::OnGameOver(MatchResult result) {
     if (GameControl::IsCoopMode())
         for (const bool isPlayer : {true, false}) Explode(isPlayer, 0);
-    else if (!GameControl::instance->hasSurrendered)
+    else if (!GameControl::Instance()->hasSurrendered)
         Explode(result != MatchResult::Win, NbGameManager::settings.gameEndExplosionABC);
 }
 

@@ -19,7 +19,7 @@ static constexpr std::size_t fewestIcons = 4; // to fill the window
 static constexpr float iconDistance = 300;
 static constexpr int iconsPassing = 16;
 
-static float Elapsed() { return SpawnManager::instance->bosses.roll.Elapsed(); }
+static float Elapsed() { return SpawnManager::Instance()->bosses.roll.Elapsed(); }
 
 void UIOverlayRandomBoss::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -37,7 +37,7 @@ void UIOverlayRandomBoss::OnCreate() {
 
 engine::Routine UIOverlayRandomBoss::RollBosses(std::vector<Boss> bossList, int rolled) {
     constexpr float landsAt = BossRoll::openSeconds + BossRoll::spinSeconds + BossRoll::homingSeconds;
-    const auto rolls = [] { return SpawnManager::instance->bosses.roll.IsRolling(); };
+    const auto rolls = [] { return SpawnManager::Instance()->bosses.roll.IsRolling(); };
     auto& window = *parentContainer->GetComponent<engine::CanvasGroup>();
     window.alpha = 1;
     parentContainer->SetActive(true);

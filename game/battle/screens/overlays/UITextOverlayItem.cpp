@@ -17,7 +17,7 @@ static constexpr float smallest = 0.7f, largest = 0.9f; // shares of the default
 static constexpr float fadeSeconds = 0.25f;
 
 static float UsualCreepHP() {
-    const SpawnManager& waves = *SpawnManager::instance;
+    const SpawnManager& waves = *SpawnManager::Instance();
     if (GameControl::IsCoopMode())
         return waves.coop.coopBaseCreepHP * (static_cast<float>(waves.coop.coopBossRound) * 1.5f + 8.5f);
     const int round = SpawnManager::GetBossRound();

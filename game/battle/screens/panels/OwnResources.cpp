@@ -15,8 +15,8 @@ public:
     }
 
     void OnStart() override {
-        const auto& abilities = AbilityManager::instance;
-        const auto& perks = PerkManager::instance;
+        const auto& abilities = AbilityManager::Instance();
+        const auto& perks = PerkManager::Instance();
         sliderAbilityRsc->object->SetActive(abilities && !abilities->useRscManagerForCost);
         lbPerkRsc->object->SetActive(perks && !perks->useRscManagerForCost);
         if (abilities) ShowAbilityRsc(abilities->rsc);
@@ -27,7 +27,7 @@ public:
 
 private:
     void ShowAbilityRsc(int rsc) {
-        const int cap = AbilityManager::instance->rscCap;
+        const int cap = AbilityManager::Instance()->rscCap;
         lbAbilityRsc->SetText(fmt::format("{}/{}", rsc, cap));
         sliderAbilityRsc->SetValue(cap > 0 ? static_cast<float>(rsc) / static_cast<float>(cap) : 0);
     }

@@ -32,7 +32,7 @@ public:
     }
 
     void OnStart() override {
-        if (!AbilityManager::instance) return object->SetActive(false);
+        if (!AbilityManager::Available()) return object->SetActive(false);
         for (const Ability& ability : Manager().abilityList) NewAbility(ability);
         onNewAbilityE.Subscribe(this, &UIAbilityButton::NewAbility);
         onActivateAbilityE.Subscribe(this, [this](const Ability&) { ClearSelect(); });
@@ -56,7 +56,7 @@ private:
     static constexpr int secondaryButton = 1;
     static constexpr float fingerRadius = 0.25f; ///< Units by which a finger may miss a unit.
 
-    static AbilityManager& Manager() { return *AbilityManager::instance; }
+    static AbilityManager& Manager() { return *AbilityManager::Instance(); }
     static Ability& At(int index) { return Manager().abilityList.at(index); }
 
     /// One that replaces another takes over its button.

@@ -20,7 +20,7 @@ void UIHUDButton::Describe(engine::Fields& f) {
 }
 
 void UIHUDButton::OnStart() {
-    buttonPerk->SetActive(static_cast<bool>(PerkManager::instance));
+    buttonPerk->SetActive(PerkManager::Available());
     onNewWaveE.Subscribe(this, [this](int) { buttonSpawn->SetActive(false); });
     onSpawnCountDownE.Subscribe(this, [this] {
         countingDown = true;
@@ -30,7 +30,7 @@ void UIHUDButton::OnStart() {
 
 void UIHUDButton::OnSpawnButton() {
     buttonSpawn->SetActive(false);
-    SpawnManager::instance->clock.Spawn();
+    SpawnManager::Instance()->clock.Spawn();
 }
 
 void UIHUDButton::OnUpdate() {

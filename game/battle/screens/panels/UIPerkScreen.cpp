@@ -21,7 +21,7 @@ void UIPerkScreen::Describe(engine::Fields& f) {
 }
 
 void UIPerkScreen::Show() {
-    if (!PerkManager::instance) return;
+    if (!PerkManager::Available()) return;
     if (itemList.empty()) MakeItems();
     if (itemList.empty()) return;
     if (engine::Time::Scale() > 0) cachedTimeScale = engine::Time::Scale();
@@ -72,7 +72,7 @@ void UIPerkScreen::OnItem(std::size_t index) {
     lbPerkName->SetText(perk.name);
     lbPerkDesp->SetText(perk.desp);
     lbPerkUnavailable->SetText(perk.GetDespUnavailable());
-    if (PerkManager::instance->useRscManagerForCost) costs->Show(perk.costRsc);
+    if (PerkManager::Instance()->useRscManagerForCost) costs->Show(perk.costRsc);
     else costs->ShowOwn(static_cast<float>(perk.cost));
     buttonPurchase->SetActive(perk.GetStatus() == Perk::Status::Ready);
 }

@@ -31,7 +31,7 @@ engine::Routine MatchRewards::CountOut() {
     const MatchOutcome outcome = Settlement::Last();
     co_await engine::RealSeconds(firstDelay);
     if (GameController::IsCoopGame()) {
-        const SpawnManager& waves = *SpawnManager::instance;
+        const SpawnManager& waves = *SpawnManager::Instance();
         const int scripted = waves.tutorial.ticketOverride;
         tickets->ShowAmount(scripted > 0 ? scripted : waves.coop.GetCoopWaveTickets(waves.currentWaveIdx));
         AudioBridge::OnGainTrophies();

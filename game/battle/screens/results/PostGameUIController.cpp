@@ -47,7 +47,7 @@ static std::string WaveReached() { return std::to_string(SpawnManager::GetCurren
 
 /// What decided the duel, or what a co-op match is worth.
 static LocText Reason(MatchResult result) {
-    const GameControl& match = *GameControl::instance;
+    const GameControl& match = *GameControl::Instance();
     if (match.hasSurrendered) return "txtYouSurrendered";
     if (match.opponentSurrendered)
         return {"txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)}};
@@ -157,7 +157,7 @@ void PostGameUIController::ShowTrophies() {
 }
 
 void PostGameUIController::ShowMVP() {
-    const TowerPerformance best = GameControl::instance->statistics.GetTowerMVP();
+    const TowerPerformance best = GameControl::Instance()->statistics.GetTowerMVP();
     const PlayerInfoStatic* card = UI::FindCard(best.cardId);
     mvpContainer->SetActive(card != nullptr);
     if (card == nullptr) return;

@@ -35,7 +35,7 @@ void SideResult::ShowTrophies(int change, int total) {
 }
 
 void SideResult::ShowShares(bool isPlayer) {
-    const MatchStatistics& statistics = GameControl::instance->statistics;
+    const MatchStatistics& statistics = GameControl::Instance()->statistics;
     const std::vector<TowerPerformance> performances = statistics.GetTowerPerformances(isPlayer);
     if (performances.empty()) return;
 

@@ -11,18 +11,16 @@ namespace TDCore {
 
 static const engine::Registered<UnitLevel> registered;
 
-engine::Ref<UnitLevel> UnitLevel::instance;
-
 void UnitLevel::Modifiers::Describe(engine::Fields& f) {
     f("damageLevelBuffs", damageLevelBuffs)("creepHPBuffs", creepHPBuffs);
 }
 
 void UnitLevel::OnCreate() {
-    if (instance) {
+    if (Available()) {
         engine::Log::Error("Error, there are multiple instance of UnitLevel in the scene");
         return;
     }
-    instance = this;
+    SceneSingleton::OnCreate();
     if (const auto text = AssetManager::LoadExpMods()) engine::FromJson(*text, mods);
     // Without the catalog nothing is scaled. The second entries are compared to tell who is stronger.
     for (auto* table : {&mods.damageLevelBuffs, &mods.creepHPBuffs})
@@ -35,20 +33,20 @@ static float Scale(const std::vector<float>& table, int level) {
 }
 
 float UnitLevel::GetFinalDamage(int sourceLevel, float damage, bool ignore) {
-    if (ignore || !instance || GameController::IsCoopGame()) return damage;
-    return damage * Scale(instance->mods.damageLevelBuffs, sourceLevel);
+    if (ignore || !Available() || GameController::IsCoopGame()) return damage;
+    return damage * Scale(Instance()->mods.damageLevelBuffs, sourceLevel);
 }
 
 float UnitLevel::ModifyCreepHP(float hitPoints, bool ignore) {
-    if (ignore || !instance || GameController::IsCoopGame()) return hitPoints;
-    return hitPoints * Scale(instance->mods.creepHPBuffs, creepLevel);
+    if (ignore || !Available() || GameController::IsCoopGame()) return hitPoints;
+    return hitPoints * Scale(Instance()->mods.creepHPBuffs, creepLevel);
 }
 
 static float At(const std::vector<float>& table, int index) {
     return index < std::ssize(table) ? table.at(static_cast<std::size_t>(index)) : 0;
 }
-float UnitLevel::GetDamageLevelMod(int index) { return instance ? At(instance->mods.damageLevelBuffs, index) : 0; }
-float UnitLevel::GetCreepHPMod(int index) { return instance ? At(instance->mods.creepHPBuffs, index) : 0; }
+float UnitLevel::GetDamageLevelMod(int index) { return Available() ? At(Instance()->mods.damageLevelBuffs, index) : 0; }
+float UnitLevel::GetCreepHPMod(int index) { return Available() ? At(Instance()->mods.creepHPBuffs, index) : 0; }
 
 float UnitLevel::GetCreepArmourMultiplier() {
     return GameController::IsCoopGame() ? 0 : std::max(GetCreepHPMod(1) - GetDamageLevelMod(1), 0.0f);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 
 #include <vector>
 
@@ -8,7 +8,7 @@ namespace TDCore {
 
 /// Scales damage and creeps by level, and says how strong each side's critical hits are. Units' levels are switched off
 /// in this game, so one entry of each table counts for all.
-class UnitLevel : public engine::Component {
+class UnitLevel : public SceneSingleton<UnitLevel> {
 public:
     /// Entry i belongs to level i + 1.
     struct Modifiers {
@@ -16,8 +16,6 @@ public:
         void Describe(engine::Fields& f);
     };
     Modifiers mods;
-
-    static engine::Ref<UnitLevel> instance;
 
     /// The side's factor for critical hits, which grows with the player's experience.
     static float CritMultiplier(bool isPlayer);

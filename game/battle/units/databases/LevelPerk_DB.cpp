@@ -103,7 +103,7 @@ const LevelPerk* LevelPerk_DB::GetByStaticPerkId(int id) {
 }
 
 const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) {
-    if (!isPlayer || GameControl::instance) {
+    if (!isPlayer || GameControl::Instance()) {
         const MatchCard* card = GameController::match.Side(isPlayer).FindCard(infoStaticId);
         const LevelPerk* perk = card != nullptr && card->skill != -1 ? GetByStaticPerkId(card->skill) : nullptr;
         return perk != nullptr && perk->towerStaticId == infoStaticId ? perk : nullptr;

@@ -135,7 +135,7 @@ bool TrapObject::TriggerHit(Unit& unit) {
     if (unit.IsDestroyed() || trapAbilities.empty() || (unit.isBoss && !affectBosses)) return false;
     const glm::vec3 position = unit.GetPos(); // it may not survive
     Unit* source = frozenTower ? frozenTower->Get() : nullptr;
-    if (AbilityManager* manager = AbilityManager::instance.Get())
+    if (AbilityManager* manager = AbilityManager::Instance().Get())
         for (const int id : trapAbilities)
             if (Ability* ability = manager->Find(id))
                 manager->ActivateAbility(*ability, Transform().Position(), source, overrideAOE ? &unit : nullptr,

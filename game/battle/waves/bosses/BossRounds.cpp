@@ -17,7 +17,7 @@ namespace {
 
 constexpr float atOnce = 0.01f; // the shortest countdown that counts as running
 
-BossRounds& Rounds() { return SpawnManager::instance->bosses; }
+BossRounds& Rounds() { return SpawnManager::Instance()->bosses; }
 
 void OnShowNextBoss(int first, int second, int third) { Rounds().ShowNextBoss({first, second, third}); }
 void OnMerge() { Rounds().MergeCreepsIntoBossRPC(); }
@@ -41,7 +41,7 @@ void BossRounds::Start(bool setBoss) {
     if (setBoss) return SetNextBoss();
 
     manager.clock.StartSpawnCountDown(atOnce);
-    GameControl::instance->timeSinceWaveStart = 0;
+    GameControl::Instance()->timeSinceWaveStart = 0;
     bossRound = 0;
     bossRoundWave = -1;
 }

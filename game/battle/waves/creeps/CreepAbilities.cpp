@@ -217,9 +217,9 @@ void CreepAbilities::ReleaseSubCreeps() {
 }
 
 void CreepAbilities::SpawnAll(const SubCreeps& young, bool atPortal) {
-    if (!creep.path || !SpawnManager::instance || !GameController::IsMasterClient()) return;
+    if (!creep.path || !SpawnManager::Available() || !GameController::IsMasterClient()) return;
     const CreepValues values = young.ValuesFrom(creep);
-    CreepFactory& factory = SpawnManager::instance->factory;
+    CreepFactory& factory = SpawnManager::Instance()->factory;
     for (int i = 0; i < young.count; ++i) {
         if (atPortal) factory.Spawn(*young.prefab.Get(), values, creep.waveIdx, *creep.path);
         else factory.SpawnBeside(creep, *young.prefab.Get(), values);

@@ -34,7 +34,7 @@ public:
         const float x = creep->GetPos().x, ahead = creep->targetPos.x - creep->lastTargetPos.x;
         sprite->flipX = ((std::abs(ahead) > 1 ? ahead : -x) < 0) == GameController::IsPlayerHost();
         if (!creep->isMergingIntoBoss) return;
-        const float progress = SpawnManager::instance->bosses.merge.Progress();
+        const float progress = SpawnManager::Instance()->bosses.merge.Progress();
         Transform().SetLocalScale(creep->unitRadius / plainRadius * glm::mix(1.0f, mergedSize, progress));
         sprite->color.a = mergedAlpha;
     }

@@ -38,10 +38,10 @@ public:
 
 private:
     bool IsBossAbout() const {
-        if (!SpawnManager::instance) return false;
-        const Wave* wave = SpawnManager::instance->CurrentWave();
+        if (!SpawnManager::Available()) return false;
+        const Wave* wave = SpawnManager::Instance()->CurrentWave();
         if (wave != nullptr && wave->isBossWave) return !wave->CheckClear(path->IsPlayer());
-        return SpawnManager::instance->bosses.isPvpBossWaveInProgress;
+        return SpawnManager::Instance()->bosses.isPvpBossWaveInProgress;
     }
     void OnCreepLeft(UnitCreep& creep) {
         if (creep.isReachedDestination && creep.lifeLostOnDestination > 0 && creep.IsPlayer == path->IsPlayer())

@@ -23,13 +23,13 @@ public:
     engine::Color openColor, swallowColor;
 
     void OnUpdate() override {
-        if (!engine::Audience::IsThere() || !SpawnManager::instance) return;
+        if (!engine::Audience::IsThere() || !SpawnManager::Available()) return;
         const bool isPlayer = object->GetComponentInParent<Path>()->IsPlayer();
-        const BossMerge& merge = SpawnManager::instance->bosses.merge;
+        const BossMerge& merge = SpawnManager::Instance()->bosses.merge;
         const bool swallows = merge.IsRunning();
         const float seconds = engine::Time::Delta();
 
-        const float wanted = swallows ? swallowSize : SpawnManager::instance->IsPortalOpen(isPlayer) ? 1 : 0;
+        const float wanted = swallows ? swallowSize : SpawnManager::Instance()->IsPortalOpen(isPlayer) ? 1 : 0;
         size = glm::mix(size, wanted, std::min(opening * seconds, 1.0f));
         swirl->Transform().SetLocalScale(size);
         swirl->Transform().Turn({0, 0, 1}, (swallows ? swallowSpin : openSpin) * seconds);

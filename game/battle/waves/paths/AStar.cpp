@@ -162,10 +162,6 @@ int AStar::GetNearestWalkableNode(const BuildPlatform& platform, const glm::vec3
     return nearest;
 }
 
-void AStar::OnCreate() {
-    if (!instance) instance = this;
-}
-
 void AStar::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("flyingBypass", flyingBypass)("diagonalNeighbour", diagonalNeighbour)("pSmoothing", pSmoothing);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "game/core/SceneSingleton.h"
 
 #include <vector>
 
@@ -9,7 +9,7 @@ namespace TDCore {
 class BuildPlatform;
 
 /// Finds the way across a board, around its towers. A scene may have one, for its options; without, all are off.
-class AStar : public engine::Component {
+class AStar : public SceneSingleton<AStar> {
 public:
     enum class Smoothing {
         None,
@@ -21,9 +21,9 @@ public:
     bool diagonalNeighbour = false;
     Smoothing pSmoothing = Smoothing::None;
 
-    static bool EnableFlyingBypass() { return instance && instance->flyingBypass; }
-    static bool EnableDiagonal() { return instance && instance->diagonalNeighbour; }
-    static Smoothing GetSmoothing() { return instance ? instance->pSmoothing : Smoothing::None; }
+    static bool EnableFlyingBypass() { return Available() && Instance()->flyingBypass; }
+    static bool EnableDiagonal() { return Available() && Instance()->diagonalNeighbour; }
+    static Smoothing GetSmoothing() { return Available() ? Instance()->pSmoothing : Smoothing::None; }
 
     /// The places from one node to another, as if `blockNode` were taken too. Empty when there is no way.
     static std::vector<glm::vec3> Search(const BuildPlatform& platform, int start, int end, int blockNode = -1,
@@ -31,11 +31,9 @@ public:
     /// The nearest node on which no obstacle stands; -1 when there is none.
     static int GetNearestWalkableNode(const BuildPlatform& platform, const glm::vec3& point);
 
-    void OnCreate() override;
     void Describe(engine::Fields& f) override;
 
 private:
-    inline static engine::Ref<AStar> instance;
 };
 
 } // namespace TDCore

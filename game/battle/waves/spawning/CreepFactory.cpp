@@ -16,7 +16,7 @@ constexpr float scatter = 0.5f; // how far from their mother her young appear
 /// the master's next word moves them.
 UnitCreep* OnCreepCreated(const Sender& sender, int prefabID, float hp, float sh, float speed, int hammers,
                           int otherRsc, int waveIdx, int pathIdx, UnitCreep* mother, glm::vec3 position) {
-    SpawnManager& manager = *SpawnManager::instance;
+    SpawnManager& manager = *SpawnManager::Instance();
     const UnitCreep* kind = Creep_DB::GetPrefab(prefabID);
     Path* path = Path::At(pathIdx);
     if (!sender.isLocal && manager.endlessMode) manager.GenerateUpTo(waveIdx);

@@ -14,8 +14,8 @@ constexpr float fallbackHP = 100, fallbackSpeed = 0.89f;
 } // namespace
 
 void CreepSummoner::SummonConjurerCreep(int prefabID, bool isPlayer, float hpMul) {
-    if (!SpawnManager::instance || GameControl::IsGameOver() || !GameController::IsMasterClient()) return;
-    if (Creep_DB::GetPrefab(prefabID) != nullptr) SpawnManager::instance->summoner.Enqueue(prefabID, isPlayer, hpMul);
+    if (!SpawnManager::Available() || GameControl::IsGameOver() || !GameController::IsMasterClient()) return;
+    if (Creep_DB::GetPrefab(prefabID) != nullptr) SpawnManager::Instance()->summoner.Enqueue(prefabID, isPlayer, hpMul);
 }
 
 void CreepSummoner::Enqueue(int prefabID, bool isPlayer, float hpMul) {

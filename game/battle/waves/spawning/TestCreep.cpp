@@ -16,7 +16,7 @@ void TestCreep::EnterTestMode() {
     manager.bosses.timeToNextBoss = std::numeric_limits<float>::max();
     manager.bosses.bossRound = std::numeric_limits<int>::max();
     manager.leads.Reset();
-    GameControl::instance->gameState = GameControl::GameState::Playing;
+    GameControl::Instance()->gameState = GameControl::GameState::Playing;
 }
 
 void TestCreep::SpawnTestCreep(bool isPlayer, float hp) {

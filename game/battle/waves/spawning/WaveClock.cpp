@@ -13,7 +13,7 @@
 namespace TDCore {
 namespace {
 
-void OnNextWave(bool setBossWave) { SpawnManager::instance->clock.SpawnNextWaveRPC(setBossWave); }
+void OnNextWave(bool setBossWave) { SpawnManager::Instance()->clock.SpawnNextWaveRPC(setBossWave); }
 const RemoteCall<&OnNextWave> spawnNextWave{"SpawnNextWaveRPC", From::Master};
 
 constexpr TutorialStep stepsThatHoldTheClock[] = {
@@ -28,7 +28,7 @@ constexpr TutorialStep stepsThatHoldTheClock[] = {
 bool WaveClock::Runs() const {
     if (manager.spawnCDType == SpawnCDType::None || !GameControl::IsReady() || GameControl::IsGameOver()) return false;
     return !GameController::IsMultiplayerGame() ||
-           GameControl::instance->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
+           GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
 }
 
 bool WaveClock::IsHeldByTutorial() const {

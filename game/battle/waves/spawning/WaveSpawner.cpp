@@ -22,7 +22,7 @@ constexpr int creepReward = 10, bossReward = 200;
 constexpr float trainingSpacing = 0.1f;
 constexpr int shortestTutorialWave = 3, longestTutorialWave = 5;
 
-void OnWaveSpawned(int waveIdx) { SpawnManager::instance->spawner.SetWaveToSpawnedRPC(waveIdx); }
+void OnWaveSpawned(int waveIdx) { SpawnManager::Instance()->spawner.SetWaveToSpawnedRPC(waveIdx); }
 const RemoteCall<&OnWaveSpawned> setWaveToSpawned{"SetWaveToSpawnedRPC", From::Master};
 
 /// A creep of another kind in a sub-wave.
