@@ -310,7 +310,7 @@ std::vector<CardPromises> PromisesOfAttacks() {
              t.Play(10);
              ASSERT_EQ(wounds.size(), t.Shown(1));
              EXPECT_NEAR(wounds.front(), t.Damage(), 0.05 * t.Damage());
-             EXPECT_LT(wounds.back(), wounds.front() / 2);
+             EXPECT_NEAR(wounds.back(), 0.7 * wounds.front(), 0.05 * wounds.front());
              ASSERT_TRUE(TowerManager::CanAmmoRefill(tower, t.Put(Flame0, T::corner, 0)));
              TowerManager::RefillTowerAmmo(tower);
              t.Play(10);
