@@ -1,10 +1,9 @@
 #include "bench/Screen.h"
 
 #include "engine/drawing/Frame.h"
-
-Screen::Screen() : target(engine::Painter::Size()) {}
+#include "engine/drawing/cells/MemoryTarget.h"
 
 void Screen::Paint() {
-    const engine::Frame& frame = engine::Painter::MakeFrame(target.Size());
-    for (const engine::PixelBox& box : changes.Find(frame)) target.Redraw(frame, box);
+    bitmap.Reshape(engine::Painter::Size());
+    if (cells.Take(engine::Painter::MakeFrame(bitmap.Size()))) engine::MemoryTarget::Of(bitmap).Draw(cells);
 }

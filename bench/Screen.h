@@ -1,16 +1,16 @@
 #pragma once
 
-#include "engine/drawing/FrameChanges.h"
-#include "engine/drawing/MemoryTarget.h"
+#include "engine/drawing/cells/FrameCells.h"
 
 /// Paints frames as the window does on a machine without a graphics card.
 class Screen {
 public:
-    Screen();
     /// Makes the frame, and draws the parts that have changed.
     void Paint();
+    /// All of the next frame is new, as while the camera shakes.
+    void Forget() { cells.Forget(); }
 
 private:
-    engine::FrameChanges changes;
-    engine::MemoryTarget target;
+    engine::FrameCells cells;
+    engine::Bitmap bitmap;
 };

@@ -51,23 +51,9 @@ Batch Frame::BatchAt(std::size_t index) const {
 
 void Frame::DrawOnto(DrawTarget& target) const {
     target.Clear(background);
-    DrawBatches(target, {{0, 0}, size});
-}
-
-void Frame::DrawOnto(DrawTarget& target, const PixelBox& part) const {
-    const glm::vec2 whole = size;
-    Vertex corners[] = {{{0, 0}}, {{whole.x, 0}}, {whole}, {{0, whole.y}}};
-    for (Vertex& corner : corners) corner.SetColor(background);
-    target.Draw({nullptr, Blend::Normal, part, corners, rectangleIndices});
-    DrawBatches(target, part);
-}
-
-void Frame::DrawBatches(DrawTarget& target, const PixelBox& part) const {
     for (std::size_t i = 0; i < calls.size(); ++i) {
-        Batch batch = BatchAt(i);
-        batch.clip = batch.clip.Within(part);
         try {
-            if (!batch.clip.IsEmpty()) target.Draw(batch);
+            target.Draw(BatchAt(i));
         } catch (...) {
             Log::CurrentException("Drawing"); // what the graphics card refuses is left out, and the rest still comes
         }

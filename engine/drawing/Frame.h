@@ -23,8 +23,6 @@ public:
     Batch BatchAt(std::size_t index) const;
 
     void DrawOnto(DrawTarget& target) const;
-    /// Only this part, for a target that still holds the rest.
-    void DrawOnto(DrawTarget& target, const PixelBox& part) const;
 
 private:
     struct Call {
@@ -33,7 +31,6 @@ private:
         PixelBox clip;
         std::size_t firstVertex, firstIndex;
     };
-    void DrawBatches(DrawTarget& target, const PixelBox& part) const;
 
     glm::ivec2 size{0};
     Color background;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Bitmap.h"
+#include "engine/drawing/Coverage.h"
 
 #include <memory>
 #include <optional>
@@ -14,6 +14,7 @@ struct TextureSheet {
     void Write(glm::ivec2 at, const Bitmap& part);
 
     Bitmap bitmap;
+    Coverage coverage;
     std::uint64_t number;               ///< No other sheet ever has it.
     std::uint64_t lastUse = 0;          ///< A frame.
     std::optional<glm::vec2> whiteSpot; ///< From 0 to 1.

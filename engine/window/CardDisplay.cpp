@@ -82,7 +82,7 @@ void CardDisplay::Draw(const Batch& batch) {
                           static_cast<int>(batch.indices.size()), sizeof(int));
 }
 
-void CardDisplay::Show(const Frame& frame, std::span<const PixelBox>) {
+void CardDisplay::Show(const Frame& frame, const FrameCells&) {
     frame.DrawOnto(*this); // what the card held of the last frame is gone once that is shown
     SDL_RenderPresent(renderer.get());
 }

@@ -14,7 +14,7 @@ public:
     explicit CardDisplay(SDL_Window* window);
 
     glm::ivec2 Size() const override;
-    void Show(const Frame& frame, std::span<const PixelBox> changed) override;
+    void Show(const Frame& frame, const FrameCells& cells) override;
 
 private:
     void Clear(const Color& color) override;

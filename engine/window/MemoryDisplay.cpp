@@ -1,6 +1,6 @@
 #include "engine/window/MemoryDisplay.h"
 
-#include "engine/drawing/PixelRows.h"
+#include "engine/drawing/cells/MemoryTarget.h"
 
 #include <SDL.h>
 #include <filesystem>
@@ -17,17 +17,17 @@ bool HasGraphicsCard() {
     return std::filesystem::exists("/dev/nvidiactl", missing) || std::filesystem::exists("/dev/dxg", missing);
 }
 
-void Copy(const Bitmap& from, const PixelBox& box, SDL_Surface& to) {
-    const Uint32 format = to.format->format;
-    for (int y = box.from.y; y < box.to.y; ++y) {
-        void* row =
-            static_cast<Uint8*>(to.pixels) + std::ptrdiff_t(y) * to.pitch + box.from.x * to.format->BytesPerPixel;
-        if (format == SDL_PIXELFORMAT_XRGB8888 || format == SDL_PIXELFORMAT_ARGB8888)
-            rows::SwapRedAndBlue(static_cast<Pixel*>(row), &from.At(box.from.x, y), box.Size().x);
-        else
-            SDL_ConvertPixels(box.Size().x, 1, SDL_PIXELFORMAT_RGBA32, &from.At(box.from.x, y),
-                              from.Size().x * int(sizeof(Pixel)), format, row, to.pitch);
+/// Rows of changed cells that follow each other become one area: each is a request to the desktop.
+std::span<const SDL_Rect> ChangedAreas(const FrameCells& cells) {
+    static std::vector<SDL_Rect> areas; // kept for its memory
+    areas.clear();
+    for (const int cell : cells.Changed()) {
+        const PixelBox box = cells.BoxOf(cell);
+        const SDL_Rect area{box.from.x, box.from.y, box.Size().x, box.Size().y};
+        if (areas.empty() || areas.back().y + areas.back().h < area.y) areas.push_back(area);
+        else SDL_UnionRect(&areas.back(), &area, &areas.back());
     }
+    return areas;
 }
 
 } // namespace
@@ -48,19 +48,21 @@ glm::ivec2 MemoryDisplay::Size() const {
     return size;
 }
 
-void MemoryDisplay::Show(const Frame& frame, std::span<const PixelBox> changed) {
+void MemoryDisplay::Show(const Frame&, const FrameCells& cells) {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (surface == nullptr) throw std::runtime_error(SDL_GetError());
-    target.bitmap.Reshape(frame.Size()); // with another size, all of it has changed
-    static std::vector<SDL_Rect> areas;  // kept for its memory
-    areas.clear();
-    for (const PixelBox& each : changed) {
-        const PixelBox box = each.Within({{0, 0}, {surface->w, surface->h}});
-        if (box.IsEmpty()) continue;
-        target.Redraw(frame, box);
-        Copy(target.bitmap, box, *surface);
-        areas.push_back({box.from.x, box.from.y, box.Size().x, box.Size().y});
+    const glm::ivec2 size(surface->w, surface->h);
+    constexpr int pixelBytes = sizeof(Pixel);
+    const Uint32 format = surface->format->format;
+    if (format == SDL_PIXELFORMAT_XRGB8888 || format == SDL_PIXELFORMAT_ARGB8888) {
+        MemoryTarget{static_cast<Pixel*>(surface->pixels), size, surface->pitch / pixelBytes, true}.Draw(cells);
+    } else {
+        unconverted.Reshape(size); // with another size, all of it has changed
+        MemoryTarget::Of(unconverted).Draw(cells);
+        SDL_ConvertPixels(size.x, size.y, SDL_PIXELFORMAT_RGBA32, unconverted.Row(0), size.x * pixelBytes, format,
+                          surface->pixels, surface->pitch);
     }
+    const std::span<const SDL_Rect> areas = ChangedAreas(cells);
     SDL_UpdateWindowSurfaceRects(window, areas.data(), static_cast<int>(areas.size()));
 }
 

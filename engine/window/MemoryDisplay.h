@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/drawing/MemoryTarget.h"
 #include "engine/window/Display.h"
 
 namespace engine {
@@ -13,11 +12,11 @@ public:
     explicit MemoryDisplay(SDL_Window* window) : window(window) {}
 
     glm::ivec2 Size() const override;
-    void Show(const Frame& frame, std::span<const PixelBox> changed) override;
+    void Show(const Frame& frame, const FrameCells& cells) override;
 
 private:
     SDL_Window* window;
-    MemoryTarget target{{0, 0}};
+    Bitmap unconverted; // only for a desktop with an unusual kind of pixels
 };
 
 } // namespace engine

@@ -1,8 +1,7 @@
 #include "engine/window/Window.h"
 
-#include "engine/drawing/FrameChanges.h"
-#include "engine/drawing/MemoryTarget.h"
 #include "engine/drawing/PictureStore.h"
+#include "engine/drawing/cells/MemoryTarget.h"
 #include "engine/scene/Loop.h"
 #include "engine/window/CardDisplay.h"
 #include "engine/window/MemoryDisplay.h"
@@ -19,7 +18,7 @@ namespace {
 struct {
     SDL_Window* window = nullptr;
     std::unique_ptr<Display> display;
-    FrameChanges changes;
+    FrameCells cells;
     glm::ivec2 size{1080, 1920};
     std::string clipboard; // without a window
 } screen;
@@ -47,7 +46,7 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
     if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
     screen.display = MemoryDisplay::OpenIfBetter(screen.window);
     if (!screen.display) screen.display = std::make_unique<CardDisplay>(screen.window);
-    screen.changes.Forget();
+    screen.cells.Forget();
     PictureStore::SetManner(PictureStore::Manner::Background);
     SetTextInput(false); // it is on from the start on a desktop
 }
@@ -82,18 +81,20 @@ bool Window::IsVisible() {
 void Window::DrawFrame() {
     if (!IsVisible() || !Program::WantsPicture()) return;
     const Frame& frame = Painter::MakeFrame(Size());
-    if (const auto changed = screen.changes.Find(frame); !changed.empty()) screen.display->Show(frame, changed);
+    if (screen.cells.Take(frame)) screen.display->Show(frame, screen.cells);
 }
 
-void Window::DrawAllAnew() { screen.changes.Forget(); }
+void Window::DrawAllAnew() { screen.cells.Forget(); }
 
 Bitmap Window::ReadPixels() {
-    MemoryTarget target(Size());
     const auto manner = PictureStore::CurrentManner();
     PictureStore::SetManner(PictureStore::Manner::Exact);
-    Painter::DrawFrame(target);
+    FrameCells cells;
+    cells.Take(Painter::MakeFrame(Size()));
     PictureStore::SetManner(manner);
-    return std::move(target.bitmap);
+    Bitmap bitmap(Size());
+    MemoryTarget::Of(bitmap).Draw(cells);
+    return bitmap;
 }
 
 void Window::SavePicture(const std::string& path) { ReadPixels().SavePng(path); }

@@ -1,11 +1,12 @@
+#include "engine/core/Random.h"
 #include "engine/drawing/DrawTarget.h"
-#include "engine/drawing/FrameChanges.h"
 #include "engine/drawing/Frame.h"
 #include "engine/drawing/Light.h"
-#include "engine/drawing/MemoryTarget.h"
 #include "engine/drawing/PictureDrawing.h"
 #include "engine/drawing/PictureStore.h"
 #include "engine/drawing/Sheets.h"
+#include "engine/drawing/cells/FrameCells.h"
+#include "engine/drawing/cells/MemoryTarget.h"
 #include "engine/window/Window.h"
 #include "tests/support/TextAssets.h"
 
@@ -34,6 +35,17 @@ Bitmap Paint(glm::ivec2 size, std::function<void()> draw) {
     Window::SetSize(size);
     Painter::AddLayer(0, std::move(draw));
     return Window::ReadPixels();
+}
+
+/// The largest, in any colour of any pixel.
+int Difference(const Bitmap& a, const Bitmap& b) {
+    int most = 0;
+    for (int y = 0; y < a.Size().y; ++y)
+        for (int x = 0; x < a.Size().x; ++x) {
+            const Pixel p = a.At(x, y), q = b.At(x, y);
+            most = std::max({most, std::abs(p.r - q.r), std::abs(p.g - q.g), std::abs(p.b - q.b), std::abs(p.a - q.a)});
+        }
+    return most;
 }
 
 } // namespace
@@ -188,7 +200,8 @@ TEST(Pictures, AreFilledByShare) {
 TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
     TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'>"
                                            "<circle cx='4' cy='4' r='4' fill='#ff8000'/></svg>"}});
-    constexpr glm::ivec2 size(400, 620); // enough for several threads
+    constexpr glm::ivec2 size(610, 900); // enough for several threads
+    Window::SetSize(size);
     int step = 0;
     Painter::AddLayer(0, [&] {
         drawing::Stretched(Picture("dot"), {}, size, {{1, 1, 1, 0.5f}});
@@ -201,24 +214,78 @@ TEST(Frames, AreOnlyDrawnWhereTheyDifferAndLookAsIfDrawnWhole) {
         if (step == 5) Painter::PushClip({0, 0, 200, 110});
         drawing::Stretched(Picture("dot"), {{60, 100}, {0.8f, 0.6f}, {-0.6f, 0.8f}}, {20, 20});
     });
-    FrameChanges changes;
-    MemoryTarget kept(size);
+    FrameCells cells;
+    Bitmap kept(size);
     for (; step < 7; ++step) {
-        const Frame& frame = Painter::MakeFrame(size);
-        int pixels = 0;
-        for (const PixelBox& box : changes.Find(frame)) {
-            kept.Redraw(frame, box);
-            pixels += box.Size().x * box.Size().y;
-        }
-        EXPECT_EQ(pixels == 0, step == 1) << step;
-        EXPECT_EQ(pixels > size.x * size.y / 3, step == 0) << step;
-        MemoryTarget whole(size);
-        frame.DrawOnto(whole);
-        for (int y = 0; y < size.y; ++y)
-            ASSERT_TRUE(std::equal(kept.bitmap.Row(y), kept.bitmap.Row(y) + size.x, whole.bitmap.Row(y))) << step;
+        EXPECT_EQ(cells.Take(Painter::MakeFrame(size)), step != 1) << step;
+        EXPECT_EQ(cells.Changed().size() > 20, step == 0) << step;
+        MemoryTarget::Of(kept).Draw(cells);
+        ASSERT_EQ(Difference(kept, Window::ReadPixels()), 0) << step;
     }
-    changes.Forget();
-    EXPECT_EQ(changes.Find(Painter::MakeFrame(size))[0].Size(), size);
+    cells.Forget();
+    cells.Take(Painter::MakeFrame(size));
+    EXPECT_EQ(cells.Changed().size(), 20u * 29);
+}
+
+TEST(Frames, DoNotChangeByWhatMovesBehindSomethingSolid) {
+    // Solid but for a hole of one pixel.
+    TextAssets::Add({{"resources/wall.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='128' height='128'>"
+                                            "<path d='M0 0H128V128H0ZM80 80V81H81V80Z' fill='#0000ff'/></svg>"}});
+    Window::SetSize({128, 128});
+    glm::vec2 place(35);
+    Painter::AddLayer(0, [&] {
+        drawing::Plain({place}, {9, 9}, {1, 0, 0, 1});
+        drawing::Stretched(Picture("wall"), {}, {128, 128});
+    });
+    FrameCells cells;
+    cells.Take(Painter::MakeFrame({128, 128}));
+    place = glm::vec2(45);
+    EXPECT_FALSE(cells.Take(Painter::MakeFrame({128, 128})));
+    place = glm::vec2(76);
+    EXPECT_TRUE(cells.Take(Painter::MakeFrame({128, 128})));
+    EXPECT_EQ(Window::ReadPixels().At(80, 80), red);
+}
+
+TEST(Painter, DrawsRectanglesAsTheirTrianglesAndAlikeOnEveryProcessor) {
+    // Noise that is solid in one third, clear in one and anything in the last: all short cuts are taken.
+    Random random;
+    random.Seed(7);
+    const auto byte = [&] { return static_cast<std::uint8_t>(random.Range(0, 256)); };
+    Bitmap noise({210, 70});
+    for (int y = 0; y < 70; ++y)
+        for (int x = 0; x < 210; ++x)
+            noise.At(x, y) = {byte(), byte(), byte(), x < 70 ? white.a : x < 140 ? red.g : byte()};
+    const Texture texture = Sheets::Place(noise.WithRim());
+
+    std::array<Vertex, 4> corners;
+    std::array<int, 6> indices;
+    Blend blend{};
+    Window::SetSize({203, 101});
+    Painter::AddLayer(0, [&] {
+        Painter::Clear({0.2f, 0.5f, 0.8f, 1});
+        Painter::Triangles(&texture, corners, indices, blend);
+    });
+    const bool drawsEightAtOnce = MemoryTarget::drawsEightAtOnce;
+    const glm::vec2 scales[] = {{1, 1}, {1.01f, 0.99f}, {0.4f, 0.3f}, {3, 7}, {-1, 1}, {1, -1.3f}};
+    for (int trial = 0; trial < 72; ++trial) {
+        const glm::vec2 size = scales[trial % 6] * glm::vec2(210, 70), middle(random.Range(60, 140), 50);
+        const Color tint = trial / 6 % 3 == 0 ? Color{} : Color{1, 0.5f, 0.2f, trial / 6 % 3 == 1 ? 1 : 0.6f};
+        blend = trial / 18 % 2 ? Blend::Add : Blend::Normal;
+        for (int i = 0; i < 4; ++i) {
+            corners[i].uv = glm::vec2(i == 1 || i == 2, i >= 2);
+            corners[i].position = middle + (corners[i].uv - 0.5f) * size + (trial < 36 ? 0 : 0.3f);
+            corners[i].SetColor(tint);
+        }
+        indices = {0, 1, 2, 0, 2, 3};
+        const Bitmap rectangle = Window::ReadPixels();
+        MemoryTarget::drawsEightAtOnce = false;
+        EXPECT_EQ(Difference(Window::ReadPixels(), rectangle), 0) << trial;
+        indices = {0, 1, 2, 2, 3, 0}; // not known for a rectangle
+        const Bitmap triangles = Window::ReadPixels();
+        EXPECT_LE(Difference(triangles, rectangle), 4) << trial;
+        MemoryTarget::drawsEightAtOnce = drawsEightAtOnce;
+        EXPECT_EQ(Difference(Window::ReadPixels(), triangles), 0) << trial;
+    }
 }
 
 TEST(Pictures, ThatAreLargeHaveAStandInUntilTheBackgroundHasDrawnThem) {
