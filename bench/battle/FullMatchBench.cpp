@@ -1,3 +1,4 @@
+#include "bench/Resizing.h"
 #include "bench/Screen.h"
 #include "bench/battle/FullMatch.h"
 #include "engine/scene/Loop.h"
@@ -36,7 +37,7 @@ void FillHud() {
         SceneObject::Create("Numbers")->AddComponent<DamageNumberPool>();
 }
 
-/// At the pace of play, and painted without a graphics card. The argument is the screen's width.
+/// At the pace of play, and painted without a graphics card. While the camera shakes, all of every frame is new.
 void MatchOnTheScreen(benchmark::State& state) {
     engine::Window::SetSize(glm::ivec2(9, 16) * static_cast<int>(state.range(0)) / 9);
     FullMatch match(MatchDriver::Seen::Yes);
@@ -48,6 +49,7 @@ void MatchOnTheScreen(benchmark::State& state) {
         const double start = FullMatch::ProcessorMilliseconds(), began = FullMatch::PassedMilliseconds();
         engine::Loop::Step(1 / 60.0);
         logic.push_back(FullMatch::ProcessorMilliseconds() - start);
+        if (state.range(1) != 0) screen.Forget();
         screen.Paint();
         whole.push_back(FullMatch::ProcessorMilliseconds() - start);
         waited.push_back(FullMatch::PassedMilliseconds() - began);
@@ -58,7 +60,20 @@ void MatchOnTheScreen(benchmark::State& state) {
     state.counters["calls"] = engine::Painter::Calls();
     FullMatch::Report(state);
 }
-BENCHMARK(MatchOnTheScreen)->Arg(540)->Arg(1080)->Iterations(400)->Unit(benchmark::kMillisecond);
+BENCHMARK(MatchOnTheScreen)
+    ->ArgNames({"width", "all new"})
+    ->ArgsProduct({{540, 1080}, {0, 1}})
+    ->Iterations(400)
+    ->Unit(benchmark::kMillisecond);
+
+void MatchWhileResizing(benchmark::State& state) {
+    engine::Window::SetSize({540, 960});
+    FullMatch match(MatchDriver::Seen::Yes);
+    FillHud();
+    MeasureResizing(state, [&] { match.KeepFull(); });
+    FullMatch::Report(state);
+}
+BENCHMARK(MatchWhileResizing)->Iterations(1)->Unit(benchmark::kSecond);
 
 /// As a league plays it: for nobody, in long frames.
 void MatchUnseen(benchmark::State& state) {

@@ -1,4 +1,5 @@
 #include "bench/Allocations.h"
+#include "bench/Resizing.h"
 #include "bench/Screen.h"
 #include "engine/scene/Loop.h"
 #include "engine/window/Window.h"
@@ -36,6 +37,15 @@ void MenuAtRest(benchmark::State& state, StandardMenuPage page) {
 }
 BENCHMARK_CAPTURE(MenuAtRest, Home, StandardMenuPage::MainMenu)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(MenuAtRest, Collection, StandardMenuPage::Inventory)->Unit(benchmark::kMicrosecond);
+
+void MenuWhileResizing(benchmark::State& state, StandardMenuPage page) {
+    const GameDriver& game = OpenMenu();
+    StandardUIController::Instance()->ChangePage(page);
+    for (int i = 0; i < 90; ++i) Play(game);
+    MeasureResizing(state);
+}
+BENCHMARK_CAPTURE(MenuWhileResizing, Home, StandardMenuPage::MainMenu)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(MenuWhileResizing, Collection, StandardMenuPage::Inventory)->Iterations(1)->Unit(benchmark::kSecond);
 
 void MenuWhilePagesMove(benchmark::State& state) {
     const GameDriver& game = OpenMenu();

@@ -24,6 +24,15 @@ Surface Load(std::string_view content, glm::ivec2 wantedSize) {
 
 } // namespace
 
+Bitmap::Bitmap(glm::ivec2 size, Pixel fill) : size(size), pixels(std::size_t(size.x) * size.y) {
+    if (fill != Pixel{}) std::ranges::fill(pixels, fill);
+}
+
+void* Bitmap::AllocateClear(std::size_t bytes) {
+    if (void* memory = std::calloc(bytes, 1)) return memory;
+    throw std::bad_alloc();
+}
+
 Bitmap Bitmap::Decode(std::string_view content, glm::ivec2 wantedSize) {
     Surface surface = Load(content, wantedSize);
     if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
@@ -43,6 +52,12 @@ void Bitmap::SavePng(const std::string& path) const {
                           &SDL_FreeSurface);
     if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0)
         throw std::runtime_error(fmt::format("Can't write {}: {}", path, SDL_GetError()));
+}
+
+Bitmap Bitmap::Part(glm::ivec2 from, glm::ivec2 partSize) const {
+    Bitmap part(partSize);
+    for (int y = 0; y < partSize.y; ++y) std::copy_n(&At(from.x, from.y + y), partSize.x, part.Row(y));
+    return part;
 }
 
 Bitmap Bitmap::Resized(glm::ivec2 newSize) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
 #include <glm/vec2.hpp>
 #include <string>
 #include <string_view>
@@ -18,7 +19,8 @@ struct Pixel {
 class Bitmap {
 public:
     Bitmap() = default;
-    explicit Bitmap(glm::ivec2 size, Pixel fill = {}) : size(size), pixels(std::size_t(size.x) * size.y, fill) {}
+    /// A clear one takes neither time nor memory until it is written to.
+    explicit Bitmap(glm::ivec2 size, Pixel fill = {});
 
     /// Reads an SVG, PNG or JPG file. An SVG is drawn at the wanted size, the others have their own.
     /// Throws when the content isn't such a picture.
@@ -36,8 +38,10 @@ public:
     /// Another size in the same memory, as far as that reaches. The pixels mean nothing afterwards.
     void Reshape(glm::ivec2 newSize) {
         size = newSize;
+        pixels.clear();
         pixels.resize(std::size_t(size.x) * size.y);
     }
+    Bitmap Part(glm::ivec2 from, glm::ivec2 partSize) const;
     Bitmap Resized(glm::ivec2 newSize) const;
     Bitmap Greyscale() const;
     /// With a transparent pixel more on each side. All transparent pixels get the colour of their neighbours, so that
@@ -45,10 +49,19 @@ public:
     Bitmap WithRim() const;
 
 private:
+    /// Memory that the system hands out clear, and that nobody clears again.
+    template <class T> struct ClearMemory {
+        using value_type = T;
+        T* allocate(std::size_t count) { return static_cast<T*>(AllocateClear(count * sizeof(T))); }
+        void deallocate(T* memory, std::size_t) { std::free(memory); }
+        void construct(T*) {}
+        bool operator==(const ClearMemory&) const = default;
+    };
+    static void* AllocateClear(std::size_t bytes);
     void BleedColors();
 
     glm::ivec2 size{0};
-    std::vector<Pixel> pixels;
+    std::vector<Pixel, ClearMemory<Pixel>> pixels;
 };
 
 } // namespace engine

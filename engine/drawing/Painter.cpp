@@ -50,7 +50,7 @@ void Painter::AddLayer(int order, std::function<void()> draw) {
 }
 
 const Frame& Painter::MakeFrame(glm::ivec2 size) {
-    PictureStore::BeginFrame();
+    PictureStore::BeginFrame(size);
     painter.isActive = true;
     do {
         painter.frame.Begin(size);

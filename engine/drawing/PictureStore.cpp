@@ -25,6 +25,7 @@ using Manner = PictureStore::Manner;
 constexpr int largestTexture = 4096;
 constexpr std::size_t mostThreads = 8;
 constexpr int steadyFrames = 10;
+constexpr int framesOfAResize = 30;   // after the last change of the screen's size
 constexpr int largeArea = 320 * 320;  // pixels that take longer to draw than a frame can spare
 constexpr int sketchArea = 200 * 200; // of what stands in for a large picture that is seen for the first time
 
@@ -84,9 +85,15 @@ struct {
     std::vector<Order> orders;
     bool notesMissing = false;
     std::map<std::string, std::map<std::string, Slice>> slicesOfFolders;
-    std::uint64_t frame = 1;
+    std::uint64_t frame = 1, resizeEnds = 0;
+    glm::ivec2 screen{0};
     Manner manner = Manner::Near;
 } store;
+
+const Texture* InUse(Texture& texture) {
+    Sheets::Gather(texture);
+    return &texture;
+}
 
 bool IsLarge(glm::ivec2 size) { return size.x * size.y > largeArea; }
 float Ratio(glm::ivec2 size, glm::ivec2 to) { return float(size.x + size.y) / float(to.x + to.y); }
@@ -189,8 +196,10 @@ void PictureStore::WaitForBackground() {
         while (!order.task->IsDone()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
-void PictureStore::BeginFrame() {
+void PictureStore::BeginFrame(glm::ivec2 screen) {
     ++store.frame;
+    if (store.screen != screen && store.screen != glm::ivec2(0)) store.resizeEnds = store.frame + framesOfAResize;
+    store.screen = screen;
     store.notesMissing = true;
     if (const auto freed = Sheets::BeginFrame())
         for (const auto& [name, source] : store.sources)
@@ -224,13 +233,14 @@ const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     scale = std::min(scale, largestTexture / std::max(size.x, size.y));
     if (!isVector) scale = std::min(scale, 1.0f);
     glm::ivec2 wanted = glm::max(glm::ivec2(1), glm::ivec2(glm::round(size * scale)));
-    if (const Texture* exact = FindExact(wanted, greyscale)) return exact;
+    if (Texture* exact = FindExact(wanted, greyscale)) return InUse(*exact);
 
-    const Texture* nearest = store.manner != Manner::Exact ? FindNearest(wanted, greyscale) : nullptr;
+    Texture* nearest = store.manner != Manner::Exact ? FindNearest(wanted, greyscale) : nullptr;
     const float ratio = nearest != nullptr ? Ratio(nearest->Size(), wanted) : 0;
     const bool isNear = ratio >= 0.6f && ratio <= 2; // the difference can hardly be seen in motion
-    if (isNear && !IsSteady(wanted)) return nearest;
-    if (store.manner == Manner::Background && (isNear || IsLarge(wanted))) {
+    if (isNear && !IsSteady(wanted)) return InUse(*nearest);
+    const bool canWait = isNear || (nearest != nullptr && store.frame < store.resizeEnds);
+    if (store.manner == Manner::Background && (canWait || IsLarge(wanted))) {
         if (!std::exchange(isOrdered, true)) store.toOrder.emplace_back(*this, wanted, greyscale);
         if (nearest != nullptr) return nearest;
         wanted = glm::max(glm::vec2(1), glm::vec2(wanted) * std::sqrt(float(sketchArea) / float(wanted.x * wanted.y)));
@@ -248,17 +258,17 @@ const Texture* Picture::Source::At(glm::vec2 pixels, bool greyscale) {
     return nullptr;
 }
 
-const Texture* Picture::Source::FindExact(glm::ivec2 wanted, bool greyscale) const {
-    for (const Drawn& each : drawn)
+Texture* Picture::Source::FindExact(glm::ivec2 wanted, bool greyscale) {
+    for (Drawn& each : drawn)
         if (each.texture.Size() == wanted && each.greyscale == greyscale) return &each.texture;
     return nullptr;
 }
 
 /// A size that is somewhat larger looks better than one that is as much smaller.
-const Texture* Picture::Source::FindNearest(glm::ivec2 wanted, bool greyscale) const {
-    const Texture* best = nullptr;
+Texture* Picture::Source::FindNearest(glm::ivec2 wanted, bool greyscale) {
+    Texture* best = nullptr;
     float least = 0;
-    for (const Drawn& each : drawn) {
+    for (Drawn& each : drawn) {
         if (each.greyscale != greyscale) continue;
         const float ratio = Ratio(each.texture.Size(), wanted);
         const float distance = ratio >= 1 ? ratio - 1 : 1.5f * (1 / ratio - 1);

@@ -39,8 +39,8 @@ struct Picture::Source {
     const Texture* At(glm::vec2 pixels, bool greyscale);
 
 private:
-    const Texture* FindExact(glm::ivec2 wanted, bool greyscale) const;
-    const Texture* FindNearest(glm::ivec2 wanted, bool greyscale) const;
+    Texture* FindExact(glm::ivec2 wanted, bool greyscale);
+    Texture* FindNearest(glm::ivec2 wanted, bool greyscale);
     bool IsSteady(glm::ivec2 wanted);
 };
 
@@ -50,15 +50,17 @@ public:
     static Picture::Source& Find(const std::string& name);
 
     /// Takes in what the background has finished. From now on pictures that are missing are noted, and left out.
-    static void BeginFrame();
+    static void BeginFrame(glm::ivec2 screen);
     /// Draws what was missing, with all processors at once: a screen that opens needs dozens. True when there was
     /// something, so that the frame has to be made again.
     static bool DrawMissing();
 
     enum class Manner {
-        Exact,     ///< Each picture in just the size that is wanted, also one that changes all the time: for a still.
-        Near,      ///< While a picture grows or shrinks, a size near to it will do.
-        Background ///< And no frame waits for a large picture or a sharper one: what there is stretches meanwhile.
+        Exact, ///< Each picture in just the size that is wanted, also one that changes all the time: for a still.
+        Near,  ///< While a picture grows or shrinks, a size near to it will do.
+        /// And no frame waits for a large picture, a sharper one or one for the window's new size: what there is
+        /// stretches meanwhile.
+        Background
     };
     static Manner CurrentManner();
     static void SetManner(Manner manner);

@@ -7,6 +7,8 @@ namespace {
 
 constexpr int sheetSize = 2048;
 constexpr int framesBetweenForcedFrees = 60;
+constexpr int gatheredInAFrame = 100'000;       // pixels
+constexpr int gatheredUpTo = sheetSize * 3 / 4; // the rest is for what is new, or sheet would follow sheet without end
 
 /// A row of a shared sheet, for textures of about its height.
 struct Shelf {
@@ -19,13 +21,16 @@ struct {
     std::vector<Shelf> shelves; // of the shared one
     std::size_t memoryLimit = std::size_t(256) << 20;
     std::uint64_t frame = 1, lastForced = 0;
+    int gathered = 0; // pixels, in this frame
 } sheets;
 
-std::shared_ptr<TextureSheet> NewSheet(Bitmap bitmap) {
-    sheets.all.push_back(std::make_shared<TextureSheet>(std::move(bitmap)));
+std::shared_ptr<TextureSheet> Keep(TextureSheet sheet) {
+    sheets.all.push_back(std::make_shared<TextureSheet>(std::move(sheet)));
     Sheets::NoteUse(*sheets.all.back());
     return sheets.all.back();
 }
+
+int EndOfShelves() { return sheets.shelves.empty() ? 0 : sheets.shelves.back().top + sheets.shelves.back().height; }
 
 std::optional<glm::ivec2> TakeRoom(glm::ivec2 size) {
     const auto fits = [size](const Shelf& shelf) {
@@ -33,7 +38,7 @@ std::optional<glm::ivec2> TakeRoom(glm::ivec2 size) {
     };
     auto shelf = std::ranges::find_if(sheets.shelves, fits);
     if (shelf == sheets.shelves.end()) {
-        const int top = sheets.shelves.empty() ? 0 : sheets.shelves.back().top + sheets.shelves.back().height;
+        const int top = EndOfShelves();
         const int height = (size.y + 3) / 4 * 4;
         if (top + height > sheetSize) return std::nullopt;
         shelf = sheets.shelves.insert(shelf, {top, height, 0});
@@ -44,7 +49,7 @@ std::optional<glm::ivec2> TakeRoom(glm::ivec2 size) {
 
 void BeginSharedSheet() {
     constexpr int spotSize = 4;
-    const auto sheet = NewSheet(Bitmap(glm::ivec2(sheetSize)));
+    const auto sheet = Keep(TextureSheet(glm::ivec2(sheetSize)));
     sheets.shared.emplace(sheet, glm::ivec2(0), glm::ivec2(sheetSize));
     sheets.shelves.clear();
     const glm::ivec2 spot = TakeRoom(glm::ivec2(spotSize)).value();
@@ -62,7 +67,7 @@ const Texture& Sheets::Shared() {
 Texture Sheets::Place(Bitmap rimmed) {
     const glm::ivec2 size = rimmed.Size() - 2;
     if (std::max(size.x, size.y) <= largestShared) return PlaceShared(rimmed);
-    return {NewSheet(std::move(rimmed)), {1, 1}, size};
+    return {Keep(TextureSheet(std::move(rimmed))), {1, 1}, size};
 }
 
 Texture Sheets::PlaceShared(const Bitmap& rimmed) {
@@ -75,11 +80,19 @@ Texture Sheets::PlaceShared(const Bitmap& rimmed) {
     return {Shared().Sheet(), *place + 1, rimmed.Size() - 2};
 }
 
+void Sheets::Gather(Texture& texture) {
+    const bool isLeftBehind = texture.Sheet()->whiteSpot && texture.Sheet() != Shared().Sheet();
+    if (!isLeftBehind || sheets.gathered >= gatheredInAFrame || EndOfShelves() >= gatheredUpTo) return;
+    sheets.gathered += texture.Size().x * texture.Size().y;
+    texture = PlaceShared(texture.Sheet()->bitmap.Part(texture.Origin() - 1, texture.Size() + 2));
+}
+
 void Sheets::NoteUse(TextureSheet& sheet) { sheet.lastUse = sheets.frame; }
 void Sheets::SetMemoryLimit(std::size_t bytes) { sheets.memoryLimit = bytes; }
 
 std::shared_ptr<TextureSheet> Sheets::BeginFrame() {
     ++sheets.frame;
+    sheets.gathered = 0;
     std::size_t bytes = 0;
     for (const auto& sheet : sheets.all) bytes += sizeof(Pixel) * sheet->bitmap.Size().x * sheet->bitmap.Size().y;
     if (bytes <= sheets.memoryLimit) return nullptr;

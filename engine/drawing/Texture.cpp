@@ -5,11 +5,13 @@
 
 namespace engine {
 
-TextureSheet::TextureSheet(Bitmap bitmap)
-    : bitmap(std::move(bitmap)), coverage(this->bitmap.Size()), changedTo(this->bitmap.Size()) {
-    coverage.Note(this->bitmap, {0, 0}, changedTo);
-    static std::uint64_t made = 0;
-    number = ++made;
+static std::uint64_t sheetsMade = 0;
+
+TextureSheet::TextureSheet(glm::ivec2 size) : bitmap(size), coverage(size), number(++sheetsMade), changedTo(size) {}
+
+TextureSheet::TextureSheet(Bitmap pixels)
+    : bitmap(std::move(pixels)), coverage(bitmap.Size()), number(++sheetsMade), changedTo(bitmap.Size()) {
+    coverage.Note(bitmap, {0, 0}, bitmap.Size());
 }
 
 void TextureSheet::Write(glm::ivec2 at, const Bitmap& part) {

@@ -10,6 +10,8 @@ namespace engine {
 /// Pixels as the graphics card holds them. Several textures can lie on one sheet.
 struct TextureSheet {
     explicit TextureSheet(Bitmap bitmap);
+    /// A clear one.
+    explicit TextureSheet(glm::ivec2 size);
     /// Only onto a part that nothing has shown yet: frames are compared by the sheet's number, not by its pixels.
     void Write(glm::ivec2 at, const Bitmap& part);
 
@@ -30,6 +32,7 @@ public:
     Texture(std::shared_ptr<TextureSheet> sheet, glm::ivec2 origin, glm::ivec2 size);
 
     glm::ivec2 Size() const { return size; }
+    glm::ivec2 Origin() const { return origin; } ///< On its sheet, in pixels.
 
     const std::shared_ptr<TextureSheet>& Sheet() const { return sheet; }
     /// Turns a place in this texture (0 to 1) into one on its sheet.

@@ -4,6 +4,7 @@
 #include "engine/text/FontFace.h"
 
 #include <cmath>
+#include <glm/common.hpp>
 #include <memory>
 #include <unordered_map>
 
@@ -25,13 +26,45 @@ struct KeyHash {
     }
 };
 
-/// The spots on the sheet as it is now.
-auto& Spots() {
-    static auto* spots = new std::unordered_map<Key, GlyphAtlas::Spot, KeyHash>;
-    static unsigned age = 0;
-    if (age != GlyphAtlas::Age()) spots->clear();
-    age = GlyphAtlas::Age();
-    return *spots;
+/// The glyphs on one sheet.
+struct Page {
+    std::weak_ptr<TextureSheet> sheet;
+    unsigned age = 0;
+    std::unordered_map<Key, GlyphAtlas::Spot, KeyHash> spots;
+};
+struct Pages {
+    Page newest, former; // when a sheet is full all texts move at once, and copying is quicker than drawing
+};
+
+Pages& ThePages() {
+    static auto* pages = new Pages;
+    if (pages->newest.age != GlyphAtlas::Age())
+        pages->former = std::exchange(pages->newest, {GlyphAtlas::Sheet().Sheet(), GlyphAtlas::Age()});
+    return *pages;
+}
+
+GlyphAtlas::Spot Place(const Bitmap& rimmed, glm::vec2 offset) {
+    const Texture placed = Sheets::PlaceShared(rimmed);
+    return {placed.OnSheet({0, 0}), placed.OnSheet({1, 1}), offset, placed.Size()};
+}
+
+std::optional<GlyphAtlas::Spot> Copy(const Page& page, const Key& key) {
+    const auto found = page.spots.find(key);
+    const auto sheet = page.sheet.lock();
+    if (found == page.spots.end() || !sheet || found->second.size.x <= 0) return std::nullopt;
+    const GlyphAtlas::Spot& spot = found->second;
+    const glm::ivec2 origin = glm::round(spot.uvMin * glm::vec2(sheet->bitmap.Size()));
+    return Place(sheet->bitmap.Part(origin - 1, glm::ivec2(spot.size) + 2), spot.offset);
+}
+
+GlyphAtlas::Spot Place(const GlyphImage& image) {
+    const glm::ivec2 size(image.width, image.height);
+    if (size.x <= 0 || size.y <= 0 || size.x >= largestGlyph || size.y >= largestGlyph) return {};
+    Bitmap rimmed(size + 2, {255, 255, 255, 0});
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x)
+            rimmed.At(x + 1, y + 1).a = image.coverage[static_cast<std::size_t>(y) * size.x + x];
+    return Place(rimmed, {image.left, -image.top});
 }
 
 } // namespace
@@ -44,22 +77,14 @@ const GlyphAtlas::Spot& GlyphAtlas::Find(const FontFace& face, std::uint32_t gly
     const auto sizeStep = static_cast<std::uint32_t>(std::lround(pixelSize * 8));
     const auto outlineStep = static_cast<std::uint32_t>(std::lround(outline * 8));
     const Key key{&face, glyph, sizeStep << 12 | (outlineStep & 0x3ff) << 2 | static_cast<std::uint32_t>(shift)};
-    const auto& known = Spots();
+    const auto& known = ThePages().newest.spots;
     if (const auto found = known.find(key); found != known.end()) return found->second;
 
-    const GlyphImage image = face.Draw(glyph, static_cast<float>(sizeStep) / 8, static_cast<float>(outlineStep) / 8,
-                                       static_cast<float>(shift) / 4);
-    GlyphAtlas::Spot spot;
-    const glm::ivec2 size(image.width, image.height);
-    if (size.x > 0 && size.y > 0 && size.x < largestGlyph && size.y < largestGlyph) {
-        Bitmap rimmed(size + 2, {255, 255, 255, 0});
-        for (int y = 0; y < size.y; ++y)
-            for (int x = 0; x < size.x; ++x)
-                rimmed.At(x + 1, y + 1).a = image.coverage[static_cast<std::size_t>(y) * size.x + x];
-        const Texture placed = Sheets::PlaceShared(rimmed);
-        spot = {placed.OnSheet({0, 0}), placed.OnSheet({1, 1}), {image.left, -image.top}, size};
-    }
-    return Spots().emplace(key, spot).first->second;
+    std::optional<Spot> spot = Copy(ThePages().former, key);
+    if (!spot)
+        spot = Place(face.Draw(glyph, static_cast<float>(sizeStep) / 8, static_cast<float>(outlineStep) / 8,
+                               static_cast<float>(shift) / 4));
+    return ThePages().newest.spots.emplace(key, *spot).first->second; // it may have begun another sheet
 }
 
 } // namespace engine

@@ -309,6 +309,21 @@ TEST(Pictures, ThatAreLargeHaveAStandInUntilTheBackgroundHasDrawnThem) {
     EXPECT_EQ(next(), 1200);
 }
 
+TEST(Pictures, OfAnySizeAreDrawnInTheBackgroundWhileTheWindowIsResized) {
+    TextAssets::Add({{"resources/dot.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/>"}});
+    PictureStore::SetManner(PictureStore::Manner::Background);
+    const auto shownOn = [](int screen, float wanted) {
+        PictureStore::WaitForBackground();
+        Painter::MakeFrame({screen, screen});
+        return Picture("dot").At({wanted, wanted})->Size().x;
+    };
+    EXPECT_EQ(shownOn(100, 20), 20);
+    EXPECT_EQ(shownOn(100, 60), 60) << "what pops up is sharp at once";
+    EXPECT_EQ(shownOn(300, 180), 60);
+    shownOn(300, 180); // orders it
+    EXPECT_EQ(shownOn(300, 180), 180);
+}
+
 TEST(Light, FallsFromTheUpperLeftAndLeavesInkAndShapeAlone) {
     const Bitmap flat =
         Bitmap::Decode("<svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>"
