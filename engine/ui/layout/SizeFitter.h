@@ -15,6 +15,7 @@ public:
     void ArrangeSelf(int axis) override;
     void Describe(Fields& f) override;
     void OnEnable() override;
+    void OnFieldsChanged() override { OnEnable(); }
 };
 
 } // namespace engine

@@ -18,6 +18,11 @@ void Slider::OnCreate() {
     ShowValue();
 }
 
+void Slider::OnFieldsChanged() {
+    Control::OnFieldsChanged();
+    if (IsActive()) ShowValue();
+}
+
 float Slider::Share() const { return max > min ? std::clamp((value - min) / (max - min), 0.0f, 1.0f) : 0; }
 
 void Slider::SetRange(float newMin, float newMax) {

@@ -24,6 +24,7 @@ public:
     void OnDrag(PointerEvent& event) override;
     void Describe(Fields& f) override;
     void OnCreate() override;
+    void OnFieldsChanged() override;
     void OnRectChanged() override { ShowValue(); }
 
 private:

@@ -21,6 +21,11 @@ void Toggle::OnCreate() {
     ShowState();
 }
 
+void Toggle::OnFieldsChanged() {
+    Control::OnFieldsChanged();
+    if (shownState && *shownState != isOn) SetOnSilently(std::exchange(isOn, *shownState));
+}
+
 void Toggle::SetOnSilently(bool on) {
     if (isOn == on) return;
     isOn = on;
@@ -48,6 +53,7 @@ void Toggle::OnPointerClick(PointerEvent&) { Flip(); }
 void Toggle::OnSubmit() { Flip(); }
 
 void Toggle::ShowState() {
+    shownState = isOn;
     if (Image* image = FaceImage(); image != nullptr && !onPicture.IsEmpty())
         image->SetPicture(isOn ? onPicture : offPicture);
     if (shownWhenOn) shownWhenOn->SetActive(isOn);

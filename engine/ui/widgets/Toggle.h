@@ -26,12 +26,14 @@ public:
     void OnSubmit() override;
     void Describe(Fields& f) override;
     void OnCreate() override;
+    void OnFieldsChanged() override;
 
 private:
     friend class ToggleGroup;
     void Flip();
     void ShowState();
     bool isOn = false;
+    std::optional<bool> shownState; // none before `OnCreate`
 };
 
 } // namespace engine

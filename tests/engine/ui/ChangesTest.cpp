@@ -45,6 +45,20 @@ TEST_F(Changes, ClipsMoveRectanglesFromTheirAnchorsAndWriteTheirFields) {
     EXPECT_EQ(Place("A"), "530,0 100x100");
 }
 
+TEST_F(Changes, WidgetsShowWhatAClipWritesIntoThem) {
+    TextAssets::Add({{"animations/Fill.xml", R"(<animator><state name="Go" length="100">
+        <Slider.value path="Bar" keys="0 0, 0.1 0.5"/> <Toggle.isOn path="Box" keys="0 0, 0.1 1"/>
+        <AspectFitter.ratio path="Photo" keys="0 1, 0.1 2"/> </state></animator>)"}});
+    Show(R"(<Animator states="Fill"/>
+            <object name="Bar" size="400,20"> <Slider fill="#Filling"/> <object name="Filling" size="fill"/> </object>
+            <object name="Box" size="50"> <Toggle shownWhenOn="#Tick"/> <object name="Tick"/> </object>
+            <object name="Photo" size="100"> <AspectFitter/> </object>)");
+    game.Wait(0.2);
+    EXPECT_EQ(Get<RectTransform>("Filling").Width(), 200);
+    EXPECT_TRUE(At("Tick").IsActive());
+    EXPECT_EQ(Get<RectTransform>("Photo").Height(), 50);
+}
+
 TEST_F(Changes, ACanvasIsHiddenAndOrderedByTwoSwitchesAndHeedsMasks) {
     Show(R"(<object name="Mask" anchor="bottom-left" size="500"> <RectMask/>
               <object name="Inner" size="900"> <Canvas order="5"/> <Image/> </object> </object>
@@ -120,6 +134,11 @@ TEST_F(Changes, BarsPicturesAndNumbersAreOneCallAndSurviveAFullSheet) {
     const Bitmap before = Window::ReadPixels();
     EXPECT_EQ(Painter::Calls(), 1);
     EXPECT_EQ(Get<Label>("Number").VisibleText(), "0 up");
+
+    Sheets::PlaceShared(Bitmap({2048, 2000}));
+    Sheets::PlaceShared(Bitmap({100, 100})); // begins a sheet with room
+    Window::ReadPixels();
+    EXPECT_EQ(Painter::Calls(), 1) << "the pictures follow the glyphs";
 
     Painter::AddLayer(200, [] { Sheets::PlaceShared(Bitmap({2048, 2000})); }); // in the middle of each frame
     for (int frame = 0; frame < 2; ++frame) {
