@@ -1,5 +1,7 @@
 #include "engine/drawing/Audience.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/window/Window.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/WorldText.h"
 #include "game/battle/board/BoardVisuals.h"
@@ -41,6 +43,11 @@ protected:
     UnitCreep& FirstCreep() {
         match.game.WaitUntil([] { return !Waves::Creeps(true).empty(); }, 30);
         return *Waves::Creeps(true).front();
+    }
+    /// At the start of a road.
+    static UnitCreep& Spawn(const std::string& kind, float hp = 5000, bool isPlayer = true) {
+        return *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate(kind), {.hp = hp, .reward = {10}}, 0,
+                                               *Path::OfSide(isPlayer));
     }
     static void Publish(const std::string& experiment, int variant) {
         Experiments::Apply({{.experiment = "A", .stringname = experiment}},
@@ -212,7 +219,10 @@ TEST_F(MatchLooks, DamageNumbersAreAHundredAtMostAndOutliveTheirCreep) {
     const auto showMany = [&] {
         Start();
         UnitCreep& creep = FirstCreep();
-        for (int hit = 0; hit < 130; ++hit) DamageNumberPool::Show(creep, hit, false, {});
+        for (int hit = 0; hit < 130; ++hit) { // far apart, so that each has room
+            creep.renderObj->transform.SetPosition({0, 0, 2 + hit});
+            DamageNumberPool::Show(creep, hit, false, {});
+        }
         creep.Destroyed(true);
         match.game.Wait(0.4);
         return Shown("Text") - [&] {
@@ -223,6 +233,108 @@ TEST_F(MatchLooks, DamageNumbersAreAHundredAtMostAndOutliveTheirCreep) {
     EXPECT_EQ(showMany(), 100);
     Publish("damageType", 2);
     EXPECT_EQ(showMany(), 0);
+}
+
+TEST_F(MatchLooks, NumbersInACrowdNeverCoverEachOther) {
+    Start();
+    match.PlayIntro();
+    std::vector<UnitCreep*> crowd;
+    for (int i = 0; i < 12; ++i) crowd.push_back(&Spawn("Creep_Base"));
+    const auto readable = [&](const char* pool) {
+        std::multiset<std::string> texts;
+        for (const WorldText* text : SceneManager::FindAll<WorldText>())
+            if (text->object->Path().find(pool) != std::string::npos && text->color.a > 0 && text->text.size() == 4)
+                texts.insert(text->text);
+        return texts;
+    };
+    using Texts = std::multiset<std::string>;
+    match.game.Wait(0.3);
+    EXPECT_EQ(readable("HealthText"), Texts{"5000"});
+    crowd[7]->hp = 4321; // the one that is being hit matters more, and a boss most
+    match.game.Wait(0.15);
+    EXPECT_EQ(readable("HealthText"), Texts{"4321"});
+    UnitCreep& boss = Spawn("Boss_Golem", 9000);
+    boss.Transform().SetPosition(crowd[7]->GetPos());
+    match.game.Wait(0.15);
+    EXPECT_EQ(readable("HealthText"), Texts{"9000"});
+
+    for (UnitCreep* creep : crowd) DamageNumberPool::Show(*creep, 1111, false, {});
+    EXPECT_GE(readable("DamageNumbers").size(), 2);
+    EXPECT_LE(readable("DamageNumbers").size(), 5);
+    DamageNumberPool::Show(*crowd[0], 7777, true, {}); // a critical hit makes room for itself
+    EXPECT_TRUE(readable("DamageNumbers").contains("7777"));
+}
+
+TEST_F(MatchLooks, NoBarOfTheHudHidesTheHitPointsOfABoss) {
+    for (const bool isHost : {true, false}) {
+        MatchDescription duel = MatchDriver::Duel();
+        duel.isHost = isHost;
+        Start(duel);
+        const auto edgesOf = [&](const char* name) {
+            const auto corners = engine::RectTransform::Of(match.game.Find(name)).WorldCorners();
+            const auto height = static_cast<float>(engine::Window::Size().y);
+            return std::pair(height - corners[2].y, height - corners[0].y);
+        };
+        match.PlayIntro();
+        for (const bool isPlayer : {true, false}) {
+            UnitCreep& boss = Spawn("Boss_Golem", 9000, isPlayer);
+            const WorldText& text = *boss.object->GetComponentInChildren<WorldText>();
+            for (const glm::vec3& corner : Path::OfSide(isPlayer)->GetAllWaypointList()) {
+                const glm::vec3 place = text.Transform().Position() - boss.GetPos() + corner;
+                for (const float toEdge : {-0.15f, 0.15f})
+                    for (const char* bar : {"Strip", "Shelf", "Surrender"}) {
+                        const float y = match.game.PlaceInWorld(place + glm::vec3(0, 0, toEdge)).y;
+                        EXPECT_TRUE(y < edgesOf(bar).first || y > edgesOf(bar).second) << bar << isPlayer << isHost;
+                    }
+            }
+        }
+    }
+}
+
+TEST_F(MatchLooks, ABossSparksWhileItCastsAndItsArmourDrains) {
+    Start();
+    match.PlayIntro();
+    UnitCreep& boss = Spawn("Boss_Troll", 100);
+    const engine::SceneObject& embers = *boss.object->FindDeep("Embers");
+    EXPECT_FALSE(Part(boss, "Armour").IsActive());
+    boss.animations.Play(UnitAnimation::Attack);
+    match.game.Wait(0.2);
+    EXPECT_TRUE(embers.IsActive());
+    match.game.Wait(0.8);
+    EXPECT_FALSE(embers.IsActive());
+
+    boss.hp = 100;
+    boss.armour = 20;
+    boss.unitFrame->InitSpawn();
+    for (const auto& [hp, fill] : {std::pair(85.0f, 0.25f), {80.0f, 0.0f}}) {
+        EXPECT_TRUE(Part(boss, "Armour").IsActive());
+        boss.hp = hp;
+        boss.animations.Play(UnitAnimation::Hit);
+        EXPECT_FLOAT_EQ(Part(boss, "Armour").fillAmount, fill);
+    }
+    EXPECT_FALSE(Part(boss, "Armour").IsActive());
+}
+
+TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
+    Start();
+    match.PlayIntro();
+    GameControl::LostLife(1, true);
+    EXPECT_EQ(Shown("Heartbeat"), 0);
+    GameControl::LostLife(1, true);
+    std::set<float> sizes;
+    for (int frame = 0; frame < 10; ++frame) {
+        match.game.Frames();
+        sizes.insert(match.game.Find("Heartbeat").transform.LocalScale().x);
+    }
+    EXPECT_GT(*sizes.rbegin() - *sizes.begin(), 0.05f);
+
+    Start(Waves::Coop());
+    match.PlayIntro();
+    EXPECT_EQ(Shown("Heartbeat"), 0);
+    for (const std::string lives : {"PlayerLives", "OpponentLives"})
+        EXPECT_NEAR(match.game.Find(lives + "/Place1").transform.Position().x,
+                    match.game.Find(lives).transform.Position().x, 1);
+    EXPECT_GT(match.game.Find("OpponentDps").transform.Position().x, 0); // away from the partner's portal
 }
 
 TEST_F(MatchLooks, TheMeterAveragesTheLastFiveSeconds) {

@@ -24,6 +24,7 @@ std::string DPSMeter::Format(int number) {
 }
 
 void DPSMeter::OnCreate() {
+    if (GameController::IsCoopGame()) opponentDps->Transform().SetLocalPosition(opponentsPlaceInCoop);
     // A guest has no countdown of his own: he learns of the first wave.
     onSpawnCountDownE.Subscribe(this, &DPSMeter::ShowDPSMeters);
     onNewWaveE.Subscribe(this, [this](int) { ShowDPSMeters(); });
@@ -51,7 +52,7 @@ void DPSMeter::Side::Sample(float totalDamage, engine::WorldText& text) {
 
 void DPSMeter::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("playerDps", playerDps)("opponentDps", opponentDps);
+    f("playerDps", playerDps)("opponentDps", opponentDps)("opponentsPlaceInCoop", opponentsPlaceInCoop);
 }
 
 } // namespace TDCore

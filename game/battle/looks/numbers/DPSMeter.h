@@ -17,6 +17,7 @@ class DPSMeter : public engine::Component {
 public:
     static constexpr std::size_t samplesKept = 5;
     engine::Ref<engine::WorldText> playerDps, opponentDps;
+    glm::vec3 opponentsPlaceInCoop{0}; ///< There the creeps come from the other end of his road.
 
     static int Average(std::span<const float> log);
     /// Five digits and more are told in thousands, eight and more in millions.

@@ -11,6 +11,7 @@
 #include "game/core/NbGameManager.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace TDCore {
 namespace {
@@ -20,12 +21,30 @@ const engine::TemplateName numberPrefab{"battle/DamageNumber"};
 
 constexpr float secondsShown = 0.75f;
 constexpr float normalHeight = 0.3f, criticalHeight = 0.4f; // units
-constexpr float aboveUnit = 0.3f, scatter = 0.14f;
 constexpr float popSeconds = 0.08f, popScale = 1.4f, fadeSeconds = 0.2f;
-constexpr float opponentsScale = 0.8f; // the player's own work is what he should see first
-// The strip with the lives would hide what rises from the road just below it. There, numbers sink.
-constexpr float underStrip = 1.1f, belowHealth = 0.2f;
+constexpr float opponentsScale = 0.8f;   // the player's own work is what he should see first
+constexpr float secondsToBeRead = 0.25f; // before that, only a critical hit takes a number's place
+
+// Along the strip with the lives, which would hide them, numbers move away from it. Elsewhere they rise.
+constexpr float alongStrip = 1.1f;
 constexpr float farthestOut = 3.05f; // from the middle; further out the screen's edge would cut it
+/// Where a number may begin, the best first: x is towards the middle of the board, and y the way that it will go.
+using Spots = std::array<glm::vec2, 4>;
+constexpr Spots besideStrip{{{0, 0.55f}, {0.48f, 0.52f}, {-0.48f, 0.52f}, {0.2f, 0.82f}}};
+constexpr Spots besideEdge{{{0.52f, 0.1f}, {0.58f, -0.18f}, {0.46f, 0.38f}, {1, 0.02f}}};
+constexpr float aroundBoss = 1.45f;
+
+engine::View ViewOfPlayer() {
+    const engine::Camera* camera = engine::Camera::Main();
+    return camera != nullptr ? camera->GetView() : engine::View();
+}
+
+/// The guest looks at the board from the other side.
+glm::vec3 Beside(const glm::vec3& unit, glm::vec2 onScreen, const engine::View& view) {
+    glm::vec3 place = unit + view.right * onScreen.x + view.up * onScreen.y;
+    place.x = std::clamp(place.x, -farthestOut, farthestOut);
+    return place;
+}
 
 glm::vec3 PlaceOf(const Unit& unit) { return (unit.renderObj ? *unit.renderObj : *unit.object).transform.Position(); }
 
@@ -52,35 +71,60 @@ DamageNumberPool::Number& DamageNumberPool::FetchUnused() {
 
 void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour) {
     if (!Available() || Instance()->ShouldStop()) return;
-    Number& number = Instance()->FetchUnused();
-    number = {.look = number.look, .text = number.text, .star = number.star, .owner = &owner, .isShown = true};
-    number.place = PlaceOf(owner);
-    number.sinks = owner.IsPlayer && std::abs(number.place.z) < underStrip;
-    number.size = owner.IsPlayer ? 1 : opponentsScale;
-    engine::Random& random = engine::Random::Decoration();
-    number.moved = {random.Range(-scatter, scatter), random.Range(0.0f, scatter)};
-    number.text->text = std::to_string(damage);
+    DamageNumberPool& pool = *Instance();
+    const std::string text = std::to_string(damage);
+    Number wanted{.owner = &owner, .place = PlaceOf(owner), .isCritical = isCritical, .isShown = true};
+    wanted.size = owner.IsPlayer ? 1 : opponentsScale;
+    if (!pool.FindRoom(wanted, text.size(), ViewOfPlayer())) return;
+
+    Number& number = pool.FetchUnused();
+    std::tie(wanted.look, wanted.text, wanted.star) = std::tie(number.look, number.text, number.star);
+    number = wanted;
+    number.text->text = text;
     number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.45f); // dark ones can't be read
     number.text->height = isCritical ? criticalHeight : normalHeight;
     number.star->SetEnabled(isCritical);
-
-    const bool chaos = Instance()->variant == Variant::Chaos;
-    if (chaos) {
-        const float drawn = random.Range(0.0f, 1.0f);
+    if (pool.variant == Variant::Chaos) {
+        const float drawn = engine::Random::Decoration().Range(0.0f, 1.0f);
         number.drift = drawn < 0.3f ? -1.0f : drawn < 0.6f ? 1.0f : 0.0f;
         number.shrinksSlowly = !isCritical;
-    } else if (isCritical) {
-        number.moved.y += Instance()->riseSpeed * 0.5f;
     }
     number.look->SetActive(true);
+}
+
+/// A free spot if there is one, else that of numbers which have been read.
+bool DamageNumberPool::FindRoom(Number& wanted, std::size_t digits, const engine::View& view) {
+    const bool isAlongStrip = std::abs(wanted.place.z) < alongStrip;
+    wanted.upwards = isAlongStrip && wanted.owner->IsPlayer ? -1 : 1;
+    const glm::vec2 way(glm::dot(wanted.place, view.right) < 0 ? 1 : -1, wanted.upwards);
+    const float reach = wanted.owner->isBoss ? aroundBoss : 1;
+    const float headStart = variant == Variant::Calm && wanted.isCritical ? riseSpeed / 2 : 0;
+    const float height = (wanted.isCritical ? criticalHeight : normalHeight) * wanted.size;
+    for (const float leastAge : {secondsShown, wanted.isCritical ? 0 : secondsToBeRead})
+        for (const glm::vec2& spot : isAlongStrip ? besideStrip : besideEdge) {
+            wanted.moved = (spot * reach + glm::vec2(0, headStart)) * way;
+            wanted.box = NumberBox::Of(Beside(wanted.place, wanted.moved, view), digits, height);
+            if (Clear(wanted, leastAge)) return true;
+        }
+    return false;
+}
+
+/// Takes away the numbers that the wanted one would cover, unless one of them has to stay.
+bool DamageNumberPool::Clear(const Number& wanted, float leastAge) {
+    const auto isInTheWay = [&](const Number& each) { return each.isShown && each.box.Touches(wanted.box); };
+    const auto stays = [&](const Number& each) {
+        return isInTheWay(each) && each.age < std::max(leastAge, each.isCritical ? 2 * secondsToBeRead : 0);
+    };
+    if (std::ranges::any_of(numbers, stays)) return false;
+    for (Number& number : numbers)
+        if (isInTheWay(number)) Retire(number);
+    return true;
 }
 
 /// The last numbers of a match fade like all others, and don't stand in the picture of its end.
 void DamageNumberPool::OnLateUpdate() {
     const float seconds = engine::Time::Delta();
-    // Up is where the player sees it: the guest looks at the board from the other side.
-    const engine::Camera* camera = engine::Camera::Main();
-    const engine::View view = camera != nullptr ? camera->GetView() : engine::View();
+    const engine::View view = ViewOfPlayer();
     for (Number& number : numbers) {
         if (!number.isShown) continue;
         number.age += engine::Time::UnscaledDelta();
@@ -98,18 +142,15 @@ void DamageNumberPool::Move(Number& number, float seconds, const engine::View& v
     }
     const bool chaos = variant == Variant::Chaos;
     if (number.age >= (chaos ? 0.35f : 0.15f)) number.isLeaving = true;
-    if (number.isLeaving || chaos) number.moved.y += riseSpeed * seconds;
+    if (number.isLeaving || chaos) number.moved.y += number.upwards * riseSpeed * seconds;
     number.moved.x += number.drift * driftSpeed * seconds;
     const float shrinking = number.isLeaving ? 2 * seconds : number.shrinksSlowly ? seconds : 0;
     number.scale += (0.5f - number.scale) * std::min(shrinking, 1.0f);
 
     engine::Transform& at = number.look->transform;
     at.SetLocalScale(number.scale * number.size * glm::mix(popScale, 1.0f, std::min(number.age / popSeconds, 1.0f)));
-    const float height = number.moved.y + aboveUnit;
-    glm::vec3 place =
-        number.place + view.right * number.moved.x + view.up * (number.sinks ? -height - belowHealth : height);
-    place.x = std::clamp(place.x, -farthestOut, farthestOut);
-    at.SetPosition(place);
+    number.box.middle = Beside(number.place, number.moved, view);
+    at.SetPosition(number.box.middle);
     number.text->color.a = number.star->color.a = std::min((secondsShown - number.age) / fadeSeconds, 1.0f);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "game/battle/looks/numbers/NumberBox.h"
 #include "game/core/SceneSingleton.h"
 
 #include <array>
@@ -16,7 +17,7 @@ namespace TDCore {
 class Unit;
 
 /// The numbers that rise from units that were hit. There are a hundred of them, made once: in the thickest fight the
-/// oldest make room.
+/// oldest make room. They appear beside the road, where they hide no hit points, and never on top of each other.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
     /// How they move, which an experiment decides.
@@ -37,13 +38,17 @@ private:
         engine::Ref<engine::SpriteRenderer> star; ///< Behind critical hits.
         engine::Ref<Unit> owner;                  ///< It stays with the unit as long as that is there.
         glm::vec3 place{0};                       ///< Of the unit.
-        glm::vec2 moved{0};                       ///< Since then, on the screen.
+        glm::vec2 moved{0};                       ///< From there, on the screen.
+        NumberBox box;
         float age = 0, drift = 0, scale = 1, size = 1;
-        bool shrinksSlowly = false, isLeaving = false, sinks = false;
+        float upwards = 1; ///< -1: it sinks.
+        bool shrinksSlowly = false, isLeaving = false, isCritical = false;
         bool isShown = false;
     };
     bool ShouldStop() const;
     Number& FetchUnused();
+    bool FindRoom(Number& wanted, std::size_t digits, const engine::View& view);
+    bool Clear(const Number& wanted, float leastAge);
     void Move(Number& number, float seconds, const engine::View& view) const;
     static void Retire(Number& number);
 

@@ -21,8 +21,9 @@ public:
 
 private:
     bool IsChosen() const override { return Experiment() != 0; }
-    glm::vec3 Place() const override {
-        return (*prefab).transform.LocalPosition() * glm::vec3(1, 1, Experiment() == 2 ? -1 : 1);
+    void Place(const Display& display) const override {
+        const glm::vec3 side(1, 1, Experiment() == 2 ? -1 : 1);
+        display.look->transform.SetLocalPosition((*prefab).transform.LocalPosition() * side);
     }
     void Show(const Display& display) const override {
         auto& fill = *display.look->Find("HealthFill")->GetComponent<engine::SpriteRenderer>();

@@ -13,8 +13,10 @@ int HealthDisplays::Experiment() {
     return NbGameManager::Available() ? NbGameManager::GetExperimentValue("healthBars") : 0;
 }
 
+bool HealthDisplays::Works() const { return IsChosen() && engine::Audience::IsThere(); }
+
 void HealthDisplays::OnStart() {
-    if (!IsChosen() || !engine::Audience::IsThere()) return;
+    if (!Works()) return;
     while (idle.size() < madeAhead) idle.emplace_back(engine::InstantiateInactive(*prefab, object));
     onNewUnitE.Subscribe(this, &HealthDisplays::Attach);
     onCreepKilledE.Subscribe(this, [this](UnitCreep& creep) { Retire(creep); });
@@ -28,7 +30,7 @@ void HealthDisplays::Attach(Unit& unit) {
     const Display& display = displays.emplace_back(Display{idle.back(), creep, creep->hp, creep->hp});
     idle.pop_back();
     display.look->SetParent(creep->renderObj.Get(), false);
-    display.look->transform.SetLocalPosition(Place());
+    Place(display);
     display.look->SetActive(true);
     Show(display);
 }

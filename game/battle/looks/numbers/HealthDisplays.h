@@ -31,17 +31,19 @@ protected:
         float shownHP = 0, maxHP = 0;
     };
     virtual bool IsChosen() const = 0;
-    /// Within the creep's look, which stands upright for this device's player.
-    virtual glm::vec3 Place() const = 0;
+    bool Works() const;
+    /// It has come into its creep's look, which stands upright for this device's player.
+    virtual void Place(const Display& display) const = 0;
     /// The hit points have changed.
     virtual void Show(const Display& display) const = 0;
+
+    std::vector<Display> displays; ///< The oldest creep's first.
 
 private:
     void Attach(Unit& unit);
     void Retire(const UnitCreep& creep);
     void TakeBack(const Display& display);
 
-    std::vector<Display> displays;
     std::vector<engine::Ref<engine::SceneObject>> idle;
 };
 

@@ -21,7 +21,7 @@ void CreepFrame::InitSpawn() {
     if (!creepArmour || GameControl::IsCoopMode()) return;
     startHP = creep->hp;
     creepArmour->fillAmount = creep->armour > 0 ? 1 : 0;
-    creepArmour->object->SetActive(false);
+    creepArmour->object->SetActive(showsArmour && creep->armour > 0);
 }
 
 void CreepFrame::AnimationTrigger(const std::string& trigger) {
@@ -62,7 +62,7 @@ void CreepFrame::Rest() {
 
 void CreepFrame::Describe(engine::Fields& f) {
     UnitFrame::Describe(f);
-    f("figure", figure)("flash", flash)("creepArmour", creepArmour);
+    f("figure", figure)("flash", flash)("creepArmour", creepArmour)("showsArmour", showsArmour);
     f("flashSeconds", flashSeconds)("pushSeconds", pushSeconds)("pushDistance", pushDistance);
 }
 

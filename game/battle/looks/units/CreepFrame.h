@@ -7,10 +7,11 @@ namespace TDCore {
 class UnitCreep;
 
 /// How a creep takes a hit: it flashes white and is pushed back along its road, only in the picture. A layout may give
-/// it a bar for its armour, and shows that when it likes.
+/// it a sign of its armour, which empties with the hits.
 class CreepFrame : public UnitFrame {
 public:
     engine::Ref<engine::SpriteRenderer> figure, flash, creepArmour;
+    bool showsArmour = false; ///< From the start, on a creep that has any.
     float flashSeconds = 0.1f;
     float pushSeconds = 0.24f, pushDistance = 0.09f; ///< Hits within a push don't begin another one.
 

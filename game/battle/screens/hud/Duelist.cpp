@@ -19,7 +19,7 @@ static const engine::Registered<Duelist> registered;
 
 void Duelist::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("isPlayer", isPlayer)("avatar", avatar)("frame", frame)("flag", flag)("nameText", nameText);
+    f("isPlayer", isPlayer)("avatar", avatar)("frame", frame)("plate", plate)("flag", flag)("nameText", nameText);
     f("trophiesText", trophiesText)("criticalText", criticalText)("roster", roster);
 }
 
@@ -30,6 +30,7 @@ void Duelist::Show() {
         ArenaCatalog::Current().showAvatar ? CosmeticResources::GetAvatar(side.avatar) : nullptr;
     if (own != nullptr) avatar->SetPicture(own->picture);
     frame->SetPicture(isFriend ? "UI/frame_player" : "UI/frame_opponent");
+    if (plate) plate->SetPicture(isFriend ? "UI/side_partner" : "UI/side_opponent");
     if (flag) {
         flag->SetPicture(OpponentProfile::Instance().Flag());
         flag->object->SetActive(!isPlayer);

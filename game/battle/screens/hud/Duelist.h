@@ -20,7 +20,8 @@ public:
 
 private:
     engine::Ref<engine::Image> avatar, frame;
-    engine::Ref<engine::Image> flag; ///< Only an opponent shows one.
+    engine::Ref<engine::Image> plate; ///< Behind the other side's lives: an enemy's or a partner's.
+    engine::Ref<engine::Image> flag;  ///< Only an opponent shows one.
     engine::Ref<LocalizedTMPro> nameText;
     engine::Ref<engine::Label> trophiesText, criticalText;
     engine::Ref<StaticRosterDisplay> roster;

@@ -12,6 +12,7 @@ static const engine::Registered<HealthBar> registered;
 void HealthBar::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("healthFilledObjects", healthFilledObjects)("places", places)("pulseAnim", pulseAnim);
+    f("lastLifeWarning", lastLifeWarning);
 }
 
 void HealthBar::SetHealth(int health) {
@@ -28,6 +29,7 @@ void HealthBar::UpdateHealth(int newHealth) {
     for (int life = 0; const auto& heart : healthFilledObjects)
         if (life++ >= newHealth && heart->IsActive()) Break(*heart);
     SetHealth(newHealth);
+    if (lastLifeWarning) lastLifeWarning->SetActive(newHealth == 1 && places.at(1)->IsActive());
 }
 
 void HealthBar::Break(const engine::SceneObject& heart) {

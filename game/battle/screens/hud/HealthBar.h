@@ -23,6 +23,7 @@ private:
 
     std::vector<engine::Ref<engine::SceneObject>> healthFilledObjects, places;
     engine::Ref<Pulse> pulseAnim;
+    engine::Ref<engine::SceneObject> lastLifeWarning; ///< If there is one.
 };
 
 } // namespace TDCore
