@@ -37,7 +37,8 @@ void AudioSource::Play() {
 
 void AudioSource::PlayOneShot(const Sound& other, float volumeScale) {
     if (!IsActive() || other.IsEmpty()) return;
-    other.Load();
+    // All that wait for it to be read would begin in the same moment, and be as loud as their sum.
+    if (!other.IsReady() && std::ranges::count(playing, other, &Playing::sound) > 0) return;
     playing.push_back({other, volumeScale, true});
 }
 
@@ -75,6 +76,7 @@ double AudioSource::Position() const {
 }
 
 void AudioSource::OnLateUpdate() {
+    const bool wasPlaying = IsPlaying();
     std::erase_if(playing, [this](Playing& each) {
         if (each.paused || !each.sound.IsReady()) return false;
         const bool loops = loop && !each.oneShot;
@@ -91,6 +93,7 @@ void AudioSource::OnLateUpdate() {
         each.position = std::fmod(each.position, length);
         return false;
     });
+    if (wasPlaying && !IsPlaying()) onEnded();
 }
 
 } // namespace engine

@@ -33,6 +33,8 @@ public:
     /// Seconds into the sound that `Play` started.
     double Position() const;
 
+    Event<> onEnded; ///< What `Play` started has played to its end.
+
     void Describe(Fields& f) override;
     void OnCreate() override { sound.Load(); }
     void OnEnable() override;

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/Clip.h"
 #include "engine/audio/Speaker.h"
+#include "engine/audio/Vorbis.h"
 #include "engine/core/Log.h"
 
 #include <SDL2/SDL_mixer.h>
@@ -11,38 +12,49 @@
 #include <stdexcept>
 
 namespace engine {
-namespace {
 
-/// The decoders share state, so one sound is decoded at a time.
-std::mutex decoding;
+/// It falls silent wherever it still plays.
+Sound::Clip::~Clip() { Mix_FreeChunk(chunk); }
 
-Mix_Chunk* Decode(const std::string& name) {
+void Sound::Clip::Decode(const std::string& name) {
     const std::optional<std::string> path = Assets::FindResource(name);
     if (!path) throw std::runtime_error("There is no such sound");
     const std::string bytes = Assets::Read(*path);
-    const std::lock_guard lock(decoding);
-    Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+    if (Vorbis::Recognises(bytes)) {
+        samples = Vorbis::Decode(bytes, Speaker::samplesPerSecond, Speaker::outputs);
+        chunk = Mix_QuickLoad_RAW(samples.data(), static_cast<Uint32>(samples.size()));
+    } else {
+        static std::mutex decoding; // the mixer's decoders share state
+        const std::lock_guard lock(decoding);
+        chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+    }
     if (chunk == nullptr) throw std::runtime_error(Mix_GetError());
-    return chunk;
+    seconds = chunk->alen / Speaker::bytesPerSecond;
 }
 
-} // namespace
+std::shared_ptr<Sound::Clip>& Sound::Kept(const std::string& name) {
+    static auto* clips = new std::map<std::string, std::shared_ptr<Clip>>;
+    return (*clips)[name];
+}
 
 std::shared_ptr<Sound::Clip> Sound::Find(const std::string& name) {
-    static auto* clips = new std::map<std::string, std::shared_ptr<Clip>>; // decoded once, kept for the whole run
-    std::shared_ptr<Clip>& clip = (*clips)[name];
+    std::shared_ptr<Clip>& clip = Kept(name);
     if (clip) return clip;
     clip = std::make_shared<Clip>();
     clip->loading = Task::Run([name, clip = clip] {
         try {
             Speaker::Open();
-            clip->chunk = Decode(name);
-            clip->seconds = clip->chunk->alen / Speaker::bytesPerSecond;
+            clip->Decode(name);
         } catch (...) {
             Log::CurrentException("Sound " + name);
         }
     });
     return clip;
+}
+
+void Sound::Unload() {
+    clip = nullptr;
+    Kept(name) = nullptr;
 }
 
 void Sound::Load() const {

@@ -19,6 +19,8 @@ public:
 
     /// Begins to read it, so that it plays without delay later.
     void Load() const;
+    /// A sound that was read is kept for the whole run. This lets it go, as soon as nobody else holds it.
+    void Unload();
     /// Reading has ended. A sound that can't be read is ready, too: it is silent and lasts no time.
     bool IsReady() const;
     double Seconds() const; ///< 0 until it is ready.
@@ -30,6 +32,7 @@ public:
 private:
     friend class Speaker;
     struct Clip;
+    static std::shared_ptr<Clip>& Kept(const std::string& name);
     static std::shared_ptr<Clip> Find(const std::string& name);
 
     std::string name;

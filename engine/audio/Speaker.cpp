@@ -26,7 +26,7 @@ namespace {
     return SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, (drivers + "dummy").c_str(), SDL_HINT_OVERRIDE);
 }();
 
-constexpr int samplesPerSecond = 44100, outputs = 2, samplesAtOnce = 1024;
+constexpr int samplesAtOnce = 1024;
 
 struct Channel {
     Speaker::Voice voice = 0;
@@ -62,7 +62,8 @@ int FindChannel(int priority) {
 }
 
 bool OpenDevice() {
-    return Mix_OpenAudioDevice(samplesPerSecond, AUDIO_S16SYS, outputs, samplesAtOnce, nullptr, 0) == 0;
+    return Mix_OpenAudioDevice(Speaker::samplesPerSecond, AUDIO_S16SYS, Speaker::outputs, samplesAtOnce, nullptr, 0) ==
+           0;
 }
 
 } // namespace

@@ -9,6 +9,9 @@ namespace engine {
 /// The device that makes sounds heard. Without a sound card all of it works silently.
 class Speaker {
 public:
+    static constexpr int samplesPerSecond = 44100, outputs = 2;
+    static constexpr double bytesPerSecond = samplesPerSecond * outputs * 2; ///< Of decoded sounds: 16 bits.
+
     static float MasterVolume();
     static void SetMasterVolume(float volume);
 
@@ -24,7 +27,6 @@ private:
     friend class AudioSource;
     friend class Sound;
     static void Open(); ///< On any thread, as it can take a tenth of a second. Before it no sound is ready to play.
-    static constexpr double bytesPerSecond = 44100 * 2 * 2; // of decoded sounds: two outputs, 16 bits
 
     static Voice Play(const Sound& sound, const Settings& settings);
     static void SetVolume(Voice voice, float volume);

@@ -20,9 +20,9 @@ struct AudioFile {
     engine::Sound audioClip;
     float volume = 1;
     int priority = 128;
-    bool isLooping = false;
-    int variants = 1;   ///< The clips after the first end in "_2", "_3" and so on.
-    float leastGap = 0; ///< Seconds from one start to the next.
+    bool isLooping = false; ///< Music: its variants follow each other without end.
+    int variants = 1;       ///< The clips after the first end in "_2", "_3" and so on.
+    float leastGap = 0;     ///< Seconds from one start to the next.
 
     std::vector<engine::Sound> Variants() const {
         std::vector<engine::Sound> all{audioClip};
@@ -68,10 +68,9 @@ void AudioManager::OnCreate() {
                 continue;
             }
             auto* source = object->AddComponent<AudioSource>();
-            source->sound = file.audioClip;
             source->priority = file.priority;
-            source->loop = true;
-            music.emplace(file.audioName, Track{source, file.volume, {}});
+            Track& track = music[file.audioName] = {source, file.Variants(), file.volume};
+            source->onEnded.Subscribe(this, [&track] { track.PlayNext(); });
         }
     ApplySwitches();
 }
@@ -95,6 +94,26 @@ void AudioManager::PlaySFX(const std::string& name) {
 
 // ---------------------------------------------------------------- music
 
+void AudioManager::Track::Play() {
+    if (piece < 0) piece = engine::Random::Decoration().Range(0, static_cast<int>(pieces.size()));
+    if (source->sound.IsEmpty()) source->sound = pieces[piece];
+    source->Play();
+}
+
+void AudioManager::Track::Stop() {
+    constexpr double secondsToBeHeard = 10; // a piece of which only the first bars were played comes again
+    if (source->Position() > secondsToBeHeard) ++piece %= static_cast<int>(pieces.size());
+    source->Stop();
+    std::exchange(source->sound, {}).Unload(); // decoded, a minute takes ten megabytes
+}
+
+void AudioManager::Track::PlayNext() {
+    if (source->sound.Seconds() == 0) return; // it couldn't be read
+    ++piece %= static_cast<int>(pieces.size());
+    Stop();
+    Play();
+}
+
 AudioManager::Track* AudioManager::FindTrack(const std::string& name) {
     if (!Available()) return nullptr;
     const auto found = Instance()->music.find(name);
@@ -108,14 +127,14 @@ void AudioManager::PlayMusic(const std::string& name) {
     if (track == nullptr) return;
     track->fade.Kill();
     track->source->volume = track->volume;
-    if (!track->source->IsPlaying()) track->source->Play();
+    if (!track->source->IsPlaying()) track->Play();
 }
 
 void AudioManager::StopMusic(const std::string& name) {
     Track* track = FindTrack(name);
     if (track == nullptr) return;
     track->fade.Kill();
-    track->source->Stop();
+    track->Stop();
 }
 
 void AudioManager::PauseMusic(const std::string& name) {
@@ -131,7 +150,7 @@ void AudioManager::FadeIn(const std::string& name, float targetVolume, float sec
     track->fade.Kill();
     if (!track->source->IsPlaying()) {
         track->source->volume = 0;
-        track->source->Play();
+        track->Play();
     }
     track->fade = engine::Tween::Start(Instance().Get(), VolumeTo(*track->source, targetVolume, seconds));
 }
@@ -140,8 +159,9 @@ void AudioManager::FadeOut(const std::string& name, float seconds) {
     Track* track = FindTrack(name);
     if (track == nullptr) return;
     track->fade.Kill();
-    track->fade = engine::Tween::Start(Instance().Get(), VolumeTo(*track->source, 0, seconds))
-                      .OnComplete([source = track->source] { source->Stop(); });
+    track->fade = engine::Tween::Start(Instance().Get(), VolumeTo(*track->source, 0, seconds)).OnComplete([track] {
+        track->Stop();
+    });
 }
 
 bool AudioManager::IsMusicPlaying(const std::string& name) {

@@ -37,7 +37,8 @@ public:
     static void PlaySFX(const std::string& name);
     inline static engine::Event<const engine::Sound&, float /*volume*/> onEffectPlayedE;
 
-    // Music. It plays on silently while the player has switched it off.
+    // Music. It plays on silently while the player has switched it off. A track has several pieces, which follow
+    // each other, and each time that it begins, it does so with the next one.
     static void PlayMusic(const std::string& name); ///< A track that plays already goes on.
     static void StopMusic(const std::string& name);
     static void PauseMusic(const std::string& name);
@@ -66,8 +67,14 @@ private:
     };
     struct Track {
         engine::Ref<engine::AudioSource> source;
+        std::vector<engine::Sound> pieces;
         float volume = 1;
+        int piece = -1; ///< The one that plays, or will.
         engine::Tween fade;
+
+        void Play();
+        void Stop();
+        void PlayNext();
     };
     static Track* FindTrack(const std::string& name);
     void ApplySwitches();

@@ -1,10 +1,12 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/Vorbis.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace engine;
 
@@ -76,6 +78,15 @@ TEST_F(Sounds, EndWithTheirObjectAndGoOnInStandingGameTime) {
     source->object->SetActive(false);
     source->object->SetActive(true);
     EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(Sounds, OggFilesAreDecodedForTheDeviceAndBrokenOnesRefused) {
+    const std::string file = Assets::Read("resources/Sounds/UI_Coins.ogg");
+    const auto asItIs = Vorbis::Decode(file, 44100, 1);
+    EXPECT_GT(std::set(asItIs.begin(), asItIs.end()).size(), 100);
+    EXPECT_EQ(Vorbis::Decode(file, 44100, 2).size(), 2 * asItIs.size());
+    EXPECT_NEAR(Vorbis::Decode(file, 22050, 1).size(), asItIs.size() / 2.0, 4);
+    EXPECT_THROW(Vorbis::Decode(file.substr(0, 200), 44100, 2), std::runtime_error);
 }
 
 TEST_F(Sounds, OneThatIsMissingIsLoggedAndOverAtOnce) {

@@ -5,16 +5,40 @@
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
 const engine::AudioSource& Track(const char* clip) {
     for (const auto* source : engine::SceneManager::FindAll<engine::AudioSource>())
-        if (source->sound.Name().ends_with(clip)) return *source;
+        if (source->sound.Name().find(clip) != std::string::npos) return *source;
     throw std::runtime_error("Nobody plays that");
 }
 
 } // namespace
+
+TEST(GameSounds, ThePiecesOfATrackTakeTurns) {
+    GameDriver game({.frameSeconds = 0.25});
+    AudioManager::Create();
+    std::vector<std::string> heard;
+    const auto listen = [&] {
+        const engine::Sound piece = Track("Menu_Music").sound;
+        game.WaitUntil([&] { return piece.IsReady(); }, 1e6);
+        heard.push_back(piece.Name());
+        EXPECT_GT(piece.Seconds(), 60) << piece.Name();
+        return piece.Seconds();
+    };
+    AudioManager::PlayMusic("Menu_Music");
+    game.Wait(listen() + 1); // to its end
+    for (const double seconds : {30, 2, 0}) {
+        listen();
+        game.Wait(seconds);
+        AudioManager::StopMusic("Menu_Music");
+        AudioManager::PlayMusic("Menu_Music");
+    }
+    EXPECT_EQ(std::set(heard.begin(), heard.end()).size(), 3);
+    EXPECT_EQ(heard[3], heard[2]); // it had hardly begun
+}
 
 TEST(GameSounds, MusicFadesAndTheNewestFadeWins) {
     GameDriver game;

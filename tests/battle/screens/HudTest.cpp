@@ -161,8 +161,8 @@ TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
     EXPECT_GT(match.Count("PlayerCreeps", "Pip"), 0);
     EXPECT_EQ(match.Count("PlayerCreeps", "Pip"), SpawnManager::CountActiveCreeps(true));
     GameControl::LostLife(1, false);
-    EXPECT_EQ(match.Count("OpponentLives", "Heart"), 2);
-    EXPECT_EQ(match.Count("PlayerLives", "Heart"), 3);
+    EXPECT_EQ(match.Hearts("OpponentLives"), 2);
+    EXPECT_EQ(match.Hearts("PlayerLives"), 3);
 
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     game.frameSeconds = 0.2;
@@ -181,7 +181,7 @@ TEST(Hud, CoopCountsWavesAndEndsWithTickets) {
     EXPECT_FALSE(match.Shows("Meeting"));
     EXPECT_FALSE(match.Shows("Strip/Versus"));
     EXPECT_EQ(match.game.TextOf("Strip/Wave"), "Wave 1");
-    EXPECT_EQ(match.Count("PlayerLives", "Heart"), 1);
+    EXPECT_EQ(match.Hearts("PlayerLives"), 1);
     GameControl::Surrender();
     match.game.Wait(5);
     EXPECT_EQ(match.game.TextOf("Sheet/Versus"), "Wave 1");

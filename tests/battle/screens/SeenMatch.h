@@ -34,4 +34,10 @@ public:
             count += child->IsActive() && child->name.starts_with(name);
         return count;
     }
+    /// The full ones.
+    int Hearts(std::string_view lives) const {
+        int count = 0;
+        for (const engine::SceneObject* place : game.Find(lives).Children()) count += place->Child(0)->IsActive();
+        return count;
+    }
 };
