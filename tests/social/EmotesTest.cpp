@@ -1,4 +1,5 @@
 #include "game/battle/fight/FightClock.h"
+#include "game/battle/match/GameControl.h"
 #include "game/opponents/EmoteAiManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/emotes/EmoteEventManager.h"
@@ -24,6 +25,7 @@ protected:
         duel.opponent.driver = "RandomDriver";
         match.Start(duel, MatchDriver::Seen::Yes);
         match.PlayIntro();
+        TDCore::GameControl::Instance()->life = 100; // nobody defends him, and an answer may take ten seconds
         EmoteAI& bot = game.Get<TDCore::EmoteAiManager>("Emotes");
         bot.playerType = temper;
         return bot;
