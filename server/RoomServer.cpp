@@ -9,7 +9,7 @@ using namespace std::chrono_literals;
 
 RoomServer::RoomServer(asio::io_context& io, const tcp::endpoint& endpoint, const Certificate& certificate,
                        const std::string& region)
-    : acceptor(io, endpoint), timer(io), service(*this, region) {
+    : acceptor(io, endpoint), timer(io), switchboard(*this, region) {
     SSL_CTX_set_min_proto_version(tls.native_handle(), TLS1_3_VERSION);
     SSL_CTX_set_num_tickets(tls.native_handle(), 0); // no game resumes a session
     tls.use_certificate_chain_file(certificate.file);
@@ -34,12 +34,12 @@ void RoomServer::Accept() {
 void RoomServer::Welcome(tcp::socket socket) {
     const ClientId id = ++lastClient;
     auto& channel = channels[id] = std::make_shared<services::realtime::TlsChannel>(std::move(socket), tls);
-    channel->onMessage = [this, id](std::string_view message) { service.Receive(id, message, Now()); };
+    channel->onMessage = [this, id](std::string_view message) { switchboard.Receive(id, message, Now()); };
     channel->onClosed = [this, id](const std::string&) {
-        service.Disconnect(id);
+        switchboard.Disconnect(id);
         channels.erase(id);
     };
-    service.Connect(id, Now()); // from here on his silence counts, also during the handshake
+    switchboard.Connect(id, Now()); // from here on his silence counts, also during the handshake
     channel->StartAsServer();
 }
 
@@ -49,8 +49,8 @@ void RoomServer::CutOff(ClientId client, std::string_view why) { channels.at(cli
 
 void RoomServer::Tick() {
     if (!isAccepting) Accept();
-    service.CutOffTheSilent(Now());
-    if (onDrained && service.RoomCount() == 0) return onDrained();
+    switchboard.service.CutOffTheSilent(Now());
+    if (onDrained && switchboard.service.RoomCount() == 0) return onDrained();
     timer.expires_after(250ms);
     timer.async_wait([this](asio::error_code error) {
         if (!error) Tick();
@@ -58,9 +58,9 @@ void RoomServer::Tick() {
 }
 
 void RoomServer::Drain(std::function<void()> done) {
-    service.StopOpeningRooms();
+    switchboard.service.StopOpeningRooms();
     onDrained = std::move(done);
-    fmt::print("Stopping when {} matches have ended. Another signal stops at once.\n", service.RoomCount());
+    fmt::print("Stopping when {} matches have ended. Another signal stops at once.\n", switchboard.service.RoomCount());
 }
 
 } // namespace server

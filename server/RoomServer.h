@@ -2,7 +2,7 @@
 
 #include "server/Certificate.h"
 #include "services/realtime/protocol/TlsChannel.h"
-#include "services/realtime/rooms/RoomService.h"
+#include "services/realtime/rooms/Switchboard.h"
 
 #include <asio/io_context.hpp>
 #include <asio/steady_timer.hpp>
@@ -33,7 +33,7 @@ private:
     asio::ssl::context tls{asio::ssl::context::tls_server};
     asio::ip::tcp::acceptor acceptor;
     asio::steady_timer timer;
-    services::realtime::RoomService service;
+    services::realtime::Switchboard switchboard;
     std::unordered_map<ClientId, std::shared_ptr<services::realtime::TlsChannel>> channels;
     ClientId lastClient = 0;
     bool isAccepting = false;

@@ -30,7 +30,7 @@ std::optional<Options> ReadOptions(int count, char** arguments) {
     return options;
 }
 
-/// Each player is an open file, and the usual limit is a thousand.
+/// Each player is an open file or two, and the usual limit is a thousand.
 void AllowManyPlayers() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);

@@ -21,8 +21,7 @@
 /// - It takes bool, int, enums, float, double, std::string, std::vector of int or float, glm::vec3, and components of
 ///   shared objects: where a `UnitTower&` is gone on arrival the call is dropped, a `UnitTower*` becomes none.
 /// - Who sent it, the number and types of the values and that numbers and places are finite is checked on arrival.
-/// Their ranges
-///   and whether the sender may act for a side are the method's to check.
+///   Their ranges and whether the sender may act for a side are the method's to check.
 /// - Without a second player this device is the master, and nothing is packed: the call is a plain one.
 ///
 /// Towers and creeps become shared objects by being made through a `SharedKind`, at the end of this file.
@@ -37,6 +36,7 @@ public:
         virtual bool IsMaster() const = 0;
         virtual double RoomTime() const = 0;
         virtual void Send(To to, bool asMaster, std::uint32_t call, const RemoteValueList& values) = 0;
+        virtual void Hurry() {}
     };
     static void Use(Link* newLink) { link = newLink; }
 
@@ -47,6 +47,11 @@ public:
     static Sender Self() { return {true, IsMaster()}; }
     /// Seconds on a clock that both devices share; alone, game time.
     static double RoomTime();
+
+    /// A player waits for what this frame sends: it takes the quickest way, at the cost of some bytes.
+    static void Hurry() {
+        if (link != nullptr) link->Hurry();
+    }
 
     /// What a shared object is called on both devices; 0 for any other.
     static int IdOf(const engine::Component& component);

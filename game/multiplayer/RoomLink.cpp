@@ -32,6 +32,8 @@ void RoomLink::Send(RemoteCalls::To to, bool asMaster, std::uint32_t call, const
     RoomClient::Instance().Pass(receivers, asMaster, to == To::OthersBuffered, Pack(call, values));
 }
 
+void RoomLink::Hurry() { RoomClient::Instance().Hurry(); }
+
 void RoomLink::OnPassed(int sender, bool asMaster, std::string_view bytes) {
     Call call{{sender == RoomClient::Instance().OwnActor(), asMaster}};
     try {

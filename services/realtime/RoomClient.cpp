@@ -99,6 +99,7 @@ void RoomClient::Dispatch() {
 }
 
 void RoomClient::Flush() {
+    if (std::exchange(isInAHurry, false) && IsInRoom()) connection->Send(Pack(realtime::Hurry{}));
     if (connection) connection->Flush();
 }
 

@@ -69,6 +69,9 @@ public:
     bool GiveMasterRoleTo(const Player& player);
     /// Outside a room it is dropped.
     void Pass(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
+    /// A player waits for what is passed in this frame: no late message before it shall hold it up. That costs up to
+    /// a second's messages once more, so it is for deeds, not for what is sent all the time.
+    void Hurry() { isInAHurry = true; }
 
     engine::Event<> onConnected;
     engine::Event<const std::string&> onDisconnected; ///< With the cause; also when connecting failed.
@@ -90,6 +93,7 @@ private:
     double serverTime = 0;
     RoomState room;
     int actor = 0;
+    bool isInAHurry = false;
 };
 
 } // namespace services::realtime

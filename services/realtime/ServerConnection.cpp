@@ -1,8 +1,9 @@
 #include "services/realtime/ServerConnection.h"
 
 #include "services/realtime/protocol/Heartbeat.h"
+#include "services/realtime/protocol/Messages.h"
 #include "services/realtime/protocol/TlsChannel.h"
-#include "services/realtime/protocol/Unpacker.h"
+#include "services/realtime/protocol/TwinLine.h"
 
 #include <asio/connect.hpp>
 #include <asio/io_context.hpp>
@@ -61,29 +62,55 @@ struct ServerConnection::Worker {
     void Connect() {
         resolver.async_resolve(address.host, address.port, [this](asio::error_code error, const auto& found) {
             if (error) return Fail(error.message());
-            asio::async_connect(socket, found, [this](asio::error_code error, const auto&) {
-                if (error) Fail(error.message());
-                else Begin();
+            asio::async_connect(socket, found, [this](asio::error_code error, const tcp::endpoint& reached) {
+                if (error) return Fail(error.message());
+                server = reached;
+                Begin();
             });
         });
     }
 
     void Begin() {
-        channel = std::make_shared<TlsChannel>(std::move(socket), tls);
-        channel->onMessage = [this](std::string_view message) { Take(message); };
-        channel->onClosed = [this](const std::string& why) { Fail(why); };
-        channel->StartAsClient(address.host, address.fingerprint);
+        channel = Start(Line::Main, std::move(socket));
         Send(std::exchange(early, {}));
+    }
+
+    /// If it can't be had, or breaks, the main line does it alone.
+    void OpenSpareLine(std::string_view offer) {
+        if (spare) std::exchange(spare, nullptr)->Close("there is a new one");
+        spareSocket = tcp::socket(io); // calls off one that is under way
+        spareSocket.async_connect(server, [this, offer = std::string(offer)](asio::error_code error) {
+            if (error) return;
+            spare = Start(Line::Spare, std::move(spareSocket));
+            spare->Send(offer);
+        });
+    }
+
+    std::shared_ptr<TlsChannel> Start(Line line, tcp::socket connected) {
+        const auto started = std::make_shared<TlsChannel>(std::move(connected), tls);
+        started->onMessage = [this, line](std::string_view bytes) {
+            twin.Receive(line, bytes, [this](std::string_view message) { Take(message); });
+        };
+        started->onClosed = [this, line](const std::string& why) {
+            if (line == Line::Main) Fail(why);
+        };
+        started->StartAsClient(address.host, address.fingerprint);
+        return started;
+    }
+
+    void Write(Line line, std::string_view bytes) const {
+        if (const auto& chosen = line == Line::Main ? channel : spare) chosen->Send(bytes);
     }
 
     void Send(const std::vector<std::string>& messages) {
         for (const std::string& message : messages) {
-            if (channel) channel->Send(message);
+            if (channel) twin.Send(message);
             else early.push_back(message);
         }
     }
 
     void Take(std::string_view message) {
+        if (Is<SpareLine>(message)) return OpenSpareLine(message);
         const std::lock_guard lock(mutex);
         isAnswered = true;
         if (heartbeat.Hear(message, Now())) return;
@@ -98,7 +125,7 @@ struct ServerConnection::Worker {
         const auto ping = isAnswered ? heartbeat.Beat(Now()) : std::nullopt; // the handshake is no part of the way
         lock.unlock();
         if (isSilent) return Fail("the server is silent");
-        if (ping) channel->Send(*ping);
+        if (ping) twin.Send(*ping);
         timer.expires_after(100ms);
         timer.async_wait([this](asio::error_code) { Tick(); });
     }
@@ -107,6 +134,7 @@ struct ServerConnection::Worker {
         const std::lock_guard lock(mutex);
         if (!failure) failure = why;
         if (channel) channel->Close(why);
+        if (spare) spare->Close(why);
         io.stop();
     }
 
@@ -119,9 +147,11 @@ struct ServerConnection::Worker {
     asio::io_context io{1};
     asio::ssl::context tls{asio::ssl::context::tls_client};
     tcp::resolver resolver{io};
-    tcp::socket socket{io};
+    tcp::endpoint server;
+    tcp::socket socket{io}, spareSocket{io};
     asio::steady_timer timer{io};
-    std::shared_ptr<TlsChannel> channel;
+    std::shared_ptr<TlsChannel> channel, spare;
+    TwinLine twin{[this](Line line, std::string_view bytes) { Write(line, bytes); }};
     std::vector<std::string> early; ///< Sent before there was a channel.
     bool isAnswered = false;
     std::promise<void> ended;

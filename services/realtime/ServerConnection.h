@@ -6,7 +6,8 @@
 
 namespace services::realtime {
 
-/// The way to a `korvane-server`. A thread of its own connects, moves the bytes and sends the pings.
+/// The way to a `korvane-server`. A thread of its own connects, moves the bytes and sends the pings. In a room
+/// it has a spare line.
 class ServerConnection final : public Connection {
 public:
     ServerConnection(const std::string& address, std::string hello);

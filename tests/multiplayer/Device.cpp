@@ -14,8 +14,10 @@
 #include "tests/multiplayer/MatchState.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "tests/support/RunningServer.h"
+#include "tests/support/WeatherProxy.h"
 
 #include <gtest/gtest.h>
+#include <set>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <thread>
@@ -27,30 +29,26 @@ using Packet = PretendedNetwork::Packet;
 
 class Device::Cable : public Connection {
 public:
-    Cable(Device& device, std::string hello) : device(device), number(++device.connections) {
-        device.outgoing.push_back({Packet::Kind::Open, number});
-        Send(std::move(hello));
-    }
+    Cable(Device& device, std::string hello) : device(device), main(Open()) { Send(std::move(hello)); }
     ~Cable() override {
-        if (current != nullptr) device.outgoing.push_back({Packet::Kind::Close, number});
+        if (current == nullptr) return;
+        Close(main);
+        Close(spare);
     }
 
-    void Send(std::string message) override {
-        unflushed += lengthSize + message.size();
-        device.outgoing.push_back({Packet::Kind::Message, number, std::move(message)});
-    }
+    void Send(std::string message) override { twin.Send(message); }
     void Flush() override {
         if (current == nullptr) return;
         if (const auto ping = heartbeat.Beat(engine::Time::Real())) Send(*ping);
-        if (unflushed > 0) device.bytesSent += recordSize + std::exchange(unflushed, 0);
+        device.bytesSent += recordSize * std::exchange(written, {}).size();
     }
     std::optional<std::string> Receive() override {
-        while (!device.incoming.empty()) {
-            Packet packet = std::move(device.incoming.front());
-            device.incoming.pop_front();
-            if (packet.connection != number) continue;
-            if (packet.kind == Packet::Kind::Close) failure = packet.bytes;
-            else if (!heartbeat.Hear(packet.bytes, engine::Time::Real())) unread.push_back(std::move(packet.bytes));
+        for (const Packet& packet : std::exchange(device.incoming, {})) {
+            if (packet.connection != main && packet.connection != spare) continue;
+            const Line line = packet.connection == main ? Line::Main : Line::Spare;
+            if (packet.kind == Packet::Kind::Message)
+                twin.Receive(line, packet.bytes, [this](auto each) { Take(each); });
+            else if (line == Line::Main) failure = packet.bytes;
         }
         if (unread.empty() || device.isPutAway) return std::nullopt;
         std::string message = std::move(unread.front());
@@ -64,13 +62,37 @@ public:
     double ServerTime() const override { return heartbeat.ServerTime(engine::Time::Real()); }
 
 private:
+    int Open() {
+        device.outgoing.push_back({Packet::Kind::Open, ++device.connections});
+        return device.connections;
+    }
+    void Close(int connection) {
+        if (connection != 0) device.outgoing.push_back({Packet::Kind::Close, connection});
+    }
+    void Write(int connection, std::string_view bytes) {
+        if (connection == 0) return;
+        written.insert(connection);
+        device.bytesSent += lengthSize + bytes.size();
+        device.outgoing.push_back({Packet::Kind::Message, connection, std::string(bytes)});
+    }
+    void Take(std::string_view message) {
+        if (Is<SpareLine>(message)) {
+            Close(spare);
+            Write(spare = Open(), message);
+        } else if (!heartbeat.Hear(message, engine::Time::Real())) {
+            unread.emplace_back(message);
+        }
+    }
+
     static constexpr std::size_t lengthSize = 4, recordSize = 22;
     Device& device;
-    const int number;
+    const int main;
+    int spare = 0;
+    std::set<int> written; ///< The connections, since the last flush.
+    TwinLine twin{[this](Line line, std::string_view bytes) { Write(line == Line::Main ? main : spare, bytes); }};
     Heartbeat heartbeat{engine::Time::Real()};
     std::deque<std::string> unread;
     std::optional<std::string> failure;
-    std::size_t unflushed = 0;
 };
 
 struct Device::Frame {
@@ -158,7 +180,9 @@ Device::~Device() {
 
 void Device::PlayBoth(const Settings& settings, const std::function<void(Device&)>& test) {
     std::optional<RunningServer> server;
-    if (settings.overServer) setenv("KORVANE_SERVER", server.emplace().address.c_str(), 1);
+    std::optional<WeatherProxy> proxy;
+    if (settings.overServer)
+        setenv("KORVANE_SERVER", proxy.emplace(server.emplace().address, settings.weather).address.c_str(), 1);
     int sockets[2];
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, sockets), 0);
     std::fflush(nullptr);
@@ -245,11 +269,10 @@ void Device::PlayAndCompare(double seconds) {
 }
 
 void Device::ExpectEqualMatches() {
-    const PretendedNetwork::Weather& weather = settings.weather;
+    const Weather& weather = settings.weather;
     Meet();
     engine::Time::SetScale(0);
-    game.Wait(0.3 + 2 * (weather.delay + weather.jitter) + (weather.lateShare > 0 ? 2 : 0) +
-              (settings.overServer ? 1 : 0));
+    game.Wait(weather.lateShare > 0 ? 2 : 0.3 + 2 * (weather.delay + weather.jitter) + (settings.overServer ? 1 : 0));
     const std::string own = MatchState::Describe();
     const std::string others = Meet(own);
     if (isHost) {

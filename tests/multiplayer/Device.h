@@ -16,7 +16,7 @@
 class Device {
 public:
     struct Settings {
-        PretendedNetwork::Weather weather;
+        Weather weather;
         /// Over a real `korvane-server` on the loopback instead, in real time.
         bool overServer = false;
         /// The other device's process may end before the test does. The test's own can't: it carries the network.
@@ -39,8 +39,8 @@ public:
     void PlayByItself();
     /// Until the match is over, or for so many seconds, with a comparison every few.
     void PlayAndCompare(double seconds);
-    /// Holds both matches still until no message is under way, and compares towers, creeps, lives, hammers, upgrades
-    /// and waves.
+    /// Holds both matches still until no message is under way (where some are late: for two seconds), and compares
+    /// towers, creeps, lives, hammers, upgrades and waves.
     void ExpectEqualMatches();
 
     void PullCable(bool pulled);

@@ -1,19 +1,15 @@
 #pragma once
 
-#include "services/realtime/rooms/RoomService.h"
+#include "services/realtime/rooms/Switchboard.h"
+#include "tests/support/Weather.h"
 
 #include <array>
 #include <deque>
 #include <random>
 
-/// The room service with two devices' cables, on a test's clock. Like a real connection a cable loses nothing and keeps
-/// the order: what is late holds up all that follows.
+/// The room service with two devices' cables, on a test's clock. What a connection sends in one frame is one write.
 class PretendedNetwork : services::realtime::Outbox {
 public:
-    struct Weather {
-        double delay = 0, jitter = 0; ///< Seconds from one device to the other, and at most so many more.
-        double lateShare = 0;         ///< Of the writes, which come a second late.
-    };
     /// What happens on one of a device's connections, which it numbers.
     struct Packet {
         enum class Kind { Open, Message, Close, PullCable, PlugCable };
@@ -24,7 +20,7 @@ public:
     };
     using Packets = std::vector<Packet>;
 
-    explicit PretendedNetwork(Weather weather) : weather(weather) {}
+    explicit PretendedNetwork(Weather weather) : weather(weather), random(weather.seed) {}
 
     /// What each device has sent in a frame goes in, and what reaches it comes out in its place.
     void Step(std::array<Packets, 2>& packets, double time);
@@ -35,22 +31,22 @@ private:
     using ClientId = services::realtime::ClientId;
     struct Way {
         std::deque<std::pair<double, Packet>> underWay;
+        Weather::Way weather;
         double lastWrite = -1, lastDue = 0;
     };
     struct Cable {
-        Way up, down;
+        std::map<int, Way> up, down; ///< By connection.
         bool isPulled = false;
-        int newestConnection = 0;
     };
 
     void Send(ClientId to, std::string_view message) override;
     void CutOff(ClientId client, std::string_view why) override;
-    void Put(Way& way, Packet packet);
-    Packets TakeDue(const Cable& cable, Way& way) const;
+    void Put(std::map<int, Way>& ways, Packet packet);
+    Packets TakeDue(const Cable& cable, std::map<int, Way>& ways) const;
 
     const Weather weather;
-    services::realtime::RoomService service{*this, "eu"};
+    services::realtime::Switchboard switchboard{*this, "eu"};
     std::array<Cable, 2> cables;
-    std::mt19937 random{1};
+    std::mt19937 random;
     double now = 0;
 };

@@ -146,35 +146,6 @@ TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
     });
 }
 
-TEST(TwoPlayers, PurchasesShowSoonInBadWeather) {
-    const double lateShare = Trials("KORVANE_LATE_PERCENT", 2) / 100.;
-    Device::PlayBoth({.weather = {.delay = 0.2, .jitter = 0.05, .lateShare = lateShare}}, [](Device& device) {
-        device.StartMatch();
-        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
-        std::vector<double> waits;
-        for (int left = Trials("KORVANE_PURCHASES", 12); left > 0; --left) {
-            if (device.isHost) {
-                TowerManager::DestroyAllTowers(false);
-                TowerManager::GetSide(false).spawnCounter = 0;
-            } else {
-                device.game.WaitUntil([] { return TowerCount(true) == 0 && TowerManager::GetTowerPrice(true) == 0; });
-                device.game.Wait(0.13 * (left % 7));
-                const double start = engine::Time::Real();
-                TowerManager::BuyTower(true);
-                device.game.WaitUntil([] { return TowerCount(true) == 1; });
-                waits.push_back(engine::Time::Real() - start);
-            }
-            device.Meet();
-        }
-        device.ExpectEqualMatches();
-        if (device.isHost) return;
-        std::ranges::sort(waits);
-        EXPECT_LT(waits[waits.size() / 2], 0.6);
-        fmt::print("{} of {} purchases showed within 0.6 s\n", std::ranges::lower_bound(waits, 0.6) - waits.begin(),
-                   waits.size());
-    });
-}
-
 /// KORVANE_FIRST_DECK from 0 to 9 plays all hundred cards in versus, from 10 to 19 in co-op.
 TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
     const int first = Trials("KORVANE_FIRST_DECK", 5);

@@ -68,16 +68,21 @@ const RemoteCall<&RequestRefill> requestRefill{"RefillTower", From::Anyone};
 
 // ---------------------------------------------------------------- the guest
 
-void BoardRequests::AskToBuy() { requestPurchase.ToMaster(); }
+void BoardRequests::AskToBuy() {
+    requestPurchase.ToMaster();
+    RemoteCalls::Hurry();
+}
 
 void BoardRequests::AskToMerge(UnitTower& dragged, UnitTower& target) {
     dragged.guestDeleted = target.guestDeleted = true;
     requestMerge.ToMaster(&dragged, &target);
+    RemoteCalls::Hurry();
 }
 
 void BoardRequests::AskToMove(UnitTower& tower, int node) {
     tower.guestDeleted = true;
     requestMove.ToMaster(tower, node);
+    RemoteCalls::Hurry();
 }
 
 void BoardRequests::AskToRemove(UnitTower& tower) {
@@ -97,6 +102,7 @@ void BoardRequests::Release(UnitTower& tower) {
 
 void BoardRequests::TellMerge(const Merge& merge) {
     merged.ToOthers(merge.dragged, merge.target, merge.destroyOldTower, merge.destroyTargetTower);
+    RemoteCalls::Hurry();
 }
 
 } // namespace TDCore

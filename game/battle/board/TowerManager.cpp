@@ -251,6 +251,7 @@ UnitTower* TowerManager::BuildAsAgreed(TowerContract contract) {
     UnitTower* tower = sharedTower.Create(contract.prefab->prefabID, isPlayer, contract.nodeId, contract.level,
                                           contract.playStandardMergeEffect, contract.playSpawnAnim, buildNumber,
                                           contract.towerArgs.ToJson());
+    RemoteCalls::Hurry();
     if (tower == nullptr) return nullptr;
     if (contract.cooldown > 0) tower->cooldown = contract.cooldown;
     if (contract.remainingAmmo) tower->UpdateRemainingAmmo(*contract.remainingAmmo);

@@ -7,7 +7,7 @@
 /// MessagePack array of its kind and its fields.
 namespace services::realtime {
 
-constexpr int protocolVersion = 1;
+constexpr int protocolVersion = 2;
 constexpr std::size_t maxMessageSize = 64 * 1024;
 constexpr double silenceSeconds = 5; ///< Who says nothing for so long is gone.
 
@@ -37,6 +37,11 @@ enum class Kind {
     RoomList,
     Pong,
     Passed,
+    // From either.
+    Hurry = 64,
+    SpareLine,
+    Taken,
+    Repeated,
 };
 
 /// The player's id is the hash of his secret: the id alone, which others see, opens nothing.
@@ -194,6 +199,42 @@ struct Passed {
     Bytes bytes;
     auto Fields() { return std::tie(sender, asMaster, bytes); }
 };
+
+/// Somebody waits for what came before this: it is worth sending twice. It goes on to the others in the room.
+struct Hurry {
+    static constexpr Kind kind = Kind::Hurry;
+    auto Fields() { return std::tie(); }
+};
+
+// Between the two ends of a `TwinLine`.
+
+/// The service offers a spare line, and the game opens one with the same message. A key opens once.
+struct SpareLine {
+    static constexpr Kind kind = Kind::SpareLine;
+    Bytes key;
+    auto Fields() { return std::tie(key); }
+};
+/// So many messages have arrived. It isn't counted itself.
+struct Taken {
+    static constexpr Kind kind = Kind::Taken;
+    int count = 0;
+    auto Fields() { return std::tie(count); }
+};
+/// All that a spare line carries.
+struct Repeated {
+    static constexpr Kind kind = Kind::Repeated;
+    int taken = 0; ///< As in `Taken`.
+    int first = 0; ///< So many messages came before these.
+    std::vector<Bytes> messages;
+    auto Fields() { return std::tie(taken, first, messages); }
+};
+
+/// Of a message that `Pack` has made.
+template <class Message> bool Is(std::string_view bytes) {
+    Unpacker in(bytes);
+    in.Array();
+    return in.Next<Kind>() == Message::kind;
+}
 
 template <class Message> std::string Pack(const Message& message) {
     Packer packer;

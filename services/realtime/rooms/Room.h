@@ -27,6 +27,7 @@ public:
     void Handle(int actor, const SetOptions& request);
     void Handle(int actor, const SetMaster& request);
     void Handle(int actor, const Pass& request);
+    void Handle(int actor, const Hurry& request) { Tell(Pack(request), actor); }
 
     static void CheckSize(const Introduction& player);
 

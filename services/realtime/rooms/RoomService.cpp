@@ -63,23 +63,27 @@ void RoomService::Handle(Client& client, const auto& requestToRoom) {
     if (client.actor != 0) client.room->second.room.Handle(client.actor, requestToRoom);
 }
 
-void RoomService::Receive(ClientId id, std::string_view message, double now) {
+bool RoomService::Charge(ClientId id, std::size_t bytes, double now) {
     const auto found = clients.find(id);
-    if (found == clients.end()) return;
+    if (found == clients.end()) return false;
     Client& client = found->second;
     const double silence = now - std::exchange(client.lastHeard, now);
     const bool isMaster = client.actor != 0 && client.room->second.room.State().master == client.actor;
-    const double cost = costOfMessage + static_cast<double>(message.size()) * (isMaster ? 1 : weightOfOthers);
+    const double cost = costOfMessage + static_cast<double>(bytes) * (isMaster ? 1 : weightOfOthers);
     client.spent = std::max(0., client.spent - silence * allowancePerSecond) + cost;
-    if (client.spent > allowanceAtOnce) return CutOff(id, "flooding");
+    if (client.spent <= allowanceAtOnce) return true;
+    CutOff(id, "flooding");
+    return false;
+}
 
+void RoomService::Receive(ClientId id, std::string_view message, double now) {
+    if (!Charge(id, message.size(), now)) return;
+    Client& client = clients.at(id);
     const auto handle = [&](const auto& request) { Handle(client, request); };
     try {
-        const bool isKnown =
-            client.userId.empty()
-                ? Unpack<Hello>(message, handle)
-                : Unpack<Pass, Ping, SetProperties, Create, Join, JoinRandom, Leave, SetOptions, SetMaster, List>(
-                      message, handle);
+        const bool isKnown = client.userId.empty() ? Unpack<Hello>(message, handle)
+                                                   : Unpack<Pass, Ping, Hurry, SetProperties, Create, Join, JoinRandom,
+                                                            Leave, SetOptions, SetMaster, List>(message, handle);
         if (!isKnown) throw BadMessage("a message out of place");
     } catch (const BadMessage& error) {
         CutOff(id, error.what());

@@ -18,6 +18,8 @@ public:
     /// `now` is in seconds and never goes back. It is the time that the players of a room share.
     void Connect(ClientId id, double now);
     void Receive(ClientId id, std::string_view message, double now);
+    /// Counts bytes against his allowance that have come from him and are no message. False: he is gone.
+    bool Charge(ClientId id, std::size_t bytes, double now);
     void Disconnect(ClientId id);
     /// About once a second.
     void CutOffTheSilent(double now);

@@ -1,0 +1,63 @@
+#include "services/realtime/protocol/TwinLine.h"
+
+#include "services/realtime/protocol/Messages.h"
+
+#include <utility>
+
+namespace services::realtime {
+
+static constexpr std::size_t mostDoubtfulBytes = 24 * 1024, mostDoubtfulMessages = 512; // two seconds of any match
+/// A confirmation travels with the next message, a ping at the latest. Only for so much it is worth a write of its own.
+static constexpr std::size_t confirmAfterBytes = 2 * 1024;
+
+void TwinLine::Send(std::string_view message) {
+    Confirm();
+    write(Line::Main, message);
+    ++sent;
+    doubtfulBytes += doubtful.emplace_back(message).size();
+    while (doubtfulBytes > mostDoubtfulBytes || doubtful.size() > mostDoubtfulMessages) ForgetBefore(Oldest() + 1);
+    if (Is<Hurry>(message)) Repeat();
+}
+
+void TwinLine::Confirm() {
+    if (std::exchange(unconfirmedBytes, 0) > 0) write(Line::Main, Pack(Taken{static_cast<int>(taken)}));
+}
+
+void TwinLine::Repeat() {
+    Repeated repeated{static_cast<int>(taken), static_cast<int>(Oldest())};
+    for (const std::string& message : doubtful) repeated.messages.push_back({message});
+    write(Line::Spare, Pack(repeated));
+    ForgetBefore(sent);
+}
+
+void TwinLine::ForgetBefore(Count number) {
+    if (number - Oldest() > doubtful.size()) return; // old news, or what was never sent
+    for (; Oldest() != number; doubtful.pop_front()) doubtfulBytes -= doubtful.front().size();
+}
+
+std::size_t TwinLine::Receive(Line line, std::string_view bytes, const std::function<void(std::string_view)>& take) {
+    std::size_t newBytes = 0;
+    const auto offer = [&](Count number, std::string_view message) {
+        if (number != taken) return; // behind a gap it is no use either: the main line will bring all
+        ++taken;
+        newBytes += message.size();
+        unconfirmedBytes += message.size();
+        take(message);
+    };
+    const auto onRepeated = [&](const Repeated& repeated) {
+        ForgetBefore(static_cast<Count>(repeated.taken));
+        auto number = static_cast<Count>(repeated.first);
+        for (const Bytes& message : repeated.messages) offer(number++, message.data);
+    };
+    const auto onTaken = [&](const Taken& confirmed) { ForgetBefore(static_cast<Count>(confirmed.count)); };
+
+    if (line == Line::Spare) {
+        if (!Unpack<Repeated>(bytes, onRepeated)) throw BadMessage("a message out of place");
+    } else if (!Unpack<Taken>(bytes, onTaken)) {
+        offer(cameOnMain++, bytes);
+    }
+    if (unconfirmedBytes >= confirmAfterBytes) Confirm();
+    return newBytes;
+}
+
+} // namespace services::realtime

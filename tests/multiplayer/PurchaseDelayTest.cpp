@@ -1,0 +1,83 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/support/Trials.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+std::size_t TowerCount(bool isPlayer) { return TowerManager::GetActiveTowerList(isPlayer).size(); }
+
+/// Both devices call it in the same frame. The seconds from the tap until the tower stands on this one.
+double TimePurchase(Device& device, bool isBuyer) {
+    const std::size_t before = TowerCount(isBuyer);
+    const double start = engine::Time::Real();
+    if (isBuyer) {
+        EXPECT_EQ(TowerManager::BuyTower(true), TowerManager::Purchase::Bought);
+    }
+    device.game.WaitUntil([&] { return TowerCount(isBuyer) > before; });
+    return engine::Time::Real() - start;
+}
+
+void ClearBoards(Device& device) {
+    for (const bool isPlayer : {true, false}) {
+        if (!device.isHost) break;
+        TowerManager::DestroyAllTowers(isPlayer);
+        TowerManager::GetSide(isPlayer).spawnCounter = 0;
+        RscManager::GainRsc(1000, isPlayer);
+    }
+    device.game.WaitUntil([] { return TowerManager::GetActiveTowerList().empty(); });
+    device.ExpectEqualMatches();
+}
+
+} // namespace
+
+TEST(Purchases, OfAGuestStandOnBothBoardsWithinTwoFrames) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        // A tap is read before its frame sends. Here it comes after one, and so the next counts for nothing.
+        EXPECT_LT(TimePurchase(device, !device.isHost), (1 + 2.5) * engine::Time::FixedStep());
+        device.Meet();
+    });
+}
+
+/// With KORVANE_OVER_SERVER=1 it plays over a real server, in real time.
+TEST(Purchases, ShowSoonInBadWeather) {
+    const Weather weather{.delay = 0.2,
+                          .jitter = 0.05,
+                          .lateShare = Trials("KORVANE_LATE_PERCENT", 2) / 100.,
+                          .seed = static_cast<unsigned>(Trials("KORVANE_SEED", 1))};
+    Device::PlayBoth({.weather = weather, .overServer = Trials("KORVANE_OVER_SERVER", 0) != 0}, [&](Device& device) {
+        constexpr int perBoard = 12;
+        device.StartMatch();
+        SpawnManager::Instance()->bosses.bossTimerList = {1e6}; // a boss would take towers away
+        device.game.WaitUntil(&GameControl::HasGameStarted, 20);
+
+        std::mt19937 pauses(weather.seed);
+        const int count = Trials("KORVANE_PURCHASES", 60); // of the guest; the host makes a third as many
+        std::array<int, 2> made{}, soon{};
+        for (int i = 0; i < count; ++i) {
+            GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+            if (i % perBoard == 0) ClearBoards(device);
+            for (const bool isHosts : {false, true}) {
+                if (isHosts && i % 3 != 0) continue;
+                device.game.Frames(static_cast<int>(pauses() % 40));
+                device.Meet();
+                ++made[isHosts];
+                soon[isHosts] += TimePurchase(device, isHosts == device.isHost) <= 0.6;
+            }
+            if (i % perBoard == perBoard - 1) device.ExpectEqualMatches();
+        }
+        device.Meet();
+        if (device.isHost) return; // the guest is the last to see any tower
+        fmt::print("Within 0.6 s showed {} of the guest's {} purchases, and {} of the host's {}\n", soon[0], made[0],
+                   soon[1], made[1]);
+        EXPECT_GE(soon[0], 0.95 * made[0]);
+        EXPECT_GE(soon[1], 0.95 * made[1]);
+    });
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "tests/support/Weather.h"
+
+#include <memory>
+#include <string>
+
+/// Stands on the loopback between games and a server, and is each game's cable in this weather. It has a thread of its
+/// own, and sees only TCP.
+class WeatherProxy {
+public:
+    WeatherProxy(const std::string& serversAddress, const Weather& weather);
+    ~WeatherProxy();
+
+    std::string address; ///< For the games.
+
+    /// From now on nothing arrives over this connection. They are counted from 0, as they were opened.
+    void Stall(int connection);
+
+private:
+    struct Worker;
+    std::unique_ptr<Worker> worker;
+};
