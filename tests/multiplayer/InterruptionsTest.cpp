@@ -1,5 +1,13 @@
 #include "engine/scene/Scene.h"
+#include "game/battle/board/ItemConstants.h"
+#include "game/battle/board/TowerIDs.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/board/effects/LeylineController.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/databases/Effect_DB.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "tests/support/MatchDriver.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
@@ -12,6 +20,7 @@
 #include "game/multiplayer/Matchmaking.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/support/Trials.h"
 
 #include <gtest/gtest.h>
 
@@ -44,6 +53,8 @@ void Reconnect(Device& device) {
     device.game.Wait(0.5);
     ClickButtonWithText(device.game, "Okay");
 }
+
+bool IsSummoned(Unit* creep) { return creep->GetCreep()->isSummoned; }
 
 struct Moment {
     const char* name;
@@ -110,6 +121,94 @@ TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
         EXPECT_GE(SpawnManager::GetCurrentWaveIndex(), 1);
     });
 }
+
+TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
+    Device::PlayBoth({.weather = {.delay = 0.05}, .hostMayDie = true}, [](Device& device) {
+        using namespace TowerIDs;
+        GameDriver& game = device.game;
+        device.StartMatch();
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        SpawnManager& manager = *SpawnManager::Instance();
+        manager.bosses.bossTimerList = {30};
+        const bool guests = !device.isHost;
+        const auto on = [&](int node) -> UnitTower& { return MatchDriver::TowerOn(node, guests); };
+        const auto stacks = [&] { return on(14).effects.CountEffect(ItemConstants::SNOWBALL_EFFECT_ID); };
+        const auto summoned = [] { return std::ranges::count_if(ActiveUnits::GetActiveUnitList(), &IsSummoned); };
+
+        if (device.isHost) {
+            WaitForText(game, "Gustav has been disconnected");
+            const int cards[] = {Tesla91, Freeze1, Freeze1, Freeze1, Jolt92, Flame0, Leyline85, PeerPressure74};
+            for (int node = 0; node < std::ssize(cards); ++node) MatchDriver::Build(cards[node], node, 0, guests);
+            MatchDriver::Build(Flame0, 10, 0, guests);
+            MatchDriver::Build(Snowball94, 14, 6, guests);
+            TowerManager::MergeTower(on(4), on(3));
+            TowerManager::MergeTower(on(2), on(1));
+            UnitCreep::OnUnitSpawn.Subscribe(&manager, [](UnitCreep& creep) { creep.hp *= creep.isBoss ? 1000 : 1; });
+            game.WaitUntil(&SpawnManager::IsBossWave, 90);
+            CreepSummoner::SummonConjurerCreep(Tower_DB::GetByPlayerInfoStaticID(Conjurer58)->MetastasissCreepForPvp,
+                                               true, 1);
+            on(3).effects.ApplyEffect(Effect_DB::GetPrefab("CatapultTowerStun"), {.duration = 6});
+        } else {
+            device.PullCable(true);
+            WaitForText(game, "connection with the Server");
+        }
+        device.Meet();
+        if (!device.isHost) Reconnect(device);
+        device.ExpectEqualMatches();
+        if (device.isHost) device.Die();
+
+        game.WaitUntil(&RemoteCalls::IsMaster);
+        EXPECT_GT(on(0).scripts.sign.count, 0) << "the tesla's charge";
+        EXPECT_TRUE(on(3).effects.IsEffectActive(ItemConstants::JOLT_EFFECT_IDS[0]));
+        EXPECT_GT(stacks(), 1);
+        EXPECT_EQ(on(7).scripts.sign.badge, TowerSign::Badge::Follower);
+        EXPECT_EQ(LeylineController::Instance()->GetLocations(guests).size(), 3u);
+        const int stun = Effect_DB::GetPrefab("CatapultTowerStun")->prefabID;
+        EXPECT_TRUE(on(3).effects.IsEffectActive(stun));
+        game.WaitUntil([&] { return !on(3).effects.IsEffectActive(stun); }, 6, "the end of the stun");
+        EXPECT_EQ(summoned(), 0);
+        for (Unit* creep : std::vector(ActiveUnits::GetActiveUnitList())) creep->Destroyed(false);
+        game.WaitUntil([&] { return summoned() == 1; }, 20, "the creep that had to wait for the boss's end");
+    });
+}
+
+class ComingAndGoing : public testing::TestWithParam<MatchType> {};
+
+TEST_P(ComingAndGoing, WhoHasJustReturnedCarriesTheMatchOnAsMaster) {
+    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+        StartLongMatch(device, GetParam());
+        std::mt19937 random(Trials("KORVANE_SEED", 1));
+        const auto seconds = [&](unsigned most) { return static_cast<double>(random() % (10 * most)) / 10; };
+        for (int left = Trials("KORVANE_RETURNS", 3); left > 0 && !HasFailure(); --left) {
+            GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+            const double before = seconds(15), away = seconds(10), untilMaster = seconds(2);
+            const bool staysMaster = RemoteCalls::IsMaster();
+            device.game.Wait(before);
+            if (!staysMaster) {
+                device.PullCable(true);
+                WaitForText(device.game, "connection with the Server");
+                device.game.Wait(away);
+                Reconnect(device);
+            }
+            device.Meet();
+            device.game.Wait(untilMaster);
+            if (staysMaster) device.PutAway(0);
+            device.ExpectEqualMatches();
+
+            const int wave = SpawnManager::GetCurrentWaveIndex();
+            const auto hasGoneOn = [&] {
+                const auto& creeps = ActiveUnits::GetActiveUnitList();
+                const int most = SpawnManager::IsBossWave() ? 2 * Bosses().picker.GetBossCount() : 0;
+                if (std::ranges::count(creeps, true, &Unit::isBoss) > most) throw std::runtime_error("Too many bosses");
+                return SpawnManager::GetCurrentWaveIndex() > wave;
+            };
+            device.game.WaitUntil(hasGoneOn, 120, "the next wave");
+            device.Meet();
+        }
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, ComingAndGoing, testing::Values(MatchType::Multiplayer, MatchType::MultiplayerCoop),
+                         [](const auto& mode) { return mode.index == 0 ? "Versus" : "Coop"; });
 
 TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
     Device::PlayBoth({.hostMayDie = true}, [](Device& device) {

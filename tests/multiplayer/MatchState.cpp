@@ -1,6 +1,9 @@
 #include "tests/multiplayer/MatchState.h"
 
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/board/effects/LeylineController.h"
+#include "game/battle/board/scripts/TowerBuffs.h"
+#include "game/battle/board/scripts/cards/PeerPressureTowerScript.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/perks/RscManager.h"
@@ -10,13 +13,27 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/RemoteCalls.h"
 
+#include <set>
+
 using namespace TDCore;
 
-static std::string Curses(const UnitTower& tower) {
-    std::string text;
-    for (const StatusEffects::Active& active : tower.effects.allEffectList)
-        if (active.effect->FromCreep()) text += fmt::format(" cursed by {}", active.effect->prefabID);
-    return text;
+static std::string WhatLasts(const UnitTower& tower) {
+    std::multiset<std::string> effects;
+    for (const StatusEffects::Active& active : tower.effects.allEffectList) {
+        const Effect& effect = *active.effect;
+        if (effect.FromCreep()) effects.insert(" cursed by " + effect.name);
+        else if (std::isinf(active.durationRemain) && active.giver != TowerBuffs::giver)
+            effects.insert(fmt::format(" has {} ({}, {})", effect.name, effect.stats.damageMax, effect.stats.cooldown));
+    }
+    return fmt::format("{}{}", fmt::join(effects, ""), tower.GetComponent<PeerPressureTowerScript>() ? " follows" : "");
+}
+
+static std::string Ground(bool side) {
+    std::string text =
+        fmt::format("  leylines on {}; charges", fmt::join(LeylineController::Instance()->GetLocations(side), " "));
+    for (int id = 0; const NodeTD* node = TowerManager::GetPlatform(side)->GetNode(id); ++id)
+        text += fmt::format(" {}", node->teslaCharge);
+    return text + "\n";
 }
 
 std::string MatchState::Describe() {
@@ -34,11 +51,12 @@ std::string MatchState::Describe() {
             text += fmt::format(" {} (skill {})", TowerUpgrades::LevelOfSlot(side, slot),
                                 GameController::match.Side(side).deck.at(slot).skill);
         text += fmt::format(", {} towers\n", TowerManager::GetActiveTowerList(side).size());
+        text += Ground(side);
 
         for (const UnitTower* tower : TowerManager::GetPlatform(side)->GetTowers())
             text += fmt::format("  #{} {} level {} on {} ({}, {}){}{}\n", RemoteCalls::IdOf(*tower), tower->unitName,
                                 tower->level, tower->nodeID, tower->GetPos().x, tower->GetPos().z,
-                                tower->guestDeleted ? " resting" : "", Curses(*tower));
+                                tower->guestDeleted ? " resting" : "", WhatLasts(*tower));
         std::map<int, std::string> creeps;
         for (const Unit* creep : ActiveUnits::GetActiveUnitList())
             if (creep->IsPlayer == side)

@@ -4,6 +4,7 @@
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/multiplayer/RoomLink.h"
 #include "game/multiplayer/SharedObject.h"
@@ -60,13 +61,24 @@ private:
         list.resize(Below(7));
         for (T& each : list) Fill(each);
     }
+    std::string Effects() {
+        services::realtime::Packer effects;
+        const auto write = [&](auto value) { Fill(value), effects.Write(value); };
+        for (const int count : {1, 3, 5}) effects.Array(count); // stacks, a stack, its recipe
+        for (const int value : {Pick(Effect_DB::GetPrefabIDList()), 0, Below(100), Below(6)}) effects.Write(value);
+        for (const int count : {1, 2}) effects.Array(count); // changes, a change
+        write(0), write(0.f), write(0.f), write(0);
+        return effects.bytes;
+    }
     std::string State() {
         services::realtime::Packer state;
-        state.Write(Below(3) == 0 ? -1 - Below(2) : SomeId());
+        state.Write(Below(3) == 0 ? -1 - Below(3) : SomeId());
         state.Write(1 << Below(26));
-        RemoteValue value = Pick(std::array<RemoteValue, 7>{0, 0, 0.f, 0., false, std::string(), std::vector<int>()});
+        RemoteValue value = Pick(
+            std::array<RemoteValue, 8>{0, 0, 0.f, 0., false, std::string(), std::vector<int>(), std::vector<float>()});
         std::visit([this](auto& plain) { Fill(plain); }, value);
         if (Below(10) == 0) value = NAN;
+        if (Below(4) == 0) value = Effects();
         state.Write(value);
         return state.bytes;
     }

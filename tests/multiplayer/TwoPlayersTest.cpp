@@ -164,11 +164,14 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
         const double perSecond = static_cast<double>(device.bytesSent) / (engine::Time::Real() - start);
         EXPECT_LT(perSecond, 5000);
         if (device.isHost) fmt::print("The master sent {:.0f} bytes a second\n", perSecond);
+
+        if (device.isHost) device.PutAway(1); // and the other knows all that it takes to be the master
+        device.PlayAndCompare(5);
     });
 }
 
 TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
-    Device::PlayBoth({}, [](Device& device) {
+    Device::PlayBoth({.weather = {.delay = 0.2}}, [](Device& device) {
         device.StartMatch();
         device.game.WaitUntil(&GameControl::HasGameStarted);
         for (int i = 0; i < 60 && device.isHost; ++i, device.game.Frames(2)) {
@@ -180,7 +183,8 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
         }
         device.Meet();
         device.bytesSent = 0;
-        device.game.Wait(2);
+        for (int node = 0; node < 2; ++node, device.game.Wait(1)) // and a deed each second
+            if (device.isHost) TowerManager::ReplaceTower(MatchDriver::TowerOn(node), MatchDriver::TowerOn(5).prefabID);
         EXPECT_LT(device.bytesSent / 2, 15'000u);
         if (device.isHost) fmt::print("{} bytes a second\n", device.bytesSent / 2);
         device.ExpectEqualMatches();

@@ -21,6 +21,7 @@ struct WeatherProxy::Worker {
         tcp::socket &from, &to;
         asio::steady_timer timer{from.get_executor()};
         Weather::Way way;
+        std::size_t bytesRead = 0;
         std::deque<std::pair<double, std::string>> underWay; ///< No bytes: the end of the stream.
     };
     struct Connection {
@@ -50,6 +51,7 @@ struct WeatherProxy::Worker {
                 size = 0;
             }
             if (connection.isStalled) continue;
+            direction.bytesRead += size;
             const double now = std::chrono::duration<double>(SteadyClock::now() - start).count();
             direction.underWay.emplace_back(direction.way.Due(weather, now, random), chunk.substr(0, size));
             if (direction.underWay.size() == 1) asio::co_spawn(io, Write(direction), asio::detached);
@@ -87,6 +89,12 @@ WeatherProxy::WeatherProxy(const std::string& serversAddress, const Weather& wea
 
 WeatherProxy::~WeatherProxy() { worker->io.stop(); }
 
-void WeatherProxy::Stall(int connection) {
+void WeatherProxy::Stall(std::size_t connection) {
     asio::post(worker->io, asio::use_future([&] { worker->connections.at(connection).isStalled = true; })).get();
+}
+
+std::size_t WeatherProxy::BytesToGame(std::size_t connection) const {
+    const auto& all = worker->connections;
+    const auto count = [&] { return connection < all.size() ? all[connection].down.bytesRead : 0; };
+    return asio::post(worker->io, asio::use_future(count)).get();
 }

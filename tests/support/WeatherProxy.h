@@ -14,8 +14,10 @@ public:
 
     std::string address; ///< For the games.
 
-    /// From now on nothing arrives over this connection. They are counted from 0, as they were opened.
-    void Stall(int connection);
+    // Connections are counted from 0, as they were opened.
+    /// From now on nothing arrives over it.
+    void Stall(std::size_t connection);
+    std::size_t BytesToGame(std::size_t connection) const;
 
 private:
     struct Worker;

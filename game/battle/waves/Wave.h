@@ -51,7 +51,8 @@ struct Wave {
         bool clean = true;    ///< No creep has reached the end.
     };
     Side player, opponent;
-    bool spawned = false; ///< All of its sub-waves have ended.
+    bool spawned = false;          ///< All of its sub-waves have ended.
+    bool spawnedElsewhere = false; ///< A master has spawned it all: should this device become one, it adds nothing.
     Side& On(bool isPlayer) { return isPlayer ? player : opponent; }
     const Side& On(bool isPlayer) const { return isPlayer ? player : opponent; }
 

@@ -14,6 +14,7 @@ static constexpr int mostLives = 1000;
 void PhotonSpawnManagerController::Observe() {
     ObserveWaves();
     ObserveLives();
+    SpawnManager::Instance()->summoner.Observe(state);
 }
 
 void PhotonSpawnManagerController::ObserveWaves() {
@@ -35,15 +36,24 @@ void PhotonSpawnManagerController::ObserveWaves() {
 
     int waveIdx = manager.currentWaveIdx, waveOfRound = bosses.bossRoundWave;
     bool isBossWave = SpawnManager::IsBossWave();
+    bool isSpawned = manager.CurrentWave() != nullptr && manager.CurrentWave()->spawned;
     state(isBossWave);
     state(waveOfRound, -1, mostWaves);
-    if (state(waveIdx, -1, mostWaves)) {
-        clock.FollowMaster(waveIdx, isBossWave);
-        bosses.bossRoundWave = waveOfRound;
-    }
+    const bool isNewWave = state(waveIdx, -1, mostWaves);
+    if (state(isSpawned) || isNewWave) clock.FollowMaster(waveIdx, isBossWave, isSpawned);
+    if (isNewWave) bosses.bossRoundWave = waveOfRound;
+    ObserveClearing(manager.FindWave(waveIdx));
     state(clock.lastBossWaveIdx, 0, mostWaves);
-    int coopBossRound = manager.coop.coopBossRound;
-    if (state(coopBossRound, 0, mostWaves)) manager.coop.coopBossRound = coopBossRound;
+    state(manager.coop.coopBossRound, 0, mostWaves);
+}
+
+/// A guest who returns drops his creeps, and so takes their wave for cleared. As master he would never end it.
+void PhotonSpawnManagerController::ObserveClearing(Wave* wave) {
+    for (const bool isMasters : {true, false}) {
+        const bool isPlayer = isMasters == state.IsWriting();
+        bool isCleared = wave != nullptr && wave->IsCleared(isPlayer);
+        if (state(isCleared) && !isCleared && wave != nullptr) wave->On(isPlayer).cleared = false;
+    }
 }
 
 void PhotonSpawnManagerController::ObserveLives() {
@@ -58,4 +68,5 @@ void PhotonSpawnManagerController::TakeOver() {
     SpawnManager& manager = *SpawnManager::Instance();
     if (GameControl::IsCoopMode()) manager.coop.TakeOver();
     else manager.bosses.TakeOver();
+    manager.summoner.TakeOver();
 }

@@ -2,6 +2,10 @@
 
 #include "game/multiplayer/state/ObservedState.h"
 
+namespace TDCore {
+struct Wave;
+}
+
 /// The match as a whole: its clock, how far waves and bosses have come, and both sides' lives. A guest who was there
 /// all the time learns most of it from calls a moment earlier; one who was away catches up by this.
 class PhotonSpawnManagerController : public ObservedState {
@@ -11,5 +15,6 @@ public:
 
 private:
     void ObserveWaves();
+    void ObserveClearing(TDCore::Wave* wave);
     void ObserveLives();
 };

@@ -1,13 +1,13 @@
 #include "game/multiplayer/state/PhotonTowerController.h"
 
 #include "game/battle/board/BoardRequests.h"
-#include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/board/scripts/cards/PeerPressureTowerScript.h"
+#include "game/multiplayer/state/SharedEffects.h"
 
 using namespace TDCore;
 
 static constexpr int highestCount = 1'000'000'000;
-static constexpr std::size_t mostCurses = 64;
 
 bool PhotonTowerController::IsLive() const {
     const UnitTower& tower = *GetComponent<UnitTower>();
@@ -35,27 +35,20 @@ void PhotonTowerController::Observe() {
     if (state.IsWriting() && !state.IsSlowRound()) state.Skip();
     else if (state(ofScripts) && !ofScripts.empty()) tower.scripts.Restore(TowerArgs::FromJson(ofScripts));
     state(tower.isAltVersion);
-    ObserveCurses(tower);
+    SharedEffects::ObserveLasting(state, tower);
+    SharedEffects::ObserveFleeting(state, tower);
+    ObservePeerPressure();
 }
 
-/// What bosses have put on the tower decides whether the guest may move it, so it is the master's word alone.
-void PhotonTowerController::ObserveCurses(UnitTower& tower) {
-    std::vector<int> curses; // of each, its effect and the kind of creep
-    for (const StatusEffects::Active& active : tower.effects.allEffectList)
-        if (active.effect->FromCreep())
-            curses.insert(curses.end(), {active.effect->prefabID, active.effect->srcPrefabID});
-    const std::vector<int> shown = curses;
-    state(curses);
-    if (curses == shown || curses.size() > 2 * mostCurses) return;
-
-    tower.effects.RemoveEffects([](const StatusEffects::Active& active) { return active.effect->FromCreep(); });
-    for (std::size_t i = 0; i + 1 < curses.size(); i += 2) {
-        const EffectPtr known = Effect_DB::GetPrefab(curses[i]);
-        if (known == nullptr) continue;
-        const auto curse = std::make_shared<Effect>(*known);
-        curse->SetType(0, Effect::SrcType::Creep, curses[i + 1]);
-        tower.effects.ApplyEffect(curse, {.duration = std::numeric_limits<float>::infinity(), .ignoresImmunity = true});
+/// The one script that a tower may have from another card than its own.
+void PhotonTowerController::ObservePeerPressure() {
+    auto* script = GetComponent<PeerPressureTowerScript>();
+    bool follows = script != nullptr;
+    if (state(follows) && follows && script == nullptr) {
+        script = object->AddComponent<PeerPressureTowerScript>();
+        script->OnBuffsGiven(); // for its badge
     }
+    if (script != nullptr) state.Timer(script->secondsLeft);
 }
 
 void PhotonTowerController::TakeOver() {

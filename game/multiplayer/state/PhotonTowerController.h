@@ -2,11 +2,7 @@
 
 #include "game/multiplayer/state/ObservedState.h"
 
-namespace TDCore {
-class UnitTower;
-}
-
-/// A tower's timers, ammunition and counters, what its scripts keep, and what bosses have done to it.
+/// A tower's timers, ammunition and counters, what its scripts keep, and its status effects.
 class PhotonTowerController : public ObservedState {
 public:
     void Observe() override;
@@ -14,5 +10,5 @@ public:
     void TakeOver() override;
 
 private:
-    void ObserveCurses(TDCore::UnitTower& tower);
+    void ObservePeerPressure();
 };

@@ -6,6 +6,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/multiplayer/state/SharedEffects.h"
 
 using namespace TDCore;
 
@@ -14,7 +15,8 @@ namespace {
 constexpr float mostPoints = std::numeric_limits<float>::max(), highestSpeed = 1000;
 constexpr int highestCount = 1'000'000'000;
 constexpr float catchUpPerSecond = 8; // of the way to where it should be
-constexpr float leap = 1.5f;          // farther than this it was put there, by a portal
+constexpr int roundsBetweenPlaces = 4;
+constexpr float leap = 1.5f; // farther than this it was put there, by a portal
 
 } // namespace
 
@@ -22,10 +24,7 @@ bool PhotonUnitController::IsLive() const { return !GetComponent<UnitCreep>()->I
 
 void PhotonUnitController::Observe() {
     UnitCreep& creep = *GetComponent<UnitCreep>();
-    if (state.IsWriting()) {
-        pace = creep.GetPos() != place && !creep.IsStunned() ? creep.currentSpeed : 0;
-        place = creep.GetPos();
-    }
+    if (state.IsWriting()) Sight(creep);
     bool isMoved = state.Place(place);
     state(creep.hp, std::numeric_limits<float>::min(), mostPoints); // only the master's call kills it
     isMoved |= state(pace, 0.f, highestSpeed);
@@ -45,6 +44,17 @@ void PhotonUnitController::Observe() {
     if (state(type) && !engine::NameOf(static_cast<CreepType>(type)).empty())
         creep.abilities.creepType = static_cast<CreepType>(type);
     ObserveWay();
+    SharedEffects::ObserveFleeting(state, creep);
+}
+
+/// While it walks on as it did, the guest can tell where it is, and its place is worth a word only now and then.
+void PhotonUnitController::Sight(const UnitCreep& creep) {
+    const Sighting before = std::exchange(last, {creep.GetPos(), creep.targetPos});
+    const float paceBefore =
+        std::exchange(pace, last.place != before.place && !creep.IsStunned() ? creep.currentSpeed : 0);
+    const bool walksOn = pace == paceBefore && last.target == before.target &&
+                         glm::distance(last.place, last.target) < glm::distance(before.place, last.target);
+    if (!walksOn || state.IsSlowRound(roundsBetweenPlaces)) place = last.place;
 }
 
 /// All that it takes to walk on, should this device become the master.

@@ -35,7 +35,9 @@ public:
     /// Seconds that both devices count down by themselves: told when they start anew, and else only now and then.
     void Timer(float& seconds);
     /// Whether values that are dear to make should be looked at in this round. Else `Skip` each of them.
-    bool IsSlowRound() const { return isWriting && (round % slowEvery == 0 || !wasTold); }
+    bool IsSlowRound(int every = 20) const { return IsFirstRound() || (isWriting && round % every == 0); }
+    /// The guest has been told nothing of this object yet, or has been away.
+    bool IsFirstRound() const { return isWriting && !wasTold; }
     void Skip() { Next(); }
 
     bool IsWriting() const { return isWriting; }
@@ -56,7 +58,6 @@ private:
         RemoteValue value;
         bool isKnown = false, isNews = false;
     };
-    static constexpr int slowEvery = 20;
 
     Slot& Next();
     bool Write(RemoteValue value);

@@ -1,6 +1,7 @@
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Messages.h"
 #include "tests/support/RunningServer.h"
+#include "tests/support/WeatherProxy.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -24,9 +25,10 @@ protected:
         return test();
     }
 
-    void Meet() {
-        master.Connect({server.address, "1", "one"});
-        guest.Connect({server.address, "1", "two"});
+    void Meet() { Meet(server.address, server.address); }
+    void Meet(const std::string& mastersAddress, const std::string& guestsAddress) {
+        master.Connect({mastersAddress, "1", "one"});
+        guest.Connect({guestsAddress, "1", "two"});
         ASSERT_TRUE(Eventually([&] { return master.IsConnectedAndReady() && guest.IsConnectedAndReady(); }));
         master.CreateRoom("", "ABCD", {}, {}, {});
         ASSERT_TRUE(Eventually([&] { return master.IsInRoom(); }));
@@ -55,6 +57,31 @@ TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
     EXPECT_FALSE(server.HasEnded());
     guest.LeaveRoom();
     EXPECT_TRUE(Eventually([&] { return server.HasEnded() && guest.GetState() == State::Disconnected; }));
+}
+
+TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
+    WeatherProxy mastersCable(server.address, {}), guestsCable(server.address, {});
+    Meet(mastersCable.address, guestsCable.address);
+    std::vector<std::string> heard;
+    for (RoomClient* client : {&master, &guest})
+        client->onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { heard.emplace_back(bytes); });
+    const auto spareLinesStand = [&] { // only a line whose key was taken keeps growing by the server's repetitions
+        for (RoomClient* client : {&master, &guest}) client->Hurry();
+        return mastersCable.BytesToGame(1) > 4000 && guestsCable.BytesToGame(1) > 4000;
+    };
+    ASSERT_TRUE(Eventually(spareLinesStand));
+    mastersCable.Stall(0);
+    guestsCable.Stall(0);
+
+    master.Pass(Receivers::Others, true, false, "state");
+    master.Flush();
+    guest.Pass(Receivers::Master, false, false, "buy");
+    guest.Hurry();
+    ASSERT_TRUE(Eventually([&] { return !heard.empty(); }));
+    master.Pass(Receivers::Others, true, false, "tower");
+    master.Hurry();
+    ASSERT_TRUE(Eventually([&] { return heard.size() == 3; }));
+    EXPECT_EQ(heard, (std::vector<std::string>{"buy", "state", "tower"}));
 }
 
 TEST_F(Server, IsNotBelievedWithAnotherCertificate) {

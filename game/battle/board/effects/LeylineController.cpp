@@ -12,6 +12,7 @@
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
+#include "game/multiplayer/state/SharedState.h"
 
 #include <algorithm>
 
@@ -34,7 +35,11 @@ void LeylineController::OnCreate() {
 }
 
 void LeylineController::OnStep() {
-    if (!GameControl::IsGamePlaying() || !RemoteCalls::IsMaster()) return;
+    if (!GameControl::IsGamePlaying()) return;
+    if (!RemoteCalls::IsMaster()) {
+        for (Side& side : sides) side.effectTriggerTimer -= engine::Time::Delta();
+        return;
+    }
     // Once a step, not at each event: in a merge the board passes through states that nobody should see.
     for (const bool isPlayer : {true, false}) {
         if (CassettePlayer::Repeats(isPlayer)) continue;
@@ -60,11 +65,33 @@ void LeylineController::TrackLeylines(bool isPlayer) {
     });
     if (std::exchange(side.locationsFilled, filled) != filled || picks) ShowMarkers(isPlayer);
 
-    for (UnitTower* tower : towers) {
-        if (!IsLeyline(tower)) continue;
-        const bool onMark = std::ranges::count(side.locations, tower->nodeID) > 0;
-        setTowerState.ToAll(*this, *tower, !onMark ? State::Weakened : filled ? State::Powered : State::Normal);
+    for (UnitTower* tower : towers)
+        if (IsLeyline(tower)) setTowerState.ToAll(*this, *tower, StateOf(*tower));
+}
+
+LeylineController::State LeylineController::StateOf(const UnitTower& leyline) const {
+    const Side& side = sides[leyline.IsPlayer];
+    if (std::ranges::count(side.locations, leyline.nodeID) == 0) return State::Weakened;
+    return side.locationsFilled ? State::Powered : State::Normal;
+}
+
+void LeylineController::Observe(SharedState& state, bool isPlayer) {
+    Side& side = sides[isPlayer];
+    state.Timer(side.effectTriggerTimer);
+    bool isNews = state(side.locationsFilled);
+    isNews |= state(side.locations);
+    if (state.IsWriting()) return;
+
+    const auto isNoNode = [&](int node) { return TowerManager::GetPlatform(isPlayer)->GetNode(node) == nullptr; };
+    if (side.locations.size() != markerCount || std::ranges::any_of(side.locations, isNoNode)) side.locations.clear();
+    const bool isMarked = !side.locations.empty();
+    for (int i = 0; i < markerCount && isNews; ++i) {
+        PlaceMarker(isPlayer, i, isMarked, false, isMarked ? side.locations[i] : -1);
+        PlaceMarker(isPlayer, i, isMarked && side.locationsFilled, true, isMarked ? side.locations[i] : -1);
     }
+    if (!std::exchange(side.hasChanged, false)) return;
+    for (UnitTower* tower : TowerManager::GetActiveTowerList(isPlayer))
+        if (IsLeyline(tower)) onLeylineStateE(*tower, StateOf(*tower));
 }
 
 void LeylineController::UpdateTimers(bool isPlayer) {
@@ -144,8 +171,13 @@ void LeylineController::SetMarkerState(const Sender& sender, bool sendersSide, i
         CassetteRecorder::RecordAction(fmt::format("{}SetLeylineMarkerState:True,{},{},{},{}", node < 0 ? "Un" : "",
                                                    index, CassetteRecorder::Text(isActive),
                                                    CassetteRecorder::Text(isFilled), node));
+    PlaceMarker(isPlayer, index, isActive, isFilled, node);
+}
+
+void LeylineController::PlaceMarker(bool isPlayer, int index, bool isActive, bool isFilled, int node) {
 
     auto& shown = (isFilled ? sides[isPlayer].activeMarkers : sides[isPlayer].markers)[index];
+    if (!shown && !isActive) return;
     if (!shown) shown = engine::InstantiateInactive(*(isFilled ? filledMarker : marker), object);
     shown->transform.SetPosition(TowerManager::GetNodePosition(isPlayer, node));
     shown->SetActive(isActive);

@@ -7,6 +7,7 @@
 #include <array>
 #include <vector>
 
+class SharedState;
 struct Sender;
 
 namespace TDCore {
@@ -25,7 +26,7 @@ public:
 
     LeylineController() : SceneSingleton(StepOrder::Towers) {}
 
-    /// The marked nodes of a side, where this device decides them.
+    /// The marked nodes of a side, unless a recording decides them.
     std::span<const int> GetLocations(bool isPlayer) const { return sides[isPlayer].locations; }
 
     /// Recordings keep these numbers.
@@ -38,6 +39,9 @@ public:
     void SetLeylineState(UnitTower& tower, State state);
     void SetMarkerState(const Sender& sender, bool sendersSide, int index, bool isActive, bool isFilled, int node);
     void SpawnLeylineAttack(UnitTower& leyline, bool powerAttack, const glm::vec3& position);
+
+    /// Marks and clock of a side, for a guest who returns or becomes the master.
+    void Observe(SharedState& state, bool isPlayer);
 
     void OnCreate() override;
     void OnStep() override;
@@ -57,6 +61,8 @@ private:
     void UpdateTimers(bool isPlayer);
     void ShowMarkers(bool isPlayer);
     void DisableMarkers(bool isPlayer);
+    void PlaceMarker(bool isPlayer, int index, bool isActive, bool isFilled, int node);
+    State StateOf(const UnitTower& leyline) const;
 
     Side sides[2];
 };

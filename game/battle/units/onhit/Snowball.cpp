@@ -4,6 +4,7 @@
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/unit/Unit.h"
+#include "game/multiplayer/RemoteCalls.h"
 
 namespace TDCore {
 
@@ -11,6 +12,7 @@ namespace TDCore {
 class Snowball : public OnHitBehaviour {
 public:
     void OnHit(Unit& source, Unit& target, AttackInfo& attack) override {
+        if (!RemoteCalls::IsMaster()) return; // a guest only guesses who kills; he is told
         if (!target.IsDestroyed() && attack.damage < target.hp) return;
         if (growth == nullptr || perks != PerkManager::Version()) {
             const EffectPtr effect = Effect_DB::GetPrefab(ItemConstants::SNOWBALL_EFFECT_ID);

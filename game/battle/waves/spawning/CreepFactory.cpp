@@ -21,7 +21,7 @@ UnitCreep* OnCreepCreated(const Sender& sender, int prefabID, float hp, float sh
     Path* path = Path::At(pathIdx);
     if (!sender.isLocal && manager.endlessMode) manager.GenerateUpTo(waveIdx);
     Wave* wave = manager.FindWave(waveIdx);
-    if (kind == nullptr || path == nullptr || wave == nullptr) {
+    if (kind == nullptr || path == nullptr || wave == nullptr || hammers < 0 || otherRsc < 0) {
         engine::Log::Error("Spawning FAILED: {} wave: {} max: {}", prefabID, waveIdx, manager.waveList.size());
         return nullptr;
     }

@@ -4,12 +4,18 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/multiplayer/state/SharedState.h"
+#include "game/battle/units/stats/Rounding.h"
 
 namespace TDCore {
 namespace {
 
 // In a wave without base creeps to take after.
 constexpr float fallbackHP = 100, fallbackSpeed = 0.89f;
+
+// Of what a master may say.
+constexpr std::size_t mostTold = 200;
+constexpr float highestFactor = 1e4f;
 
 } // namespace
 
@@ -19,9 +25,17 @@ void CreepSummoner::SummonConjurerCreep(int prefabID, bool isPlayer, float hpMul
 }
 
 void CreepSummoner::Enqueue(int prefabID, bool isPlayer, float hpMul) {
+    std::optional<Pack> pack = Prepare(prefabID, isPlayer, hpMul);
+    if (!pack) return;
+    conjurerSummonQueue.push_back(*pack);
+    pack->isPlayer = isPlayer;
+    if (GameControl::IsCoopMode()) conjurerSummonQueue.push_back(*pack);
+}
+
+std::optional<CreepSummoner::Pack> CreepSummoner::Prepare(int prefabID, bool callerIsPlayer, float hpMul) {
     // It takes after the base creeps of the last wave that had no boss.
     Wave* wave = manager.FindWave(std::max(manager.currentWaveIdx, 0));
-    if (wave == nullptr) return;
+    if (wave == nullptr) return std::nullopt;
     for (int i = wave->waveIdx - 1; wave->isBossWave && i >= 0; --i)
         if (!manager.waveList[i].isBossWave) wave = &manager.waveList[i];
 
@@ -30,11 +44,29 @@ void CreepSummoner::Enqueue(int prefabID, bool isPlayer, float hpMul) {
         subWaves, [](const SubWave& each) { return each.prefab && each.prefab->prefabID == UnitCreep::baseCreepID; });
     const int subWaveIdx = static_cast<int>(base - subWaves.begin());
     if (base == subWaves.end())
-        subWaves.push_back({.path = Path::OfSide(isPlayer), .HP = hpMul * fallbackHP, .speed = fallbackSpeed});
+        subWaves.push_back({.path = Path::OfSide(callerIsPlayer), .HP = hpMul * fallbackHP, .speed = fallbackSpeed});
 
-    conjurerSummonQueue.push_back({prefabID, wave->waveIdx, subWaveIdx, !isPlayer, hpMul});
-    if (GameControl::IsCoopMode())
-        conjurerSummonQueue.push_back({prefabID, wave->waveIdx, subWaveIdx, isPlayer, hpMul});
+    return Pack{prefabID, wave->waveIdx, subWaveIdx, !callerIsPlayer, hpMul};
+}
+
+void CreepSummoner::Observe(SharedState& state) {
+    std::vector<float> list; // of each its kind, whether it comes on the master's road, and its factor
+    for (const Pack& pack : conjurerSummonQueue)
+        list.insert(list.end(), {static_cast<float>(pack.prefabID), pack.isPlayer ? 1.f : 0.f, pack.hpMul});
+    if (!state(list)) return;
+    conjurerSummonQueue.clear(); // from when he was the master
+    told.clear();
+    for (std::size_t i = 0; i + 2 < list.size() && told.size() < mostTold; i += 3) {
+        const Pack pack{.prefabID = Rounding::ToInt(list[i]), .isPlayer = list[i + 1] == 0, .hpMul = list[i + 2]};
+        if (Creep_DB::GetPrefab(pack.prefabID) != nullptr && pack.hpMul > 0 && pack.hpMul <= highestFactor)
+            told.push_back(pack);
+    }
+}
+
+void CreepSummoner::TakeOver() {
+    for (const Pack& waiting : std::exchange(told, {}))
+        if (const auto pack = Prepare(waiting.prefabID, !waiting.isPlayer, waiting.hpMul))
+            conjurerSummonQueue.push_back(*pack);
 }
 
 void CreepSummoner::Step() {

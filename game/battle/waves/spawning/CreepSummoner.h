@@ -1,6 +1,10 @@
 #pragma once
 
 #include <deque>
+#include <optional>
+#include <vector>
+
+class SharedState;
 
 namespace TDCore {
 
@@ -17,6 +21,10 @@ public:
 
     void Step();
 
+    /// A guest only keeps note of those who wait, and lets them come if he becomes the master.
+    void Observe(SharedState& state);
+    void TakeOver();
+
 private:
     struct Pack {
         int prefabID, waveIdx, subWaveIdx;
@@ -24,9 +32,11 @@ private:
         float hpMul;
     };
     void Enqueue(int prefabID, bool isPlayer, float hpMul);
+    std::optional<Pack> Prepare(int prefabID, bool callerIsPlayer, float hpMul);
 
     SpawnManager& manager;
     std::deque<Pack> conjurerSummonQueue;
+    std::vector<Pack> told; ///< On a guest, without their waves.
 };
 
 } // namespace TDCore

@@ -176,13 +176,20 @@ void WaveClock::MultiplayerGamePaused(bool paused) {
     pausedSince.reset();
 }
 
-void WaveClock::FollowMaster(int waveIdx, bool isBossWave) {
+void WaveClock::FollowMaster(int waveIdx, bool isBossWave, bool isSpawned) {
+    const auto leaveToMaster = [this](int index) {
+        if (Wave* wave = manager.FindWave(index)) wave->spawned = wave->spawnedElsewhere = true;
+    };
     constexpr int mostAtOnce = 500;
     for (int left = mostAtOnce; left > 0 && manager.currentWaveIdx < waveIdx; --left) {
+        const bool isLast = manager.currentWaveIdx + 1 == waveIdx;
+        leaveToMaster(manager.currentWaveIdx);
+        if (!isLast || isSpawned) leaveToMaster(manager.currentWaveIdx + 1);
         waitingToSpawn = false;
-        waitingForBoss = isBossWave && manager.currentWaveIdx + 1 == waveIdx;
+        waitingForBoss = isBossWave && isLast;
         BeginNextWave();
     }
+    if (isSpawned) leaveToMaster(waveIdx);
 }
 
 void WaveClock::Describe(engine::Fields& f) {

@@ -58,7 +58,7 @@ public:
     float SecondsUntil(double afterStart) const;
     void MultiplayerGamePaused(bool paused);
     /// A guest begins the waves that the master has begun, and he has not.
-    void FollowMaster(int waveIdx, bool isBossWave);
+    void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned);
     /// A wave has been called, and waits for the last one.
     bool IsWaveWaiting() const { return waitingToSpawn; }
 

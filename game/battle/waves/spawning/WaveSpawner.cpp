@@ -106,6 +106,7 @@ engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx) {
     const auto subWave = [&]() -> SubWave& { return wave().subWaveList.at(subWaveIdx); };
 
     SetUp(wave(), subWave());
+    if (wave().spawnedElsewhere) co_return SubWaveEnded(wave());
     if (subWave().delay > 0) co_await engine::StepSeconds(subWave().delay);
     if (const std::vector<Path*> paths = subWave().path ? std::vector<Path*>() : Path::GetAllStartingPath();
         !paths.empty())
@@ -118,6 +119,7 @@ engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx) {
     for (int i = 0; i < subWave().spawnCount; ++i) {
         if (i > 0) co_await engine::StepSeconds(subWave().spacing);
         if (GameControl::IsGameOver()) co_return;
+        if (wave().spawnedElsewhere) break;
         if (wave().isBossWave) ChooseBoss(subWave(), i, baseSpeed);
         try {
             if (subWave().path->IsPlayer() || !manager.tutorial.opponentDisabled)
