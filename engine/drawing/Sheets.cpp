@@ -7,6 +7,7 @@ namespace {
 
 constexpr int sheetSize = 2048;
 constexpr int framesBetweenForcedFrees = 60;
+constexpr int largestGathered = 160;            // pixels of a side: a few larger ones take the room of a crowd
 constexpr int gatheredInAFrame = 100'000;       // pixels
 constexpr int gatheredUpTo = sheetSize * 3 / 4; // the rest is for what is new, or sheet would follow sheet without end
 
@@ -82,7 +83,8 @@ Texture Sheets::PlaceShared(const Bitmap& rimmed) {
 
 void Sheets::Gather(Texture& texture) {
     const bool isLeftBehind = texture.Sheet()->whiteSpot && texture.Sheet() != Shared().Sheet();
-    if (!isLeftBehind || sheets.gathered >= gatheredInAFrame || EndOfShelves() >= gatheredUpTo) return;
+    if (!isLeftBehind || std::max(texture.Size().x, texture.Size().y) > largestGathered) return;
+    if (sheets.gathered >= gatheredInAFrame || EndOfShelves() >= gatheredUpTo) return;
     sheets.gathered += texture.Size().x * texture.Size().y;
     texture = PlaceShared(texture.Sheet()->bitmap.Part(texture.Origin() - 1, texture.Size() + 2));
 }

@@ -16,7 +16,7 @@ public:
     static Texture Place(Bitmap rimmed);
     /// On the newest shared sheet, which is another one afterwards if that was full.
     static Texture PlaceShared(const Bitmap& rimmed);
-    /// Moves a texture that is in use from an older shared sheet to the newest, where the glyphs are. Few do in a
+    /// Moves a small texture that is in use from an older shared sheet to the newest, where the glyphs are. Few do in a
     /// frame, and none when room gets short.
     static void Gather(Texture& texture);
     /// All of the newest shared sheet.
