@@ -86,13 +86,14 @@ private:
 } // namespace
 
 AnimatedValue::AnimatedValue(SceneObject& root, const std::string& path, const std::string& property)
-    : path(path), property(property), object(path.empty() ? &root : root.Find(path)) {
+    : object(path.empty() ? &root : root.Find(path)), path(path), property(property) {
     static constexpr std::pair<std::string_view, Kind> ofObjects[] = {
         {"move", Kind::Move}, {"turn", Kind::Turn}, {"scale", Kind::Scale}, {"active", Kind::Active}};
     const auto known =
         std::find_if(std::begin(ofObjects), std::end(ofObjects), [&](auto& each) { return each.first == property; });
     if (object && known != std::end(ofObjects)) kind = known->second;
     else if (object) FindField();
+    if (kind == Kind::Move && object->GetComponent<RectTransform>() != nullptr) kind = Kind::MoveRect;
     if (kind == Kind::Nothing) Log::Warning("{}: there is no {} to animate at '{}'", root.Path(), property, path);
 }
 
@@ -121,8 +122,7 @@ void AnimatedValue::FindField() {
 void AnimatedValue::Remember() {
     if (!object || (field != nullptr && !component)) return;
     const Transform& place = object->transform;
-    const auto* rect = object->GetComponent<RectTransform>();
-    if (kind == Kind::Move && rect != nullptr) rest = glm::vec4(lastPlace = rect->AnchoredPosition(), 0, 0);
+    if (kind == Kind::MoveRect) rest = glm::vec4(lastPlace = RectTransform::Of(*object).AnchoredPosition(), 0, 0);
     else if (kind == Kind::Move) rest = glm::vec4(place.LocalPosition(), 0);
     else if (kind == Kind::Turn) rest = glm::vec4(place.LocalAngles(), 0);
     else if (kind == Kind::Scale) rest = glm::vec4(place.LocalScale(), 0);
@@ -139,7 +139,8 @@ void AnimatedValue::Remember() {
 void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
     if (!object || (field != nullptr && !component)) return;
     Transform& place = object->transform;
-    if (kind == Kind::Move) WriteMove(value);
+    if (kind == Kind::Move) place.SetLocalPosition(glm::vec3(rest + value));
+    else if (kind == Kind::MoveRect) MoveRect(value);
     else if (kind == Kind::Turn) place.SetLocalAngles(glm::vec3(rest + value));
     else if (kind == Kind::Scale) place.SetLocalScale(glm::vec3(rest * value));
     else if (kind == Kind::Active) object->SetActive(value.x >= 0.5f);
@@ -151,15 +152,14 @@ void AnimatedValue::Write(const glm::vec4& value, const std::string& text) {
     }
 }
 
-void AnimatedValue::WriteMove(const glm::vec3& offset) {
-    auto* rect = object->GetComponent<RectTransform>();
-    if (rect == nullptr) return object->transform.SetLocalPosition(glm::vec3(rest) + offset);
+void AnimatedValue::MoveRect(const glm::vec3& offset) {
+    RectTransform& rect = RectTransform::Of(*object);
     // Counted from its anchors, and from wherever a group or its owner has put it meanwhile.
-    const glm::vec2 now = rect->AnchoredPosition();
+    const glm::vec2 now = rect.AnchoredPosition();
     for (int axis = 0; axis < 2; ++axis)
         if (now[axis] != lastPlace[axis]) rest[axis] = now[axis];
     lastPlace = glm::vec2(rest) + glm::vec2(offset);
-    rect->SetAnchoredPosition(lastPlace);
+    rect.SetAnchoredPosition(lastPlace);
 }
 
 void AnimatedValue::WriteFloats(const glm::vec4& value) {
@@ -179,7 +179,7 @@ void AnimatedValue::WriteText(const std::string& text) {
 
 void AnimatedValue::Restore() {
     if (kind == Kind::Active && path.empty()) return; // whoever has hidden itself stays hidden
-    if (kind == Kind::Move || kind == Kind::Turn) Write(glm::vec4(0), {});
+    if (kind == Kind::Move || kind == Kind::MoveRect || kind == Kind::Turn) Write(glm::vec4(0), {});
     else if (kind == Kind::Scale) Write(glm::vec4(1), {});
     else Write(rest, restText);
 }

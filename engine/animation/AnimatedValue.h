@@ -29,22 +29,23 @@ public:
     void Restore();
 
 private:
-    enum class Kind { Nothing, Move, Turn, Scale, Active, Floats, Flag, Text };
+    enum class Kind { Nothing, Move, MoveRect, Turn, Scale, Active, Floats, Flag, Text };
 
     void FindField();
-    void WriteMove(const glm::vec3& offset);
+    void MoveRect(const glm::vec3& offset);
     void WriteFloats(const glm::vec4& value);
     void WriteText(const std::string& text);
 
-    std::string path, property;
-    std::string fieldName; // the property without the component that it may name: "Image.enabled"
+    // First what every write reads.
     Kind kind = Kind::Nothing;
     Ref<SceneObject> object;
-    Ref<Component> component;
-    void* field = nullptr; // of the component
-    int count = 0;         // of floats
     glm::vec4 rest{0};
+    void* field = nullptr; // of the component
+    Ref<Component> component;
+    int count = 0;          // of floats
     glm::vec2 lastPlace{0}; // where a move put a rectangle of the UI
+    std::string path, property;
+    std::string fieldName; // the property without the component that it may name: "Image.enabled"
     std::string restText, lastText;
 };
 

@@ -28,6 +28,7 @@ void Animator::SetNumber(std::string_view name, float value) {
         std::find_if(parameters.begin(), parameters.end(), [name](auto& each) { return each.name == name; });
     if (found != parameters.end()) found->value = value;
     else parameters.push_back({std::string(name), value});
+    if (state != nullptr && state->speed == name) stateSpeed = value;
 }
 
 float Animator::Number(std::string_view name) const {
@@ -91,6 +92,7 @@ bool Animator::Enter(const AnimatorStates::State& next, float part) {
     if (entry != entries) return false;
 
     state = &next;
+    ReadStateSpeed();
     mayGoOn = true;
     const auto own = clips.find(next.clip);
     clip = next.clip.empty() ? nullptr : AnimationClip::Find(own != clips.end() ? own->second : next.clip);
@@ -160,11 +162,9 @@ void Animator::OnUpdate() {
     if (IsActive() && state != nullptr) Show();
 }
 
-float Animator::SpeedNow() const {
-    if (state->speed.empty()) return speed * state->fixedSpeed;
-    const bool isSet =
-        std::any_of(parameters.begin(), parameters.end(), [this](auto& each) { return each.name == state->speed; });
-    return isSet ? speed * Number(state->speed) : speed;
+void Animator::ReadStateSpeed() {
+    const auto parameter = std::ranges::find(parameters, state->speed, &Parameter::name);
+    stateSpeed = state->speed.empty() ? state->fixedSpeed : parameter != parameters.end() ? parameter->value : 1;
 }
 
 void Animator::Advance(float seconds) {
@@ -179,7 +179,7 @@ void Animator::Advance(float seconds) {
             time = std::clamp(Number(state->time), 0.0f, 0.999f) * length;
             return;
         }
-        const double from = time, speedNow = SpeedNow(), to = from + seconds * speedNow;
+        const double from = time, speedNow = speed * stateSpeed, to = from + seconds * speedNow;
         const bool endsHere = !(length > 0 && Loops());
         const bool withStart = !std::exchange(begun, true);
         time = endsHere ? std::min(to, std::max(from, length)) : to;

@@ -15,11 +15,26 @@ namespace engine {
 /// use are ignored, so that one piece of code can drive figures that can do less. A state whose clip is missing ends at
 /// once, with all its events, so that nobody waits for it in vain.
 class Animator : public Component {
+    struct Playing {
+        const AnimationClip::Track* track;
+        std::size_t value; // in `values`
+    };
+
+    // First what every frame reads.
+    const AnimatorStates::State* state = nullptr;
+    const AnimationClip* clip = nullptr; // of the state, or none
+    double time = 0;                     // seconds in this state
+    std::vector<Playing> playing;
+    std::vector<AnimatedValue> values;
+    float stateSpeed = 1; // as the state or its parameter says
+    bool begun = false;   // the events at its very beginning were called
+    bool mayGoOn = true;  // the state or a parameter has changed since the transitions were asked
+
 public:
+    bool inRealTime = false; ///< Whatever the game's time does.
+    float speed = 1;
     std::string states;                       ///< "Tower" is "animations/Tower.xml".
     std::map<std::string, std::string> clips; ///< Clips that this object has in the place of others.
-    float speed = 1;
-    bool inRealTime = false; ///< Whatever the game's time does.
 
     /// A trigger waits until a state uses it up.
     void SetTrigger(const std::string& name);
@@ -52,10 +67,6 @@ private:
         std::string name;
         float value;
     };
-    struct Playing {
-        const AnimationClip::Track* track;
-        std::size_t value; // in `values`
-    };
 
     bool Enter(const AnimatorStates::State& next, float part);
     void Bind(const AnimationClip& from);
@@ -67,18 +78,11 @@ private:
     void Show();
     void RestoreAll();
     bool Loops() const;
-    float SpeedNow() const;
+    void ReadStateSpeed();
 
     const AnimatorStates* graph = nullptr;
-    const AnimatorStates::State* state = nullptr;
-    const AnimationClip* clip = nullptr; // of the state, or none
-    double time = 0;                     // seconds in this state
-    bool begun = false;                  // the events at its very beginning were called
-    unsigned entries = 0;                // grows with every state: tells whether a call has changed it
-    bool mayGoOn = true;                 // the state or a parameter has changed since the transitions were asked
+    unsigned entries = 0; // grows with every state: tells whether a call has changed it
     std::vector<Parameter> parameters;
-    std::vector<AnimatedValue> values;
-    std::vector<Playing> playing;
 };
 
 } // namespace engine

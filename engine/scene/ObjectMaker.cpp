@@ -53,10 +53,7 @@ protected:
 SceneObject* ObjectMaker::New(std::string name, Scene& scene, SceneObject* parent) {
     auto* object = new SceneObject(parent != nullptr ? *parent->scene : scene);
     object->name = std::move(name);
-    object->parent = parent;
-    object->Siblings().Add(object);
-    object->TreeChanged();
-    object->transform.Changed();
+    object->GoBelow(parent);
     return object;
 }
 

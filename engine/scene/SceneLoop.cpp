@@ -27,6 +27,9 @@ State& Lists() {
 constexpr ComponentType::Callback callbackOf[3] = {ComponentType::Update, ComponentType::LateUpdate,
                                                    ComponentType::FixedUpdate};
 
+// While one component is called, the beginnings of later ones and of their objects are on their way from memory.
+constexpr std::size_t lookAhead = 8, firstBytes = 2 * ObjectMemory::lineBytes;
+
 } // namespace
 
 void SceneLoop::WaitForStart(Component* component) {
@@ -83,6 +86,9 @@ template <class Call> void SceneLoop::Run(int phase, Call call) {
         Component* current = nullptr;
         try {
             for (; i < count; ++i) {
+                if (i + lookAhead < count) ObjectMemory::Prefetch(list.components[i + lookAhead], firstBytes);
+                if (const Component* soon = list.components[std::min(i + lookAhead / 2, count - 1)])
+                    ObjectMemory::Prefetch(soon->object, firstBytes);
                 current = list.components[i];
                 if (current != nullptr) call(*current);
             }

@@ -87,12 +87,17 @@ void SceneObject::Move(SceneObject* newParent) {
     TreeChanged();
     Siblings().Remove(this);
     if (newParent != nullptr && newParent->scene != scene) MoveToScene(*newParent->scene);
+    GoBelow(newParent);
+    for (std::size_t i = 0; i < components.size(); ++i)
+        components[i]->Call(&Component::OnParentChanged, "OnParentChanged");
+}
+
+void SceneObject::GoBelow(SceneObject* newParent) {
     parent = newParent;
     Siblings().Add(this);
     TreeChanged();
+    transform.parent = parent != nullptr ? &parent->transform : nullptr;
     transform.Changed();
-    for (std::size_t i = 0; i < components.size(); ++i)
-        components[i]->Call(&Component::OnParentChanged, "OnParentChanged");
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Ref.h"
 #include "engine/scene/ObjectList.h"
+#include "engine/scene/ObjectMemory.h"
 #include "engine/scene/Transform.h"
 
 #include <span>
@@ -18,12 +19,11 @@ class Scene;
 /// A named thing in a scene, with a place, children and components. Made by `Create`, `Instantiate` or a layout.
 class SceneObject final : public Object {
     // First what thousands of objects are asked for in every step: side by side, they come in one read of the memory.
-    SceneObject* parent = nullptr;
     bool activeSelf = true;
     bool activeInScene = false;
 
 public:
-    engine::Transform transform{*this};
+    engine::Transform transform;
     std::string name;
     std::string tag;
     int layer = 0;
@@ -79,9 +79,12 @@ private:
 
     explicit SceneObject(Scene& scene);
     ~SceneObject() override;
+    static void* operator new(std::size_t bytes) { return ObjectMemory::Take(bytes); }
+    static void operator delete(void* memory, std::size_t bytes) { ObjectMemory::Give(memory, bytes); }
     Component* Attach(const ComponentType& type); ///< Adds without callbacks.
     ObjectList& Siblings() const;
     void Move(SceneObject* newParent);
+    void GoBelow(SceneObject* newParent); ///< As the last of its children.
     void TreeChanged();
     void MoveToScene(Scene& newScene);
     void ForgetTree();
@@ -91,6 +94,7 @@ private:
     template <class T> void CollectComponents(std::vector<T*>& found, bool includeInactive) const;
 
     Scene* scene;
+    SceneObject* parent = nullptr;
     ObjectList children;
     std::vector<Component*> components;
     unsigned treeVersion = 0;

@@ -1,83 +1,35 @@
 #include "engine/scene/Transform.h"
 
-#include "engine/scene/SceneObject.h"
-
+#include <algorithm>
 #include <cmath>
+#include <glm/gtc/matrix_inverse.hpp>
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/trigonometric.hpp>
+#include <utility>
 
 namespace engine {
-
-static const Transform* ParentOf(const SceneObject& object) {
-    return object.Parent() != nullptr ? &object.Parent()->transform : nullptr;
-}
-
-void Transform::Changed() {
-    // Whoever still waits for its last change to be looked at has told all below already.
-    if (stale && !versionSeen) return;
-    ++version;
-    stale = true;
-    versionSeen = false;
-    for (SceneObject* child : object.Children()) child->transform.Changed();
-}
-
-unsigned Transform::Version() const {
-    for (const Transform* at = this; at != nullptr; at = ParentOf(at->object)) at->versionSeen = true;
-    return version;
-}
-
-void Transform::SetLocalPosition(const glm::vec3& value) {
-    if (position == value) return;
-    position = value;
-    Changed();
-}
-void Transform::SetLocalRotation(const glm::quat& value) {
-    if (rotation == value) return;
-    rotation = value;
-    Changed();
-}
-void Transform::SetLocalScale(const glm::vec3& value) {
-    if (scale == value) return;
-    scale = value;
-    Changed();
-}
 
 glm::vec3 Transform::LocalAngles() const { return ToAngles(rotation); }
 void Transform::SetLocalAngles(const glm::vec3& degrees) { SetLocalRotation(FromAngles(degrees)); }
 
-const glm::mat4& Transform::Matrix() const {
-    if (stale) {
-        const glm::mat3 turned = glm::mat3_cast(rotation);
-        glm::mat4 local(glm::vec4(turned[0] * scale.x, 0), glm::vec4(turned[1] * scale.y, 0),
-                        glm::vec4(turned[2] * scale.z, 0), glm::vec4(position, 1));
-        const Transform* parent = ParentOf(object);
-        matrix = parent != nullptr ? parent->Matrix() * local : local;
-        stale = false;
-    }
-    return matrix;
+void Transform::CheckMatrix() const {
+    checkedAt = changes;
+    const std::uint64_t latest = parent != nullptr ? std::max(changedAt, parent->Version()) : changedAt;
+    if (std::exchange(matrixAt, latest) == latest) return;
+    const glm::mat3 turned = glm::mat3_cast(rotation);
+    const glm::mat4 local(glm::vec4(turned[0] * scale.x, 0), glm::vec4(turned[1] * scale.y, 0),
+                          glm::vec4(turned[2] * scale.z, 0), glm::vec4(position, 1));
+    matrix = parent != nullptr ? parent->matrix * local : local;
 }
 
-glm::vec3 Transform::Position() const { return ParentOf(object) != nullptr ? glm::vec3(Matrix()[3]) : position; }
-void Transform::SetPosition(const glm::vec3& value) {
-    const Transform* parent = ParentOf(object);
-    SetLocalPosition(parent != nullptr ? parent->ToLocal(value) : value);
-}
-
-glm::quat Transform::Rotation() const {
-    const Transform* parent = ParentOf(object);
-    return parent != nullptr ? parent->Rotation() * rotation : rotation;
-}
+glm::quat Transform::Rotation() const { return parent != nullptr ? parent->Rotation() * rotation : rotation; }
 void Transform::SetRotation(const glm::quat& value) {
-    const Transform* parent = ParentOf(object);
     SetLocalRotation(parent != nullptr ? glm::inverse(parent->Rotation()) * value : value);
 }
 glm::vec3 Transform::Angles() const { return ToAngles(Rotation()); }
 void Transform::SetAngles(const glm::vec3& degrees) { SetRotation(FromAngles(degrees)); }
 
-glm::vec3 Transform::WorldScale() const {
-    const Transform* parent = ParentOf(object);
-    return parent != nullptr ? parent->WorldScale() * scale : scale;
-}
+glm::vec3 Transform::WorldScale() const { return parent != nullptr ? parent->WorldScale() * scale : scale; }
 
 glm::vec3 Transform::Forward() const { return Rotation() * glm::vec3(0, 0, 1); }
 glm::vec3 Transform::Right() const { return Rotation() * glm::vec3(1, 0, 0); }
@@ -90,7 +42,7 @@ void Transform::Turn(const glm::vec3& axis, float degrees) {
 
 glm::vec3 Transform::ToWorld(const glm::vec3& local) const { return glm::vec3(Matrix() * glm::vec4(local, 1)); }
 glm::vec3 Transform::ToLocal(const glm::vec3& world) const {
-    return glm::vec3(glm::inverse(Matrix()) * glm::vec4(world, 1));
+    return glm::vec3(glm::affineInverse(Matrix()) * glm::vec4(world, 1));
 }
 
 glm::quat Transform::FromAngles(const glm::vec3& degrees) {

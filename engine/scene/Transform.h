@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
@@ -7,28 +8,28 @@
 
 namespace engine {
 
-class SceneObject;
-
 /// Where an object is: y is up, angles are in degrees. World values are worked out when asked for.
 class Transform {
 public:
-    explicit Transform(SceneObject& object) : object(object) {}
+    Transform() = default;
     Transform(const Transform&) = delete;
 
+    const Transform* Parent() const { return parent; }
+
     const glm::vec3& LocalPosition() const { return position; }
-    void SetLocalPosition(const glm::vec3& value);
+    void SetLocalPosition(const glm::vec3& value) { Set(position, value); }
     const glm::quat& LocalRotation() const { return rotation; }
-    void SetLocalRotation(const glm::quat& value);
+    void SetLocalRotation(const glm::quat& value) { Set(rotation, value); }
     const glm::vec3& LocalScale() const { return scale; }
-    void SetLocalScale(const glm::vec3& value);
+    void SetLocalScale(const glm::vec3& value) { Set(scale, value); }
     void SetLocalScale(float value) { SetLocalScale(glm::vec3(value)); }
 
     /// Turns about z, then x, then y.
     glm::vec3 LocalAngles() const;
     void SetLocalAngles(const glm::vec3& degrees);
 
-    glm::vec3 Position() const;
-    void SetPosition(const glm::vec3& value);
+    glm::vec3 Position() const { return parent != nullptr ? glm::vec3(Matrix()[3]) : position; }
+    void SetPosition(const glm::vec3& value) { SetLocalPosition(parent != nullptr ? parent->ToLocal(value) : value); }
     glm::quat Rotation() const;
     void SetRotation(const glm::quat& value);
     glm::vec3 Angles() const;
@@ -45,10 +46,17 @@ public:
 
     glm::vec3 ToWorld(const glm::vec3& local) const;
     glm::vec3 ToLocal(const glm::vec3& world) const;
-    const glm::mat4& Matrix() const; ///< From local to world.
+    /// From local to world.
+    const glm::mat4& Matrix() const {
+        if (checkedAt != changes) CheckMatrix();
+        return matrix;
+    }
 
     /// Grows with every change of the world place: lets others keep what they worked out from it.
-    unsigned Version() const;
+    std::uint64_t Version() const {
+        Matrix();
+        return matrixAt;
+    }
 
     static glm::quat FromAngles(const glm::vec3& degrees);
     static glm::vec3 ToAngles(const glm::quat& rotation);
@@ -57,17 +65,25 @@ public:
 
 private:
     friend class SceneObject;
-    friend class ObjectMaker;
-    void Changed();
+    template <class T> void Set(T& field, const T& value) {
+        if (field == value) return;
+        field = value;
+        Changed();
+    }
+    /// Those below aren't told: they find out when they are asked.
+    void Changed() { changedAt = ++changes; }
+    void CheckMatrix() const;
 
-    SceneObject& object;
-    glm::vec3 position{0};
+    inline static std::uint64_t changes = 0; // of all transforms: the clock by which they compare
+
+    // What a move needs comes first.
+    const Transform* parent = nullptr;
+    std::uint64_t changedAt = 0;
+    glm::vec3 position{0}, scale{1};
     glm::quat rotation{1, 0, 0, 0};
-    glm::vec3 scale{1};
+    mutable std::uint64_t checkedAt = 0;
+    mutable std::uint64_t matrixAt = 0; // the last change, here or above, that the matrix holds
     mutable glm::mat4 matrix{1};
-    mutable bool stale = false;
-    mutable bool versionSeen = false; ///< Of this one or of one below, since the last change.
-    unsigned version = 0;
 };
 
 } // namespace engine

@@ -153,7 +153,7 @@ private:
 
     Ref<SceneObject> object;
     unsigned seenTree;
-    unsigned place; // version of its transform when it was drawn last
+    std::uint64_t place; // version of its transform when it was drawn last
     bool isOn = false;
     bool needsVisits = false; // it or one below is a group or a thing of the world
     std::vector<Graphic*> graphics;

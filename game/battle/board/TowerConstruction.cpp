@@ -44,6 +44,7 @@ void TowerConstruction::Advance(float seconds) {
     } else if (constructState == State::Upgrade) {
         const float hpBefore = tower.Level().hp;
         ++tower.level;
+        tower.UpdateStatsCache();
         tower.hp += std::max(tower.Level().hp - hpBefore, 0.0f);
     }
 }

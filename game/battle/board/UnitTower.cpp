@@ -77,10 +77,22 @@ void UnitTower::OnStep() {
     if (perksOfCache != PerkManager::Version()) UpdateStatsCache();
     if (!GameControl::IsGamePlaying()) return;
 
-    Unit::OnStep();
+    StepUnit(IsTurret(), InConstruction());
     if (!IsDestroyed()) construction.Advance(engine::Time::Delta());
     if (!IsDestroyed()) scripts.Step();
     if (!IsDestroyed()) ChangeIfAsked();
+}
+
+void UnitTower::PrefetchFields() const {
+    Unit::PrefetchFields();
+    Prefetch(perksOfCache, construction.constructRemained);
+    Prefetch(turret.turretPivot, turret.aimed);
+}
+
+void UnitTower::PrefetchPointees() const {
+    engine::ObjectMemory::Prefetch(object, 3 * engine::ObjectMemory::lineBytes); // with its place in the world
+    engine::ObjectMemory::Prefetch(effects.allEffectList.data());
+    scripts.Prefetch();
 }
 
 void UnitTower::ChangeIfAsked() {
@@ -140,8 +152,7 @@ void UnitTower::MigrateTowerArgsFromOldTower() {
 
 // ---------------------------------------------------------------- stats
 
-void UnitTower::UpdateStatsCache() {
-    Unit::UpdateStatsCache();
+void UnitTower::AddPerks() {
     PerkManager::OfTower(prefabID, IsPlayer).AddTo(modifiers, multipliers);
     perksOfCache = PerkManager::Version();
 }

@@ -13,10 +13,18 @@ class BuildPlatform;
 /// A tower on a board. Its kind, element, merge effect and scripts come with its card's template; `TowerManager` gives
 /// it side, level and node before it is first active.
 class UnitTower : public Unit {
+    // First what every step reads, up to the construction.
+    unsigned perksOfCache = 0;
+
 public:
+    TowerType towerType = TowerType::Turret;
+    bool isInitialized = false;
+    bool guestDeleted = false; ///< A guest has asked the master to take it away: it rests.
+    TowerScripts scripts;
+    TowerConstruction construction{*this};
+
     // ---------------------------------------------------------------- its card
     int PlayerInfoStaticId = -1; ///< The card.
-    TowerType towerType = TowerType::Turret;
     TowerElement towerElement = TowerElement::None;
     bool alwaysElemental = true; ///< Else the element counts only while it is switched on.
     bool elementActive = false;
@@ -25,7 +33,6 @@ public:
     int limitInScene = 0; ///< So many may stand in a match; below 1: any number.
     int MetastasissCreepForPvp = -1, MetastasissCreepForCoop = -1; ///< The creeps that a summoner conjures.
     bool destroyOnTrigger = true;                                  ///< A mine goes with its blast.
-    TowerScripts scripts;
 
     TowerElement ActiveElement() const { return alwaysElemental || elementActive ? towerElement : TowerElement::None; }
     int HighestLevel() const { return static_cast<int>(statsList.size()) - 1; }
@@ -35,7 +42,7 @@ public:
     UnitTower* GetTower() override { return this; }
     TargetGroup GetTargetGroup() const override { return targetGroup; }
     bool IsBasic() const override;
-    bool IsTurret() const override { return Has(towerType, TowerTrait::Turret); }
+    bool IsTurret() const final { return Has(towerType, TowerTrait::Turret); }
     bool IsAOE() const override { return towerType == TowerType::AOE; }
     bool IsResource() const override { return Has(towerType, TowerTrait::Resource); }
     bool IsTrapTower() const override { return Has(towerType, TowerTrait::Trap); }
@@ -51,19 +58,15 @@ public:
     int nodeID = -1;
     bool isPreview = false;
     bool isMerging = false;
-    bool guestDeleted = false; ///< A guest has asked the master to take it away: it rests.
 
     int GetNodeID() const override { return nodeID; }
     bool IsPreview() const override { return isPreview; }
     bool IsMergeSource() const { return isMerging && isBeingDragged; }
 
     // ---------------------------------------------------------------- its life
-    TowerConstruction construction{*this};
-    bool isInitialized = false;
-
     /// Makes it ready to fight. Its first step does that.
     void Init();
-    bool InConstruction() const override { return construction.IsRunning(); }
+    bool InConstruction() const final { return construction.IsRunning(); }
     /// The master ends it on both devices.
     void Destroyed(bool spawnEffDestroyed) override;
     void DestroyTower(bool spawnEffDestroyed);
@@ -78,8 +81,6 @@ public:
     TowerArgs GenerateTowerArgs() const;
 
     // ---------------------------------------------------------------- stats
-    /// Adds its side's perks to what the effects do.
-    void UpdateStatsCache() override;
     float GetCooldown() const override;
     /// Of one harvest, or of its purse.
     std::vector<float> GetRscGain() const;
@@ -103,6 +104,8 @@ public:
 
     void OnDisable() override;
     void OnStep() override;
+    void PrefetchFields() const override;
+    void PrefetchPointees() const override;
     void Describe(engine::Fields& f) override;
 
 private:
@@ -111,8 +114,8 @@ private:
     void ShowLevel(bool playMergeAnimation);
     void MigrateTowerArgsFromOldTower();
     void ChangeIfAsked();
+    void AddPerks() override;
 
-    unsigned perksOfCache = 0;
     DragHint dragHint = DragHint::None;
 };
 

@@ -12,9 +12,10 @@ namespace {
 
 constexpr int kindCount = static_cast<int>(StepOrder::PoolReturns) + 1;
 
-constexpr std::size_t lookAhead = 2;
+constexpr std::size_t prefetchedTogether = 32;
 
 std::int64_t steps = 0;
+std::uint64_t lastFrame = 0; // in which there was a step
 const MatchReset reset([] { steps = 0; });
 
 } // namespace
@@ -33,13 +34,19 @@ struct FightClock::Kind {
         dueCount = members.size();
     }
 
-    const Stepped* At(std::size_t place) const { return place < dueCount ? members[place] : nullptr; }
+    /// Each round asks for the memory that the next one reads, for many members at once.
+    void PrefetchFrom(std::size_t first) const {
+        const auto batch = std::span(members).subspan(first, std::min(prefetchedTogether, dueCount - first));
+        for (const Stepped* member : batch) engine::ObjectMemory::Prefetch(member);
+        for (const Stepped* member : batch)
+            if (member != nullptr) member->PrefetchFields();
+        for (const Stepped* member : batch)
+            if (member != nullptr) member->PrefetchPointees();
+    }
 
-    void Walk() const {
+    void Walk(bool isCold) const {
         for (std::size_t i = 0; i < dueCount; ++i) {
-            if (const Stepped* ahead = At(i + 3 * lookAhead)) __builtin_prefetch(ahead);
-            if (const Stepped* ahead = At(i + 2 * lookAhead)) ahead->PrefetchFields();
-            if (const Stepped* ahead = At(i + lookAhead)) ahead->PrefetchPointees();
+            if (isCold && i % prefetchedTogether == 0) PrefetchFrom(i);
             Stepped* member = members[i];
             if (member == nullptr) continue;
             try {
@@ -76,11 +83,12 @@ void FightClock::Remove(Stepped& member) {
 void FightClock::Step() {
     if (GameControl::IsGamePaused()) return;
     ++steps;
+    const bool isFirstOfFrame = std::exchange(lastFrame, engine::Time::Frame()) != engine::Time::Frame();
     engine::RoutineRunner::CountStep();
     for (int order = 0; order < kindCount; ++order) KindOf(order).BeginStep();
     for (int order = 0; order < kindCount; ++order) {
         if (order == static_cast<int>(StepOrder::PoolReturns)) engine::RoutineRunner::ResumeInStep();
-        KindOf(order).Walk();
+        KindOf(order).Walk(isFirstOfFrame);
     }
 }
 

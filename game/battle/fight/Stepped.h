@@ -26,7 +26,12 @@ public:
     void OnDisable() override { Leave(); }
 
 protected:
-    template <class... T> static void Prefetch(const T*... places) { (__builtin_prefetch(places), ...); }
+    /// From the beginning of one field to the end of another.
+    template <class A, class B> static void Prefetch(const A& first, const B& last) {
+        const auto from = reinterpret_cast<std::uintptr_t>(&first), to = reinterpret_cast<std::uintptr_t>(&last + 1);
+        engine::ObjectMemory::Prefetch(&first, to - from);
+        engine::ObjectMemory::Prefetch(&last);
+    }
     /// Before it is first enabled.
     void SetStepOrder(StepOrder newOrder) { order = newOrder; }
 
@@ -35,8 +40,8 @@ private:
     void Join();
     void Leave();
 
-    int place = -1; ///< Among those of its kind.
     StepOrder order;
+    int place = -1; ///< Among those of its kind.
 };
 
 } // namespace TDCore

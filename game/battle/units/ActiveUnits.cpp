@@ -9,13 +9,49 @@
 
 namespace TDCore {
 
-static std::vector<Unit*> activeUnitList;
+namespace {
 
-void ActiveUnits::Add(Unit& unit) { activeUnitList.push_back(&unit); }
-void ActiveUnits::Remove(Unit& unit) { std::erase(activeUnitList, &unit); }
+/// What a query needs to pass over a creep without reading it. None of it changes while a creep lives.
+struct Marker {
+    Unit* unit;
+    const engine::Transform* place;
+    float radius;
+};
+
+std::vector<Unit*> activeUnitList;
+// The same, in the same order: all, and those of the opponent and of the player.
+std::vector<Marker> allMarkers, markersOfSide[2];
+
+/// Without a branch on the answer, so that the processor reads many places at once.
+void FindNear(std::vector<Unit*>& found, const std::vector<Marker>& markers, glm::vec3 middle, float range) {
+    found.resize(markers.size());
+    Unit** next = found.data();
+    for (const Marker& marker : markers) {
+        const glm::vec3 way = marker.place->Position() - middle;
+        *next = marker.unit;
+        next += glm::length(way) < marker.radius + range;
+    }
+    found.resize(static_cast<std::size_t>(next - found.data()));
+}
+
+} // namespace
+
+void ActiveUnits::Add(Unit& unit) {
+    activeUnitList.push_back(&unit);
+    const Marker marker{&unit, &unit.Transform(), unit.unitRadius};
+    allMarkers.push_back(marker);
+    markersOfSide[unit.IsPlayer].push_back(marker);
+}
+
+void ActiveUnits::Remove(Unit& unit) {
+    std::erase(activeUnitList, &unit);
+    for (auto* markers : {&allMarkers, &markersOfSide[0], &markersOfSide[1]})
+        std::erase_if(*markers, [&](const Marker& marker) { return marker.unit == &unit; });
+}
 
 const std::vector<Unit*>& ActiveUnits::GetActiveUnitList() {
-    std::erase_if(activeUnitList, [](const Unit* unit) { return unit->hp <= 0; });
+    for (std::size_t i = activeUnitList.size(); i-- > 0;)
+        if (activeUnitList[i]->hp <= 0) Remove(*activeUnitList[i]);
     return activeUnitList;
 }
 
@@ -36,27 +72,19 @@ static bool CoopSideReaches(Unit& unit, bool isPlayer, bool hitOppCreeps) {
 
 void ActiveUnits::GetUnitsWithinRange(std::vector<Unit*>& found, const glm::vec3& pos, float range, TargetGroup group,
                                       bool isPlayer, bool hitOppCreeps) {
-    found.clear();
     const bool coop = GameControl::IsCoopMode();
-    for (Unit* unit : activeUnitList) {
-        if (!coop && unit->IsPlayer != isPlayer) continue;
-        const float reach = unit->unitRadius + range;
-        const glm::vec3 way = unit->GetPos() - pos;
-        if (std::abs(way.x) >= reach || std::abs(way.z) >= reach) continue; // most are far away: no root for them
-        if (!(glm::length(way) < reach) || unit->hp <= 0) continue;
-        if (group != TargetGroup::All && unit->IsFlying() != (group == TargetGroup::Air)) continue;
-        if (coop && !CoopSideReaches(*unit, isPlayer, hitOppCreeps)) continue;
-        found.push_back(unit);
-    }
+    FindNear(found, coop ? allMarkers : markersOfSide[isPlayer], pos, range);
+    std::erase_if(found, [&](Unit* unit) {
+        if (unit->hp <= 0) return true;
+        if (group != TargetGroup::All && unit->IsFlying() != (group == TargetGroup::Air)) return true;
+        return coop && !CoopSideReaches(*unit, isPlayer, hitOppCreeps);
+    });
 }
 
 void ActiveUnits::GetOppCreepsWithinRange(std::vector<Unit*>& found, const UnitTower& tower, const glm::vec3& pos,
                                           float range) {
-    found.clear();
-    for (Unit* unit : activeUnitList) {
-        if (unit->IsPlayer == tower.IsPlayer || unit->hp <= 0) continue;
-        if (glm::distance(pos, unit->GetPos()) < unit->unitRadius + range) found.push_back(unit);
-    }
+    FindNear(found, markersOfSide[!tower.IsPlayer], pos, range);
+    std::erase_if(found, [](const Unit* unit) { return unit->hp <= 0; });
 }
 
 UnitCreep* ActiveUnits::GetFurthestCreep(bool isPlayer, bool onlyRegularCreeps) {

@@ -94,23 +94,23 @@ void UnitCreep::EnterPlay() {
 
 void UnitCreep::OnStep() {
     if (!inPlay) return;
-    Unit::OnStep();
+    StepUnit(IsTurret(), false);
     if (!inPlay || isMergingIntoBoss || !GameControl::IsGamePlaying()) return;
     const float seconds = engine::Time::Delta();
     if (!IsStunned()) Move(seconds);
     if (!inPlay) return;
     if (isBoss || abilities.creepType != CreepType::Default) abilities.Step(seconds);
-    TurnToTarget(seconds);
+    if (faceTravelingDir) TurnToTarget(seconds);
 }
 
 void UnitCreep::PrefetchFields() const {
     Unit::PrefetchFields();
-    Prefetch(&path, &speedMultiplier, &abilities.creepType, &inPlay);
+    Prefetch(path, abilities.creepType);
 }
 
 void UnitCreep::PrefetchPointees() const {
     Unit::PrefetchPointees();
-    Prefetch(subPath.data());
+    engine::ObjectMemory::Prefetch(subPath.data());
 }
 
 void UnitCreep::CheckAttackElement(const AttackInfo& attack) {

@@ -10,7 +10,13 @@ namespace TDCore {
 /// A creep or a boss. It belongs to the side whose path it walks, costs that side lives at the end and pays it when it
 /// is killed. The master decides both, and tells both devices.
 class UnitCreep : public WalkingUnit {
+    // First what every step reads, up to the type of its ability.
+    bool inPlay = false; ///< A life ends once, whatever else still hits it.
+
 public:
+    bool isMergingIntoBoss = false; ///< It drifts to the portal and does nothing else.
+    CreepAbilities abilities{*this};
+
     static constexpr int baseCreepID = 0; ///< The only kind that crosses to the other board.
 
     // ---------------------------------------------------------------- its kind
@@ -25,7 +31,6 @@ public:
     float subwaveHPMultiplier = 1, subwaveSpeedMultiplier = 1, subwaveRscMultiplier = 1;
     bool shouldDeleteBeforeBossWave = true; ///< It merges into the boss.
     VisualObject effectSpawn, effectDestroyed, effectDestination;
-    CreepAbilities abilities{*this};
     CreepSkin skin{*this};
 
     /// A kind, by the name of its template. None when there is no such.
@@ -38,7 +43,6 @@ public:
     float armour = 0;
     bool giveRscOnDestroy = true;
     bool isReachedDestination = false;
-    bool isMergingIntoBoss = false; ///< It drifts to the portal and does nothing else.
 
     static engine::Event<UnitCreep&> OnUnitSpawn;
     static engine::Event<UnitCreep&> OnUnitDespawn; ///< Only for creeps that were killed.
@@ -63,7 +67,7 @@ public:
 
     bool IsCreep() const override { return true; }
     UnitCreep* GetCreep() override { return this; }
-    bool IsTurret() const override { return abilities.creepType == CreepType::Turret; }
+    bool IsTurret() const final { return abilities.creepType == CreepType::Turret; }
     bool IsAOE() const override { return abilities.creepType == CreepType::AOE; }
     bool IsSpawner() const override { return abilities.creepType == CreepType::Spawner; }
     bool SkipTargetScan() const override { return abilities.IsAiming(); }
@@ -81,8 +85,6 @@ public:
 private:
     void ReachDestination() override;
     void PayForKill();
-
-    bool inPlay = false; ///< A life ends once, whatever else still hits it.
 };
 
 } // namespace TDCore

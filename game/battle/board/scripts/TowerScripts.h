@@ -24,6 +24,7 @@ public:
 
     void Init() const { Call(&AbstractTowerScript::OnInit); }
     void Step() const { Call(&AbstractTowerScript::OnStep); }
+    void Prefetch() const { engine::ObjectMemory::Prefetch(all.data()); }
     void Save(TowerArgs& args) const;
     void Restore(const TowerArgs& args) const { Call(&AbstractTowerScript::OnRestoreMigratedArgs, args); }
     void DragCreated(UnitTower& preview) const;

@@ -1,6 +1,5 @@
 #include "game/battle/looks/units/CreepFrame.h"
 
-#include "engine/drawing/Audience.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/waves/UnitCreep.h"
@@ -27,7 +26,7 @@ void CreepFrame::InitSpawn() {
 void CreepFrame::AnimationTrigger(const std::string& trigger) {
     UnitFrame::AnimationTrigger(trigger);
     if (trigger == "Hit") DrainArmour();
-    if (!engine::Audience::IsThere() || IsEnabled() || !trigger.starts_with("Hit")) return;
+    if (IsEnabled() || !trigger.starts_with("Hit")) return;
     const glm::vec3 way = creep->GetPos() - creep->GetTargetPos();
     backwards = way != glm::vec3(0) ? glm::inverse(creep->renderObj->transform.Rotation()) * glm::normalize(way) : way;
     sinceHit = 0;

@@ -1,7 +1,5 @@
 #include "game/battle/looks/units/SmoothMotion.h"
 
-#include "engine/drawing/Audience.h"
-
 namespace TDCore {
 
 static const engine::Registered<SmoothMotion> registered;
@@ -10,22 +8,22 @@ static const engine::Registered<SmoothMotion> registered;
 constexpr float jump = 1;
 
 void SmoothMotion::OnEnable() {
-    if (object->Parent() == nullptr) return;
+    if (Transform().Parent() == nullptr) return;
     Transform().SetLocalPosition(glm::vec3(0));
-    last = current = object->Parent()->transform.Position();
+    last = current = Transform().Parent()->Position();
 }
 
 void SmoothMotion::OnFixedUpdate() {
-    if (!engine::Audience::IsThere() || object->Parent() == nullptr) return;
+    if (Transform().Parent() == nullptr) return;
     last = current;
-    current = object->Parent()->transform.Position();
+    current = Transform().Parent()->Position();
     if (glm::distance(last, current) > jump) last = current;
 }
 
 void SmoothMotion::OnLateUpdate() {
-    if (!engine::Audience::IsThere() || object->Parent() == nullptr) return;
+    if (Transform().Parent() == nullptr) return;
     const glm::vec3 behind = glm::mix(last, current, engine::Time::StepFraction()) - current;
-    Transform().SetLocalPosition(glm::inverse(object->Parent()->transform.LocalRotation()) * behind);
+    Transform().SetLocalPosition(glm::inverse(Transform().Parent()->LocalRotation()) * behind);
 }
 
 } // namespace TDCore

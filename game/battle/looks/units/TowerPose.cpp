@@ -1,4 +1,3 @@
-#include "engine/drawing/Audience.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
 
@@ -22,7 +21,6 @@ public:
     }
 
     void OnLateUpdate() override {
-        if (!engine::Audience::IsThere()) return;
         const bool aims = tower->attackTarget && tower->cooldown > 0 && GameControl::IsGamePlaying();
         const float crouch = aims ? crouchDepth * std::max(1 - tower->cooldown / crouchSeconds, 0.0f) : 0;
         recoil = std::max(recoil - engine::Time::Delta() / recoilSeconds, 0.0f);

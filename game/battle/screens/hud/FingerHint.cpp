@@ -23,7 +23,8 @@ static const engine::Registered<FingerHint> registered;
 
 // Seconds without a move before a move is shown: one that he hasn't made yet, and one that he knows.
 static constexpr float patienceForNew = 1.5f, patienceForKnown = 7;
-static constexpr int towersBeforeMerging = 6; // an early merge loses more than it gains
+static constexpr float secondsBetweenLooks = 0.25f; // at the board, for a move to show
+static constexpr int towersBeforeMerging = 6;       // an early merge loses more than it gains
 
 void FingerHint::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -49,6 +50,8 @@ void FingerHint::OnUpdate() {
     }
     idleSeconds += engine::Time::UnscaledDelta();
     if (playing.IsRunning() || MatchIntro::GetPhase() < MatchIntro::Phase::BossRoll) return;
+    if ((untilNextLook -= engine::Time::UnscaledDelta()) > 0) return;
+    untilNextLook = secondsBetweenLooks;
     if (const auto gesture = Choose()) playing = StartRoutine(Play(*gesture));
     else Hide();
 }

@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::SceneObject> hand, captionPlate, buildButton, deck;
     engine::Ref<LocalizedTMPro> caption;
 
-    float idleSeconds = 0;
+    float idleSeconds = 0, untilNextLook = 0;
     bool hasActed = false; ///< Since the last frame. Drumming on a grey button is no move.
     bool hasMerged = false, hasUpgraded = false;
     engine::RoutineHandle playing;

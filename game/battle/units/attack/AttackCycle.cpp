@@ -115,7 +115,7 @@ void AttackCycle::Shoot(AttackPtr attack) {
     sequences.push_back(std::move(sequence));
 }
 
-void AttackCycle::Advance(float seconds) {
+void AttackCycle::AdvanceAll(float seconds) {
     for (const auto& behaviour : onHitBehaviours)
         if (behaviour) behaviour->OnStep();
     for (std::size_t i = 0; i < sequences.size();) {
@@ -170,7 +170,7 @@ ShootObject* AttackCycle::SpawnShot(const AttackInfo& attack, const glm::vec3& f
     const ShootObject* wanted = GetDesiredShootObject(attack);
     if (wanted == nullptr) return nullptr;
     auto* shot = ObjectPoolManager::Spawn(*wanted->object, from)->GetComponent<ShootObject>();
-    unit.turret.aimCD = shot->aimCooldown;
+    unit.aimCD = shot->aimCooldown;
     return shot;
 }
 

@@ -34,8 +34,10 @@ template <class Hook, class... Args> void TellScripts(Unit& source, Hook hook, A
 } // namespace
 
 void AttackInfo::Clear() {
+    constexpr std::size_t usualEffects = 4;
     EffectList list = std::move(effectList);
     list.clear();
+    list.reserve(usualEffects); // or one that has served only plain attacks would allocate much later
     *this = {};
     effectList = std::move(list);
 }

@@ -1,5 +1,6 @@
 #include "game/battle/units/attack/Hit.h"
 
+#include "engine/drawing/Audience.h"
 #include "engine/core/Log.h"
 #include "game/battle/board/drag/TowerDrag.h"
 #include "game/battle/board/UnitTower.h"
@@ -109,6 +110,7 @@ void Hit::Die() {
 // ---------------------------------------------------------------- what is shown
 
 void Hit::ShowDamage(float damage) const {
+    if (!engine::Audience::IsThere()) return;
     const int shown = Rounding::ToInt(std::floor(damage));
     if (!whileDragging || dragDamageMode == 0) {
         if (source != nullptr && source->unitFrame)

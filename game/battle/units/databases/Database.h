@@ -39,10 +39,9 @@ public:
     }
     /// -1 when there is none of that id; the first when there are several.
     static int GetPrefabIndex(int prefabID) {
-        const auto& items = GetList();
-        for (int i = 0; i < std::ssize(items); ++i)
-            if (items[i]->prefabID == prefabID) return i;
-        return -1;
+        const auto& indices = Content().indexOfId;
+        const auto found = indices.find(prefabID);
+        return found != indices.end() ? found->second : -1;
     }
     static Item GetPrefab(int prefabID) { return GetItem(GetPrefabIndex(prefabID)); }
     /// For records that rules or other records name.
@@ -62,19 +61,24 @@ public:
     static void CopyFromOldDB() {
         File& content = Content();
         if (content.copiedFromOldDB) return;
-        content.items = Load(std::string(Self::path) + "_Obsolete").items;
+        content = Load(std::string(Self::path) + "_Obsolete");
         content.copiedFromOldDB = true;
     }
 
 protected:
     struct File {
         std::vector<Item> items;
+        std::unordered_map<int, int> indexOfId;
         bool copiedFromOldDB = false;
 
         void Describe(engine::Fields& f) {
             std::vector<Entry> entries;
             f(Self::list, entries)("copiedFromOldDB", copiedFromOldDB);
-            for (Entry& entry : entries) items.push_back(std::move(entry.item));
+            for (Entry& entry : entries) {
+                if constexpr (requires { entry.item->prefabID; })
+                    indexOfId.emplace(entry.item->prefabID, static_cast<int>(items.size()));
+                items.push_back(std::move(entry.item));
+            }
         }
     };
     static File& Content() {

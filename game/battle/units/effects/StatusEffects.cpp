@@ -56,7 +56,7 @@ void StatusEffects::ApplyEffect(const EffectPtr& effect, const Use& use) {
     if (effect->tempImmunity > 0) temporaryImmunities.push_back({effect->prefabID, effect->tempImmunity});
 }
 
-void StatusEffects::IterateEffect(float seconds) {
+void StatusEffects::CountDownEffects(float seconds) {
     RemoveEffects([seconds](Active& active) { return !((active.durationRemain -= seconds) > 0); });
 }
 
@@ -185,7 +185,7 @@ bool StatusEffects::IsImmune(int effectPrefabID) const {
     return std::ranges::find(effectImmunityList, effectPrefabID) != effectImmunityList.end();
 }
 
-void StatusEffects::IterateImmunity(float seconds) {
+void StatusEffects::CountDownImmunities(float seconds) {
     for (std::size_t i = temporaryImmunities.size(); i-- > 0;) {
         temporaryImmunities[i].remaining -= seconds;
         if (temporaryImmunities[i].remaining <= 0)
@@ -195,7 +195,6 @@ void StatusEffects::IterateImmunity(float seconds) {
         immunityDelayTimer -= seconds;
         if (immunityDelayTimer <= 0) CleanseEffects();
     }
-    if (immunityDelayTimer <= 0) immunityDurationTimer -= seconds;
 }
 
 // ---------------------------------------------------------------- looks

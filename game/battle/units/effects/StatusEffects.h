@@ -9,6 +9,14 @@ namespace TDCore {
 
 /// The status effects on a unit: who gets in, how long they last, and what they sum up to.
 class StatusEffects {
+    // First what every step reads, up to the flags.
+    struct Immunity {
+        int effectPrefabID;
+        float remaining;
+    };
+    std::vector<Immunity> temporaryImmunities;
+    float immunityDelayTimer = 0, immunityDurationTimer = 0;
+
 public:
     explicit StatusEffects(Unit& unit) : unit(unit) {}
     /// Makes room for what usually comes, so that a fight doesn't allocate.
@@ -22,6 +30,7 @@ public:
         engine::Ref<engine::SceneObject> visual;
     };
     std::vector<Active> allEffectList; ///< In the order applied.
+    EffectFlags flags;
 
     struct Total {
         explicit Total(bool isMultiplier) : stats(StatValues::Neutral(isMultiplier)) {}
@@ -31,7 +40,6 @@ public:
     };
     Total activeEffectMod{false},
         activeEffectMul{true}; ///< What is added to the unit's stats, and what multiplies them.
-    EffectFlags flags;
 
     /// What one use of an effect has of its own.
     struct Use {
@@ -64,8 +72,13 @@ public:
     void ClearAllEffect();
 
     // Every step.
-    void IterateEffect(float seconds);
-    void IterateImmunity(float seconds);
+    void IterateEffect(float seconds) {
+        if (!allEffectList.empty()) CountDownEffects(seconds);
+    }
+    void IterateImmunity(float seconds) {
+        if (!temporaryImmunities.empty() || immunityDelayTimer > 0) CountDownImmunities(seconds);
+        if (immunityDelayTimer <= 0) immunityDurationTimer -= seconds;
+    }
 
     /// Effects that the unit resists, while the window for it is open: after a delay, for some time.
     std::vector<int> effectImmunityList;
@@ -84,6 +97,8 @@ public:
     void Describe(engine::Fields& f);
 
 private:
+    void CountDownEffects(float seconds);
+    void CountDownImmunities(float seconds);
     void UpdateActiveEffect();
     /// Another effect of its group has a higher priority.
     bool IsOutranked(const Effect& effect) const;
@@ -93,12 +108,6 @@ private:
     static void ReturnVisual(Active& active);
 
     Unit& unit;
-    struct Immunity {
-        int effectPrefabID;
-        float remaining;
-    };
-    std::vector<Immunity> temporaryImmunities;
-    float immunityDelayTimer = 0, immunityDurationTimer = 0;
 };
 
 } // namespace TDCore

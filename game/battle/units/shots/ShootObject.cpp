@@ -123,12 +123,22 @@ void ShootObject::OnStep() {
     }
 }
 
+void ShootObject::PrefetchFields() const {
+    Prefetch(tgtUnit, speed);
+    visControl.Prefetch();
+}
+
+void ShootObject::PrefetchPointees() const {
+    engine::ObjectMemory::Prefetch(object);
+    if (attackInfo) engine::ObjectMemory::Prefetch(&attackInfo->srcUnit);
+}
+
 void ShootObject::Fly(float seconds) {
     // The aim sinks to the target over the expected time, which makes the arc.
     const float arc = effElevation * (1 - std::min(flightTime / eta, 1.0f));
     const glm::vec3 aim = targetPos + glm::vec3(0, arc, 0), from = Transform().Position();
     const float distance = glm::distance(from, aim);
-    Transform().LookAt(aim);
+    if (engine::Audience::IsThere()) Transform().LookAt(aim);
     const glm::vec3 to = distance > speed * seconds ? from + (aim - from) * (speed * seconds / distance) : aim;
     Transform().SetPosition(to);
     if (glm::distance(to, aim) <= tgtRadius) Strike(to);

@@ -14,13 +14,24 @@ class OnHitBehaviour;
 /// Carries an attack from a unit to its target and strikes there: a projectile with an arc, a beam, a delayed effect
 /// or a bolt of lightning. Shots come from the object pool and go back to it.
 class ShootObject : public Stepped {
+    // First what every step of a flight reads, up to its speed.
+    engine::Ref<Unit> tgtUnit;
+    AttackPtr attackInfo;
+    glm::vec3 targetPos{0};
+    float tgtRadius = 0;
+    float flightTime = 0;   ///< So far.
+    float eta = 1;          ///< How long the flight of a projectile should take.
+    float effElevation = 1; ///< The height of its arc.
+    bool flying = false, ridesOnPoint = false;
+
 public:
     ShootObject() : Stepped(StepOrder::Shots) {}
 
     enum class Type { Projectile, Beam, Effect, Lightning };
 
-    std::string name;
     Type type = Type::Projectile;
+    float speed = 10; ///< Of a projectile.
+    std::string name;
     float aimCooldown = 0;           ///< The unit doesn't turn for so long after this shot.
     bool attachToShootPoint = false; ///< Stays where it was fired from, also when that moves.
     VisualObject effectShoot;        ///< Shown where it starts.
@@ -28,7 +39,6 @@ public:
     bool isShootObjectAOE = false; ///< Fired by an area tower: only its looks travel, along the path.
 
     // A projectile.
-    float speed = 10;
     float elevation = 2, falloffRange = 1; ///< Height of the arc, and how far it must fly for that.
     // A beam, or the wait of an effect.
     float beamDuration = 0.5f, startWidth = 0.25f;
@@ -57,6 +67,8 @@ public:
 
     void OnDisable() override;
     void OnStep() override;
+    void PrefetchFields() const override;
+    void PrefetchPointees() const override;
     void Describe(engine::Fields& f) override;
 
 private:
@@ -72,18 +84,9 @@ private:
     /// Where the target's surface is, as seen from the shot.
     glm::vec3 TargetSurface() const;
 
-    engine::Ref<Unit> tgtUnit;
-    float tgtRadius = 0;
-    glm::vec3 targetPos{0};
     int tgtNode = -1;
-    AttackPtr attackInfo;
     std::vector<engine::Ref<OnHitBehaviour>> onHitBehaviours;
     engine::Ref<engine::SceneObject> shootPoint;
-    bool ridesOnPoint = false;
-    bool flying = false;
-    float flightTime = 0;   ///< So far.
-    float eta = 1;          ///< How long the flight of a projectile should take.
-    float effElevation = 1; ///< The height of its arc.
     float zapTimer = 0;
 };
 

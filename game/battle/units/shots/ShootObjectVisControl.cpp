@@ -1,6 +1,7 @@
 #include "game/battle/units/shots/ShootObjectVisControl.h"
 
 #include "engine/core/Random.h"
+#include "engine/drawing/Audience.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/LineRenderer.h"
 #include "engine/world/TrailRenderer.h"
@@ -68,6 +69,7 @@ void ShootObjectVisControl::InitVis(const Start& start) {
     hitEndsAt = 0;
     scaleValue = ScaleOf(start.source);
     if (BeginOnPath(start)) return Show(true);
+    if (!engine::Audience::IsThere()) return;
 
     const UnitFrame* frame = start.source != nullptr ? start.source->unitFrame.Get() : nullptr;
     displayColour = start.colour ? *start.colour : frame != nullptr ? frame->DisplayColour() : engine::Color();
@@ -89,6 +91,7 @@ void ShootObjectVisControl::InitVis(const Start& start) {
 
 void ShootObjectVisControl::UpdateVis(float seconds) {
     if (!pathPoints.empty()) return TravelOnPath(seconds);
+    if (!engine::Audience::IsThere()) return;
     progress = std::min(progress + seconds / duration, 1.0f);
     if (projSpriteContainer) {
         engine::Transform& container = projSpriteContainer->transform;
@@ -110,6 +113,7 @@ void ShootObjectVisControl::ShowFrame() {
 }
 
 void ShootObjectVisControl::Show(bool shown) {
+    if (!engine::Audience::IsThere()) return;
     if (projSpriteRenderer) projSpriteRenderer->SetEnabled(shown);
     if (trailRenderer) trailRenderer->SetEnabled(shown);
     for (const auto& line : lineRenderers)
@@ -122,7 +126,7 @@ bool ShootObjectVisControl::Hit(const glm::vec3& position, bool hide) {
     if (!pathPoints.empty()) return false;
     if (hide) Show(false);
     if (!hitEffect || !MayShowHit()) return false;
-    hitEffect->Play(position, displayColour);
+    if (engine::Audience::IsThere()) hitEffect->Play(position, displayColour);
     hitEndsAt = FightClock::Now() + hitEffect->Seconds();
     return true;
 }

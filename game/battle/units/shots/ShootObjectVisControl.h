@@ -54,6 +54,7 @@ public:
     };
     void InitVis(const Start& start);
     void UpdateVis(float seconds);
+    void Prefetch() const { engine::ObjectMemory::Prefetch(&hitEndsAt); }
 
     /// Shows the landing. True when there is something to see: the carrier then waits until `HitIsOver`. Not more than
     /// a few landings are shown in one step.

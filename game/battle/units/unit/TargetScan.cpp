@@ -30,7 +30,7 @@ void TargetScan::Run() {
     if (unit.CreepIsOnAttackCD()) return;
 
     UnitList candidates;
-    const float range = unit.Get(&Stats::attackRange);
+    const float range = unit.GetAttackRange();
     if (unit.IsTower()) ActiveUnits::GetUnitsWithinRange(*candidates, unit, range, unit.GetTargetGroup());
     else TowerManager::GetTowersWithinRange(*candidates, unit.GetPos(), range, unit.IsPlayer);
     if (candidates.empty() || TakeRecordedTarget(*candidates)) return;
@@ -42,7 +42,7 @@ void TargetScan::Run() {
 bool TargetScan::KeepsTarget() const {
     const Unit* target = unit.attackTarget.Get();
     return target != nullptr && !target->IsDestroyed() &&
-           glm::distance(unit.GetPos(), target->GetPos()) <= unit.Get(&Stats::attackRange) + target->unitRadius;
+           glm::distance(unit.GetPos(), target->GetPos()) <= unit.GetAttackRange() + target->unitRadius;
 }
 
 bool TargetScan::TakeRecordedTarget(const std::vector<Unit*>& candidates) {
@@ -101,13 +101,6 @@ static Unit* Best(const std::vector<Unit*>& candidates, Free isFree, Better bett
     return best;
 }
 
-/// Further along the same path.
-static bool IsFurther(const Unit& a, const Unit& b) {
-    if (a.GetWPIdx() != b.GetWPIdx()) return a.GetWPIdx() > b.GetWPIdx();
-    if (a.GetSubWPIdx() != b.GetSubWPIdx()) return a.GetSubWPIdx() > b.GetSubWPIdx();
-    return a.GetDistToTargetPos() < b.GetDistToTargetPos();
-}
-
 Unit* TargetScan::PickOne(const std::vector<Unit*>& candidates, int pick, int extraTargets) const {
     const auto isFree = [this](const Unit* candidate) { return IsFree(candidate); };
     const auto toughness = [](const Unit& candidate) { return candidate.hp + candidate.sh; };
@@ -133,16 +126,17 @@ Unit* TargetScan::PickOne(const std::vector<Unit*>& candidates, int pick, int ex
             return isFree(candidate) && !candidate->effects.HasEffectFromTower(unit.prefabID);
         };
         Unit* best = Best(candidates, lacksEffect, [](const Unit& a, const Unit& b) {
-            if (a.GetPathDist() != b.GetPathDist()) return a.GetPathDist() < b.GetPathDist();
-            return IsFurther(a, b);
+            const Unit::Progress ofA = a.GetProgress(), ofB = b.GetProgress();
+            return ofA.pathDist != ofB.pathDist ? ofA.pathDist < ofB.pathDist : ofA.IsFurtherThan(ofB);
         });
         if (best != nullptr || !unit.shootsWhoHasItsEffect) return best;
         break;
     }
     case TargetMode::NearestToDestination: break;
     }
-    const int nearest = UnitHelper::SearchTargetNearestToDestination(
-        candidates, [&](const Unit* candidate) { return !isFree(candidate); });
+    std::function<bool(const Unit*)> isTaken;
+    if (!unit.allAttackTargets.empty()) isTaken = std::not_fn(isFree);
+    const int nearest = UnitHelper::SearchTargetNearestToDestination(candidates, isTaken);
     return nearest >= 0 ? candidates[static_cast<std::size_t>(nearest)] : nullptr;
 }
 
@@ -174,16 +168,16 @@ Unit* TargetScan::PickHighestLevel(const std::vector<Unit*>& candidates) const {
 int UnitHelper::SearchTargetNearestToDestination(const std::vector<Unit*>& targetList,
                                                  const std::function<bool(const Unit*)>& targetCheckingFunc) {
     int best = -1;
+    Unit::Progress leader;
     for (int i = 0; i < std::ssize(targetList); ++i) {
         const Unit* candidate = targetList[static_cast<std::size_t>(i)];
         if (candidate == nullptr || !candidate->object->IsActive()) continue;
         if (targetCheckingFunc && targetCheckingFunc(candidate)) continue;
-        if (best >= 0) {
-            const Unit& leader = *targetList[static_cast<std::size_t>(best)];
-            const double behind = static_cast<double>(candidate->GetPathDist()) - leader.GetPathDist();
-            if (behind >= 0.0001 || (behind >= 0 && !IsFurther(*candidate, leader))) continue;
-        }
+        const Unit::Progress progress = candidate->GetProgress();
+        const double behind = static_cast<double>(progress.pathDist) - leader.pathDist;
+        if (best >= 0 && (behind >= 0.0001 || (behind >= 0 && !progress.IsFurtherThan(leader)))) continue;
         best = i;
+        leader = progress;
     }
     return best;
 }

@@ -21,7 +21,6 @@ public:
     bool snapAiming = true;
     float aimSpeed = 20;
     bool aimed = false;
-    float aimCD = 0; ///< Seconds until it may turn again after a shot.
 
     void Begin();
     void Aim();

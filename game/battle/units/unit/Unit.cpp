@@ -2,7 +2,6 @@
 
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/looks/units/UnitFrame.h"
 #include "game/battle/perks/PerkManager.h"
@@ -10,9 +9,9 @@
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/TargetScan.h"
+#include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/AiManager.h"
 #include "game/opponents/CassetteController.h"
-#include "engine/drawing/Audience.h"
 
 #include <algorithm>
 
@@ -27,7 +26,6 @@ void Unit::OnCreate() {
     const bool checkHit = IsTurret() || IsAOE() || IsTrapTower() || GetTowerType() == TowerType::Mine;
     for (Stats& stats : statsList) stats.VerifyBaseStats(true, checkCooldown, checkHit);
 
-    if (IsCreep() && renderObj && !engine::Audience::IsThere()) renderObj->SetActive(false); // they come in crowds
     attacks.Begin();
     turret.Begin();
     // The checks of units that were made together fall on different steps.
@@ -50,22 +48,25 @@ void Unit::OnDisable() {
     if (unitFrame) unitFrame->Reset(*this);
 }
 
-void Unit::OnStep() {
-    if (IsPreview() || !GameControl::IsGamePlaying()) return;
+void Unit::StepUnit(bool isTurret, bool inConstruction) {
+    if (!GameControl::IsGamePlaying()) return;
     const float seconds = engine::Time::Delta();
     scanCooldown -= seconds;
-    turret.aimCD -= seconds;
-    const bool canFight = IsTurret() && !InConstruction();
+    aimCD -= seconds;
+    const bool canFight = isTurret && !inConstruction;
     if (scanCooldown < 0) {
         scanCooldown = scanInterval;
         if (canFight && !IsStunned()) CheckTarget();
     }
-    if (canFight && !IsStunned() && turret.aimCD < 0) turret.Aim();
+    if (canFight && !IsStunned() && aimCD < 0) turret.Aim();
 
     float& running = hasInitialSkillCast ? initialSkillCast : cooldown;
     if (running > 0) running -= seconds;
     effects.IterateEffect(seconds);
-    if (GameController::IsMasterClient() && !InConstruction() && !IsDestroyed() && !Regenerate(seconds)) return;
+    if (RemoteCalls::IsMaster() && !inConstruction && !IsDestroyed()) {
+        if (shStagger > 0) shStagger -= seconds;
+        if ((cached.regenerates || sh < 0) && !Regenerate(seconds)) return;
+    }
 
     attacks.Advance(seconds);
     if (canFight && !IsStunned() && !IsDestroyed()) {
@@ -75,15 +76,11 @@ void Unit::OnStep() {
     effects.IterateImmunity(seconds);
 }
 
-void Unit::PrefetchFields() const {
-    Prefetch(&IsPlayer, &isBoss, &unitRadius, &statsList, &hp, &cooldown, &turret.aimCD, &attacks.onHitBehaviours);
-    Prefetch(&modifiers.sh, &modifiers.speed, &multipliers.sh, &multipliers.speed);
-    Prefetch(&effects.allEffectList, &effects.activeEffectMod.stats.hpRate, &effects.activeEffectMul.stats.hpRate,
-             &effects.flags, &effects.immunityDuration);
-}
+void Unit::PrefetchFields() const { Prefetch(IsPlayer, effects.flags); }
 
 void Unit::PrefetchPointees() const {
-    Prefetch(object, &object->transform.LocalScale(), statsList.data() + level, effects.allEffectList.data());
+    engine::ObjectMemory::Prefetch(object);
+    if (!effects.allEffectList.empty()) engine::ObjectMemory::Prefetch(effects.allEffectList.data());
 }
 
 void Unit::CheckTarget() {
@@ -92,14 +89,13 @@ void Unit::CheckTarget() {
         return;
     }
     const glm::vec3 way = attackTarget->GetPos() - GetPos();
-    const float range = Get(&Stats::attackRange);
+    const float range = GetAttackRange();
     if (glm::dot(way, way) <= range * range && !attackTarget->IsDestroyed()) return;
     attackTarget = nullptr;
     ScanForTarget();
 }
 
 bool Unit::Regenerate(float seconds) {
-    if (shStagger > 0) shStagger -= seconds;
     if (shStagger <= 0 && sh < GetFullSH()) sh += Get(&Stats::shRegen) * seconds;
     sh += effects.SHRate() * seconds;
 
@@ -172,6 +168,12 @@ std::vector<float> Unit::GetSaiyanCooldowns() const {
 void Unit::UpdateStatsCache() {
     modifiers = effects.activeEffectMod.stats;
     multipliers = effects.activeEffectMul.stats;
+    AddPerks();
+    if (level >= std::ssize(statsList)) return;
+    cached.speed = Get(&Stats::speed);
+    cached.attackRange = Get(&Stats::attackRange);
+    cached.regenerates =
+        GetFullSH() > 0 || effects.SHRate() != 0 || effects.HPRate() != 0 || effects.HPRatePercent() != 0;
 }
 
 void Unit::CopyStrengthFrom(const Unit& other) {

@@ -26,21 +26,44 @@ class UnitTower;
 /// What towers and creeps have in common: stats for each level, hit points, effects, a target and attacks.
 ///
 /// A fight runs in fixed steps, so that it is the same at every frame rate: what decides anything belongs into
-/// `OnStep`, where a derived class calls the base first.
+/// `OnStep`, where a derived class calls `StepUnit` first.
 class Unit : public Stepped {
 public:
     Unit() : Stepped(StepOrder::Creeps) {}
 
-    // ---------------------------------------------------------------- who it is
+    // ---------------------------------------------------------------- what every step reads
+    // It lies together, at the front, so that a crowd costs few reads of the memory. Keep it small.
     bool IsPlayer = false; ///< On the local player's side.
-    int prefabID = -1;     ///< Which card, or which kind of creep.
+    bool isBoss = false;
+    bool hasInitialSkillCast = false; ///< The time to the first skill runs down before the cooldown does.
+    int level = 0;                    ///< Whoever changes it, or the stats, of a living unit calls `UpdateStatsCache`.
+    float unitRadius = 0.25f;
+    float hp = 10, sh = 0;
+    float shStagger = 0; ///< Seconds until the shield comes back.
+    float cooldown = 0;
+    float initialSkillCast = std::numeric_limits<float>::infinity();
+    float scanCooldown = 0, scanInterval = 0.1f; ///< Until the target is checked again.
+    float aimCD = 0;                             ///< Seconds until it may turn again after a shot.
+    engine::Ref<Unit> attackTarget;
+
+private:
+    /// Kept by `UpdateStatsCache`.
+    struct {
+        float speed = 0, attackRange = 0;
+        bool regenerates = false; ///< Hit points or shield can change by themselves.
+    } cached;
+
+public:
+    AttackCycle attacks{*this};
+    StatusEffects effects{*this};
+
+    // ---------------------------------------------------------------- who it is
+    int prefabID = -1; ///< Which card, or which kind of creep.
     int instanceID = -1;
     std::string unitName;
     engine::Picture icon;
     std::string desp = "unit description";
-    bool isBoss = false;
-    bool isLargeCreep = false; ///< Can't be killed at one blow.
-    float unitRadius = 0.25f;
+    bool isLargeCreep = false;                    ///< Can't be killed at one blow.
     engine::Ref<engine::SceneObject> renderObj;   ///< What is seen of it.
     engine::Ref<engine::SceneObject> targetPoint; ///< Where attacks hit it. None: its own place.
     engine::Ref<UnitFrame> unitFrame;
@@ -77,9 +100,22 @@ public:
     virtual float GetDistToEnd() const { return 0; }
     float GetDistToTargetPos() const;
     float GetSqrDistToTargetPos() const;
+    /// The same at once, to compare crowds by.
+    struct Progress {
+        float pathDist = 0;
+        int wpIdx = 0, subWpIdx = 0;
+        float sqrDistToTargetPos = 0;
+
+        /// Along the same path.
+        bool IsFurtherThan(const Progress& other) const {
+            if (wpIdx != other.wpIdx) return wpIdx > other.wpIdx;
+            if (subWpIdx != other.subWpIdx) return subWpIdx > other.subWpIdx;
+            return sqrDistToTargetPos < other.sqrDistToTargetPos;
+        }
+    };
+    virtual Progress GetProgress() const { return {.sqrDistToTargetPos = GetSqrDistToTargetPos()}; }
 
     // ---------------------------------------------------------------- stats
-    int level = 0;
     std::vector<Stats> statsList{Stats()}; ///< One for each level.
     int experienceLevel = 0;
     bool ignoreExperience = false; ///< Damage to it isn't scaled by levels.
@@ -94,8 +130,7 @@ public:
     float GetFullSH() const { return Get(&Stats::sh); }
     float GetHPRatio() const;
     float GetSHRatio() const;
-    float GetSpeed() const { return Get(&Stats::speed) * GetCreepSpeedMul(); }
-    float GetBaseSpeed() const { return Level().speed * GetCreepSpeedMul(); }
+    float GetAttackRange() const { return cached.attackRange; } ///< Not of a template.
     // These are others while the unit acts in its switched way.
     float GetDamageMin() const;
     float GetDamageMax() const;
@@ -114,9 +149,9 @@ public:
     std::vector<float> GetSaiyanCooldowns() const;
     static constexpr float supportRange = 1.1f;
 
-    /// Works out again what effects change, and in a derived class perks. Runs whenever the effects, or the way in
-    /// which the unit acts, have changed.
-    virtual void UpdateStatsCache();
+    /// Works out again what effects and perks change. Runs whenever the effects, the level or the way in which the unit
+    /// acts have changed.
+    void UpdateStatsCache();
 
     // Effects that it gives to whom it hits and to its neighbours: ids, for all levels.
     void AddToHitEffects(int effectID, bool blockDuplicates);
@@ -128,10 +163,7 @@ public:
     EffectList GetSupportEffect() const;
 
     // ---------------------------------------------------------------- hit points and effects
-    float hp = 10, sh = 0;
-    float shStagger = 0;            ///< Seconds until the shield comes back.
     bool percentHitApplied = false; ///< It has had its one hit that takes a share of its hit points.
-    StatusEffects effects{*this};
 
     bool IsDestroyed() const { return hp <= 0 || object == nullptr || !object->IsActive(); }
     bool IsStunned() const { return effects.flags.stun || effects.flags.stunNoImmunity; }
@@ -149,7 +181,6 @@ public:
     TargetMode targetMode = TargetMode::NearestToDestination;
     bool shootsWhoHasItsEffect = false;         ///< A tower that spreads its effect goes on shooting when all have it.
     float targetingFov = 360, targetingDir = 0; ///< It sees this many degrees around this direction.
-    engine::Ref<Unit> attackTarget;
     std::vector<engine::Ref<Unit>> allAttackTargets; ///< With the extra ones, in the order of choosing.
     int attackTargetNode = -1;                       ///< A place on the board to shoot at when there is no target.
 
@@ -162,11 +193,6 @@ public:
 
     // ---------------------------------------------------------------- attacks
     Turret turret{*this};
-    AttackCycle attacks{*this};
-    float cooldown = 0;
-    float scanCooldown = 0, scanInterval = 0.1f; ///< Until the target is checked again.
-    bool hasInitialSkillCast = false;            ///< The time to the first skill runs down before the cooldown does.
-    float initialSkillCast = std::numeric_limits<float>::infinity();
     int remainingAmmo = 0;
     int attackCount = 0;
     bool switchedBehaviour = false, forceSwitchBehaviour = false;
@@ -192,7 +218,6 @@ public:
     float GetDamageBonus(float baseDamage, Unit& target) const;
     engine::Event<AttackInfo&, Unit&> OnShotFired;
 
-    virtual float GetCreepSpeedMul() const { return 1; }
     virtual bool CreepIsOnAttackCD() const { return false; }
     virtual void CreepAttackCount() {}
     virtual void UpdateRemainingAmmo(int ammo) { remainingAmmo = ammo; }
@@ -207,12 +232,17 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void OnStep() override;
+    void OnStep() override { StepUnit(IsTurret(), InConstruction()); }
     void PrefetchFields() const override;
     void PrefetchPointees() const override;
     void Describe(engine::Fields& f) override;
 
 protected:
+    /// Cooldowns, effects, regeneration and attacks.
+    void StepUnit(bool isTurret, bool inConstruction);
+    virtual void AddPerks() {} ///< To what follows.
+    float SpeedByStats() const { return cached.speed; }
+
     // What effects and perks add to each stat, and what they multiply it by.
     StatValues modifiers = StatValues::Neutral(false), multipliers = StatValues::Neutral(true);
     float Changed(float base, Stat stat) const { return (base + modifiers.*stat) * multipliers.*stat; }

@@ -1,6 +1,7 @@
 #include "game/battle/units/unit/UnitAnimations.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/drawing/Audience.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/core/NbGameManager.h"
 
@@ -34,6 +35,7 @@ const std::string plainHit = "Hit";
 float UnitAnimations::Play(UnitAnimation animation) {
     if (animation == UnitAnimation::Spawn && !playSpawnAnim) return 0;
     const Row& row = rows[static_cast<std::size_t>(animation)];
+    if (!engine::Audience::IsThere()) return row.isLast ? LengthOf(animation) : 0;
     const bool plain =
         animation == UnitAnimation::Hit && (unit.isBoss || NbGameManager::settings.creepHitAnimation == 0);
     const std::string& trigger = plain ? plainHit : row.trigger;

@@ -45,7 +45,7 @@ void CreepAbilities::Reset() {
     creep.attackTarget = nullptr;
     creep.allAttackTargets.clear();
     creep.turret.aimed = false;
-    creep.turret.aimCD = 0;
+    creep.aimCD = 0;
 }
 
 void CreepAbilities::Stop() {

@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "game/battle/fight/MatchChance.h"
-#include "game/battle/match/GameController.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/waves/paths/AStar.h"
+#include "game/multiplayer/RemoteCalls.h"
 
 #include <algorithm>
 
@@ -112,7 +112,7 @@ void WalkingUnit::RefreshSubPath() {
 void WalkingUnit::Move(float seconds) {
     if (!path) return;
     if (reverse && !EnableBypass() && path->hasValidDestination) ClearReverse();
-    if (!GameController::IsMasterClient() || subPath.empty()) return;
+    if (!RemoteCalls::IsMaster() || subPath.empty()) return;
     if (subWpIdx >= std::ssize(subPath)) {
         engine::Log::Warning("subWpIdx exceed subpath length?");
         subWpIdx = static_cast<int>(subPath.size()) - 1;
@@ -153,7 +153,7 @@ void WalkingUnit::ReachPoint() {
 }
 
 void WalkingUnit::TurnToTarget(float seconds) {
-    if (!faceTravelingDir || !GameController::IsMasterClient()) return;
+    if (!RemoteCalls::IsMaster()) return;
     const glm::vec3 way = targetPos - GetPos();
     if (glm::dot(way, way) < 1e-10f) return;
     const glm::quat wanted = engine::Transform::Looking(way);

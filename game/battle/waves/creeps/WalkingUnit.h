@@ -8,6 +8,8 @@ namespace TDCore {
 /// A unit that follows a path: from point to point, in a lane beside the line, on to the next path, and back when its
 /// way is cut. Only the master moves it.
 class WalkingUnit : public Unit {
+    std::vector<glm::vec3> altPath;
+
 public:
     enum class PathOffsetMode {
         None,
@@ -15,31 +17,36 @@ public:
         AlignToPath, ///< Keeps its distance from the line, also around corners.
     };
 
-    bool flying = false;
     PathOffsetMode pathOffsetMode = PathOffsetMode::AlignToPath;
-    bool faceTravelingDir = true, snapToDir = true;
+    float pathOffset = 0; ///< Its lane: how far left of the line.
+    bool snapToDir = true;
     float rotateSpeed = 12;
+    std::vector<engine::Ref<Path>> prevPathList; ///< Those that it has walked, the newest last.
 
+    // From here on what every step reads.
     engine::Ref<Path> path;      ///< None once it has reached its end.
     int wpIdx = 0, subWpIdx = 0; ///< The section that it heads for, and the point in it.
     std::vector<glm::vec3> subPath;
     glm::vec3 targetPos{0};     ///< That point, shifted into its lane.
     glm::vec3 lastTargetPos{0}; ///< The point that it reached last.
-    float pathOffset = 0;       ///< Its lane: how far left of the line.
     glm::vec3 pathOffsetV{0};
     float speedMultiplier = 1, currentSpeed = 0;
-    bool reverse = false;
-    std::vector<engine::Ref<Path>> prevPathList; ///< Those that it has walked, the newest last.
+    bool flying = false, reverse = false, faceTravelingDir = true;
 
     bool IsFlying() const override { return flying; }
     /// It crosses boards in a straight line, whatever stands there.
     bool EnableBypass() const;
-    float GetCreepSpeedMul() const override { return speedMultiplier; }
-    float GetPathDist() const override { return path ? path->GetDistanceToEnd() : 0; }
+    float GetSpeed() const { return SpeedByStats() * speedMultiplier; }
+    float GetBaseSpeed() const { return Level().speed * speedMultiplier; }
+    float GetPathDist() const final { return path ? path->GetDistanceToEnd() : 0; }
     int GetWPIdx() const override { return wpIdx; }
     int GetSubWPIdx() const override { return subWpIdx; }
     glm::vec3 GetTargetPos() const override { return targetPos; }
     float GetDistToEnd() const override;
+    Progress GetProgress() const override {
+        const glm::vec3 way = targetPos - GetPos();
+        return {GetPathDist(), wpIdx, subWpIdx, glm::dot(way, way)};
+    }
     /// Degrees: 0 along z, 90 along x.
     float GetMoveAngle() const;
 
@@ -77,8 +84,6 @@ private:
     void ReachPoint();
     void MoveReverseReachWaypoint();
     void ClearReverse();
-
-    std::vector<glm::vec3> altPath;
 };
 
 } // namespace TDCore

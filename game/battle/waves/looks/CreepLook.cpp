@@ -1,4 +1,3 @@
-#include "engine/drawing/Audience.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -27,7 +26,6 @@ public:
     }
 
     void OnLateUpdate() override {
-        if (!engine::Audience::IsThere()) return;
         const float pace = creep->IsStunned() ? 0 : std::sqrt(creep->currentSpeed); // slow ones plod, but still move
         if (std::exchange(shownPace, pace) != pace) creep->animations.PlayMove(pace);
         // On the way up and down it looks towards the board.
