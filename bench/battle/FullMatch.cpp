@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Audience.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/waves/Path.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -30,6 +31,7 @@ FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> ca
     SpawnManager::Instance()->SetEnabled(false);
     SpawnManager::Instance()->StopRoutines();
     for (int i = 0; i < std::ssize(cards); ++i) MatchDriver::Build(cards[i], i % nodes, i % 3, i < nodes);
+    ObjectPoolManager::New(*Creep_DB::GetPrefab(1)->object, creeps + creeps / 2); // those who arrive stay a while
     const int stepsBetweenCreeps = std::max(stepsOnTheRoad / std::max(creepsPerSide, 1), 1); // so that they spread
     for (int step = 0; step < warmUpSteps; ++step) {
         if (step % stepsBetweenCreeps == 0) KeepFull();

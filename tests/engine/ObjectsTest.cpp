@@ -211,6 +211,43 @@ TEST_F(Objects, SiblingsKeepTheirOrderWhoeverComesAndGoes) {
     }
 }
 
+TEST(Transforms, ThoseBelowFindOutWhatHasChangedAbove) {
+    SceneObject *old = SceneObject::Create("Old"), *top = SceneObject::Create("Top");
+    old->transform.SetLocalPosition({0, 0, 7});
+    SceneObject *middle = SceneObject::Create("Middle", top), *leaf = SceneObject::Create("Leaf", middle);
+    std::uint64_t version = leaf->transform.Version();
+    const auto expect = [&](const glm::vec3& place, bool isNew) {
+        EXPECT_EQ(leaf->transform.Position(), place);
+        EXPECT_EQ(std::exchange(version, leaf->transform.Version()) < leaf->transform.Version(), isNew);
+    };
+
+    top->transform.SetLocalPosition({1, 0, 0});
+    middle->transform.Matrix(); // one between them has looked first
+    expect({1, 0, 0}, true);
+    SceneObject::Create("Stranger")->transform.SetLocalScale(2);
+    expect({1, 0, 0}, false);
+    middle->SetParent(old, false); // whose own last change lies further back
+    expect({0, 0, 7}, true);
+}
+
+TEST(TheMemoryOfObjects, NothingOverlapsAndWhatIsGivenBackIsUsedAgain) {
+    constexpr std::size_t sizes[] = {1, 64, 65, 128, 2048, 4096, 4097};
+    std::map<char*, std::size_t> taken;
+    for (int round = 0; round < 600; ++round) // more than one block
+        for (const std::size_t bytes : sizes) taken[static_cast<char*>(ObjectMemory::Take(bytes))] = bytes;
+    ASSERT_EQ(taken.size(), 600 * std::size(sizes));
+    const char* end = nullptr;
+    for (const auto& [memory, bytes] : taken) {
+        ASSERT_TRUE(std::less_equal<>()(end, memory));
+        end = std::fill_n(memory, bytes, 'x');
+    }
+    for (const auto& [memory, bytes] : taken) ObjectMemory::Give(memory, bytes);
+#ifndef __SANITIZE_ADDRESS__
+    void* again = ObjectMemory::Take(2048);
+    EXPECT_EQ(taken[static_cast<char*>(again)], 2048u);
+#endif
+}
+
 TEST(Transforms, ReparentingKeepsThePlaceInTheWorld) {
     SceneObject* parent = SceneObject::Create("Parent");
     parent->transform.SetLocalPosition({10, 0, 0});

@@ -24,7 +24,7 @@ static std::vector<UnitCreep*> LineUp(Waves& match, int count) {
         creeps.push_back(&match.Alone("Creep_Base", 1e6f));
         match.game.Wait(0.6);
     }
-    for (UnitCreep* creep : creeps) creep->statsList[0].speed = 0;
+    for (UnitCreep* creep : creeps) creep->speedMultiplier = 0;
     return creeps;
 }
 

@@ -91,7 +91,8 @@ TEST(EventRules, TrapsLandOnBothRoadsAndSlowWhoStepsIn) {
     for (const bool isPlayer : {true, false})
         match.game.WaitUntil(
             [&] {
-                return std::ranges::any_of(ActiveUnits::GetActiveUnitList(), [&](const Unit* creep) {
+                return std::ranges::any_of(ActiveUnits::GetActiveUnitList(), [&](Unit* unit) {
+                    const UnitCreep* creep = unit->GetCreep();
                     return creep->IsPlayer == isPlayer && creep->GetSpeed() < creep->GetBaseSpeed();
                 });
             },
