@@ -158,6 +158,7 @@ const AnimatorStates::State* Animator::NextByTransition() {
 
 void Animator::OnUpdate() {
     if (state == nullptr) return;
+    for (const AnimatedValue& value : values) ObjectMemory::Prefetch(&value); // while time moves on
     Advance(inRealTime ? Time::UnscaledDelta() : Time::Delta());
     if (IsActive() && state != nullptr) Show();
 }

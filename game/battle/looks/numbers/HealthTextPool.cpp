@@ -88,7 +88,8 @@ private:
         const auto box =
             NumberBox::Of(at.Position(), text.text.size(), text.height * at.LocalScale().x * ScaleOf(display));
         const NumberBox needed = text.color.a > 0 ? box : box.Grown(roomToReturn);
-        const bool hasRoom = std::ranges::none_of(taken, [&](const NumberBox& other) { return other.Touches(needed); });
+        const bool hasRoom = !display.owner->isMergingIntoBoss && // the sum that they bring stands there
+                             std::ranges::none_of(taken, [&](const NumberBox& other) { return other.Touches(needed); });
         text.color.a = hasRoom ? 1 : 0;
         if (hasRoom) taken.push_back(box.Grown(gap));
     }
