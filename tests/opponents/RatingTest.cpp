@@ -1,4 +1,5 @@
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/core/settings/Experiments.h"
 #include "game/opponents/rating/BaseDynamicDifficultyController.h"
 #include "game/opponents/rating/DifficultyReliefManager.h"
@@ -118,6 +119,26 @@ TEST(Rating, ReadsItsConfigurationInEverySpelling) {
     EXPECT_EQ(EloConfig::Config().main.size(), 5u);
 }
 
+TEST(Rating, TakesItsGamesFromTheResourcesUntilTheBundleHasThem) {
+    struct Games : BaseDynamicDifficultyController {
+        std::string asked;
+        bool bundleHasThem = false;
+        void LoadDataFromResources() override { asked += "resources "; }
+        bool LoadDataFromRemote(const ContentBundle&) override {
+            asked += "bundle ";
+            return bundleHasThem;
+        }
+    };
+    static const engine::Registered<Games> registered;
+    GameDriver game;
+    game.StartGame();
+    Games& games = *engine::SceneObject::Create("Games")->AddComponent<Games>();
+    games.bundleHasThem = true;
+    AssetManager::onAssetBundlesLoaded();
+    AssetManager::onAssetBundlesLoaded();
+    EXPECT_EQ(games.asked, "bundle resources bundle ");
+}
+
 TEST(Rating, KeepsRatedSeeds) {
     GameDriver game;
     SeedEloDatabase& seeds = SeedEloDatabase::Instance();
@@ -125,7 +146,8 @@ TEST(Rating, KeepsRatedSeeds) {
         R"({"version": 4, "none": [], "duel": [{"seed": 1, "elo": 3.5, "wr": 0.25, "winRate": 1}, {"seed": 1, "elo": 2.5}]})");
     seeds.LoadFromJson(R"([{"seed": 9, "elo": 100}])", "coop");
     EXPECT_EQ(seeds.GetAvailableGameTypes(), std::vector<std::string>({"duel", "coop"}));
-    EXPECT_EQ(seeds.GetEntry("duel", 1)->elo, 2.5f);
+    EXPECT_EQ(seeds.GetSeedElo("duel", 1), 2.5f);
+    EXPECT_EQ(seeds.GetSeedElo("duel", 9), -1);
     EXPECT_EQ(seeds.GetSeedsInEloRange("duel", 2.5f, 3.5f).size(), 2u);
 
     const std::string duel = seeds.ExportToJson("duel");
@@ -135,6 +157,9 @@ TEST(Rating, KeepsRatedSeeds) {
     EXPECT_EQ(seeds.GetPool("duel")[0].elo, 2);
     EXPECT_EQ(seeds.GetPool("duel")[1].elo, 4);
     EXPECT_EQ(seeds.GetPool("duel")[1].winRate, 0.25f);
+
+    seeds.LoadFromJson(R"({"version": null, "coop": [{"seed": 9}]})");
+    EXPECT_TRUE(seeds.HasSeed("coop", 9) && seeds.Version == 4);
 }
 
 TEST(Rating, FollowsTheDivisionsAndWarnsOfALoss) {

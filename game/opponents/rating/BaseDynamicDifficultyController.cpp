@@ -72,8 +72,11 @@ float Controller::GetModifiedElo(bool won, float scale) {
 }
 
 void Controller::UpdatePlayerElo(bool won, float scale) {
-    if (lastPlayedGameElo > 0) SetPlayerElo(GetModifiedElo(won, scale));
-    else engine::Log::Info("[DDA] last played game doesn't have elo data, skip updating user's elo");
+    const bool isRated = lastPlayedGameElo > 0;
+    if (!isRated) return engine::Log::Info("[DDA] last played game doesn't have elo data, skip updating user's elo");
+    const float elo = GetModifiedElo(won, scale);
+    engine::Log::Info("[DDA] current elo: {} player updated ELO {}", PlayerElo(), elo);
+    SetPlayerElo(elo);
 }
 
 void Controller::UpdateGameResult(bool won) {
@@ -139,8 +142,15 @@ void Controller::OnBundleLoaded() {
     OnboardingPhaseManager::LoadConfig();
     auto bundle = AssetManager::GetAssetBundle("data");
     if (!bundle) bundle = AssetManager::GetAssetBundle("data_p1");
-    eloLoadedFromBundle = AssetManager::AssetBundlesReady() && bundle && LoadDataFromRemote(*bundle);
-    if (!eloLoadedFromBundle) LoadDataFromResources();
+    const char* hindrance = !AssetManager::AssetBundlesReady() ? "AssetBundles not ready"
+                            : !bundle                          ? "Data bundle is null"
+                            : !LoadDataFromRemote(*bundle)     ? "Remote load failed"
+                                                               : nullptr;
+    eloLoadedFromBundle = hindrance == nullptr;
+    if (eloLoadedFromBundle)
+        return engine::Log::Info("[DDA] OnBundleLoaded: Remote load succeeded, bundle data locked in");
+    engine::Log::Info("[DDA] OnBundleLoaded: {}, using Resources", hindrance);
+    LoadDataFromResources();
 }
 
 } // namespace DynamicDifficulty

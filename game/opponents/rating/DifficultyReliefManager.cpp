@@ -8,7 +8,6 @@ constexpr Pref<std::string> storedLevelKey{"currentLevelKey"};
 
 std::string ReliefKey(const std::string& level) { return "DifficultyRelief_Active_" + level; }
 std::string CountKey(const std::string& level) { return "DifficultyRelief_RetryCount_" + level; }
-bool LoadReliefState(const std::string& level) { return !level.empty() && NbPrefs::GetBool(ReliefKey(level)); }
 
 } // namespace
 
@@ -35,18 +34,34 @@ bool DifficultyReliefManager::OnGameRestarted() {
     if (!IsThresholdReached()) return false;
     isReliefActive = true;
     currentLevelKey = LevelKey();
-    if (!currentLevelKey.empty()) NbPrefs::SetBool(ReliefKey(currentLevelKey), true);
+    SaveReliefState(currentLevelKey, true);
     OnThresholdReached();
     return true;
+}
+
+void DifficultyReliefManager::SaveReliefState(const std::string& levelKey, bool isActive) {
+    if (!levelKey.empty()) NbPrefs::SetBool(ReliefKey(levelKey), isActive);
+}
+
+bool DifficultyReliefManager::LoadReliefState(const std::string& levelKey) {
+    return !levelKey.empty() && NbPrefs::GetBool(ReliefKey(levelKey));
+}
+
+void DifficultyReliefManager::ClearReliefState(const std::string& levelKey) {
+    if (!levelKey.empty()) NbPrefs::DeleteKey(ReliefKey(levelKey));
 }
 
 void DifficultyReliefManager::SaveRetryCount(const std::string& levelKey) const {
     if (!levelKey.empty()) NbPrefs::SetInt(CountKey(levelKey), retryCount);
 }
 
+int DifficultyReliefManager::LoadRetryCount(const std::string& levelKey) {
+    return levelKey.empty() ? 0 : NbPrefs::GetInt(CountKey(levelKey));
+}
+
 void DifficultyReliefManager::RestoreRetryCount(const std::string& levelKey) {
     if (levelKey.empty()) return;
-    retryCount = NbPrefs::GetInt(CountKey(levelKey));
+    retryCount = LoadRetryCount(levelKey);
     currentLevelKey = levelKey;
     isReliefActive = LoadReliefState(levelKey);
 }
@@ -58,7 +73,6 @@ std::string DifficultyReliefManager::LevelKey() const {
 void DifficultyReliefManager::StartOver(const std::string& levelKey) {
     retryCount = 0;
     isReliefActive = false;
-    if (levelKey.empty()) return;
-    NbPrefs::DeleteKey(ReliefKey(levelKey));
-    NbPrefs::DeleteKey(CountKey(levelKey));
+    ClearReliefState(levelKey);
+    if (!levelKey.empty()) NbPrefs::DeleteKey(CountKey(levelKey));
 }

@@ -23,8 +23,13 @@ public:
     bool OnGameRestarted();
     void OnGameWin();
 
+    static void SaveReliefState(const std::string& levelKey, bool isActive);
+    static bool LoadReliefState(const std::string& levelKey);
+    static void ClearReliefState(const std::string& levelKey);
+
     // The count is stored only when somebody asks.
     void SaveRetryCount(const std::string& levelKey) const;
+    static int LoadRetryCount(const std::string& levelKey);
     void RestoreRetryCount(const std::string& levelKey);
 
 private:

@@ -35,11 +35,25 @@ const MainGameMode& BucketOf(GamePhase category) {
     return found != Loaded().main.end() ? *found : Fallback();
 }
 
-const MainGameMode& Rolled(float roll) {
+struct Pick {
+    const MainGameMode* bucket;
+    std::string reason; ///< For the log.
+};
+
+Pick Rolled(float roll) {
     float sum = 0;
     for (const MainGameMode& bucket : Loaded().main)
-        if (roll <= (sum += bucket.chancePercentage)) return bucket;
-    return Fallback();
+        if (roll <= (sum += bucket.chancePercentage)) return {&bucket, fmt::format("roll {:.1f} <= {:.1f}", roll, sum)};
+    return {&Fallback(), "fallback (no match)"};
+}
+
+Pick Refused(const Pick& pick, std::string_view when) {
+    return {&Fallback(), fmt::format("fallback ({} not allowed {})", NameOf(pick.bucket->category), when)};
+}
+
+std::string Target(const WinRateWindow& window) {
+    return fmt::format("WinRate target: {:.0f}-{:.0f}%", window.predictedWinRateMin * 100,
+                       window.predictedWinRateMax * 100);
 }
 
 } // namespace
@@ -55,7 +69,11 @@ std::string OnboardingEvent() {
 std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool isLastGameDailyChallenge) {
     if (Loaded().onboarding.empty()) return EndOnboarding("no onboarding config");
     const OnBoardingGameMode* phase = CurrentPhase();
-    if (isLastGameDailyChallenge && !OnboardingDone) return phase != nullptr ? std::optional(*phase) : std::nullopt;
+    if (isLastGameDailyChallenge && !OnboardingDone) {
+        if (phase == nullptr) return std::nullopt;
+        Log::Info("[DDA] Phase: ONBOARDING {} (DC game, not counting toward progress)", NameOf(phase->category));
+        return *phase;
+    }
 
     OnboardingGamesPlayedTotal = OnboardingGamesPlayedTotal + 1;
     OnboardingGamesWinTotal = OnboardingGamesWinTotal + lastGameWon;
@@ -65,6 +83,8 @@ std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool
         return EndOnboarding(fmt::format("onboarding {} not allowed consecutively", NameOf(phase->category)));
 
     if (GamesPlayedInCurrentPhase >= phase->maxGames || GamesWinInCurrentPhase >= phase->maxWins) {
+        Log::Info("[DDA] Advancing from {}: played {}/{}, won {}/{}", NameOf(phase->category),
+                  GamesPlayedInCurrentPhase.Get(), phase->maxGames, GamesWinInCurrentPhase.Get(), phase->maxWins);
         CurrentOnboardingPhase = CurrentOnboardingPhase + 1;
         GamesPlayedInCurrentPhase = 0;
         GamesWinInCurrentPhase = 0;
@@ -76,8 +96,9 @@ std::optional<OnBoardingGameMode> ProgressOnboardingPhase(bool lastGameWon, bool
     if (!phase->allowAfterLoss && !lastGameWon)
         return EndOnboarding(fmt::format("onboarding {} not allowed after loss", NameOf(phase->category)));
 
-    Log::Info("[DDA] Phase: ONBOARDING {} | Game {}/{}, Wins {}/{}", NameOf(phase->category),
-              GamesPlayedInCurrentPhase.Get(), phase->maxGames, GamesWinInCurrentPhase.Get(), phase->maxWins);
+    Log::Info("[DDA] Phase: ONBOARDING {} | Game {}/{}, Wins {}/{} | {}", NameOf(phase->category),
+              GamesPlayedInCurrentPhase.Get(), phase->maxGames, GamesWinInCurrentPhase.Get(), phase->maxWins,
+              Target(*phase));
     return *phase;
 }
 
@@ -88,14 +109,20 @@ std::optional<MainGameMode> GetNextMainGameDeck(GamePhase lastGamePhase, bool la
     }
     const auto roll = static_cast<float>(NbRandom::NextDouble() * 101);
     const auto& limits = Loaded().matchmaking;
-    if (lastGameWon && winRate >= limits.forceVeryHardWinRate && lastGamePhase != GamePhase::VERYHARD)
+    if (lastGameWon && winRate >= limits.forceVeryHardWinRate && lastGamePhase != GamePhase::VERYHARD) {
+        Log::Info("[DDA] Phase: MAIN VERYHARD | forced (winRate {:.0f}% >= {:.0f}% and won)", winRate * 100,
+                  limits.forceVeryHardWinRate * 100);
         return BucketOf(GamePhase::VERYHARD);
+    }
 
-    const MainGameMode& pick =
-        !lastGameWon && winRate <= limits.forceVeryEasyWinRate ? BucketOf(GamePhase::VERYEASY) : Rolled(roll);
-    const bool isRefused =
-        (!pick.allowConsecutive && pick.category == lastGamePhase) || (!pick.allowAfterLoss && !lastGameWon);
-    return isRefused ? Fallback() : pick;
+    Pick pick = Rolled(roll);
+    if (!lastGameWon && winRate <= limits.forceVeryEasyWinRate)
+        pick = {&BucketOf(GamePhase::VERYEASY), fmt::format("forced (winRate {:.0f}% <= {:.0f}% and lost)",
+                                                            winRate * 100, limits.forceVeryEasyWinRate * 100)};
+    if (!pick.bucket->allowConsecutive && pick.bucket->category == lastGamePhase) pick = Refused(pick, "consecutively");
+    if (!pick.bucket->allowAfterLoss && !lastGameWon) pick = Refused(pick, "after loss");
+    Log::Info("[DDA] Phase: MAIN {} | {} | {}", NameOf(pick.bucket->category), pick.reason, Target(*pick.bucket));
+    return *pick.bucket;
 }
 
 } // namespace DynamicDifficulty::OnboardingPhaseManager

@@ -22,7 +22,7 @@ void SeedEloDatabase::LoadFromJson(std::string_view text, const std::string& gam
         const json root = json::parse(text);
         if (root.is_array() && !gameType.empty()) Add(gameType, entriesOf(root));
         if (root.is_object()) {
-            Version = root.value("version", Version);
+            if (root.contains("version") && root["version"].is_number()) Version = root["version"];
             for (const auto& [type, list] : root.items())
                 if (list.is_array() && !list.empty()) Add(type, entriesOf(list));
         }
@@ -41,6 +41,7 @@ void SeedEloDatabase::Add(const std::string& gameType, std::vector<SeedEloEntry>
     std::ranges::stable_sort(entries, {}, &SeedEloEntry::elo);
     pool.byElo = std::move(entries);
     pools[gameType] = std::move(pool);
+    Log::Info("[SeedEloDatabase] Loaded {} seeds for {}", GetPoolCount(gameType), gameType);
 }
 
 std::string SeedEloDatabase::ExportToJson(const std::string& gameType) const {
@@ -78,6 +79,16 @@ std::vector<SeedEloEntry> SeedEloDatabase::GetSeedsInEloRange(const std::string&
 const SeedEloEntry* SeedEloDatabase::GetEntry(const std::string& gameType, int seed) const {
     return pools.contains(gameType) && pools.at(gameType).bySeed.contains(seed) ? &pools.at(gameType).bySeed.at(seed)
                                                                                 : nullptr;
+}
+
+float SeedEloDatabase::GetSeedElo(const std::string& gameType, int seed) const {
+    const SeedEloEntry* entry = GetEntry(gameType, seed);
+    return entry != nullptr ? entry->elo : -1;
+}
+
+float SeedEloDatabase::GetSeedWinRate(const std::string& gameType, int seed) const {
+    const SeedEloEntry* entry = GetEntry(gameType, seed);
+    return entry != nullptr ? entry->winRate : -1;
 }
 
 int SeedEloDatabase::GetTotalSeedCount() const {

@@ -40,6 +40,12 @@ public:
     std::vector<SeedEloEntry> GetSeedsInEloRange(const std::string& gameType, float minElo, float maxElo) const;
     /// None for an unknown seed; the later one of two.
     const SeedEloEntry* GetEntry(const std::string& gameType, int seed) const;
+    bool HasSeed(const std::string& gameType, int seed) const { return GetEntry(gameType, seed) != nullptr; }
+    // -1 for an unknown seed.
+    float GetSeedElo(const std::string& gameType, int seed) const;
+    float GetSeedWinRate(const std::string& gameType, int seed) const;
+
+    int GetPoolCount(const std::string& gameType) const { return static_cast<int>(GetPool(gameType).size()); }
     int GetTotalSeedCount() const;
     std::vector<std::string> GetAvailableGameTypes() const;
 
