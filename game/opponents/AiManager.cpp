@@ -115,7 +115,7 @@ void AiManager::RemoveCassetteFromPlayer(bool mayStartGoapAI, ShutdownCode code)
 }
 
 float AiManager::DamageSuppressor() {
-    if (CassettePlayer::UseAndReady()) return 1;
+    if (CassettePlayer::UseAndReady() || GameController::IsMultiplayerGame()) return 1;
     return std::min(opponent.damageFactor, NbGameManager::settings.maxDamageSuppressor);
 }
 

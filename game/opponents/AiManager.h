@@ -27,7 +27,8 @@ public:
     /// Stops the replay. Nothing happens without one, and in a tutorial.
     static void RemoveCassetteFromPlayer(bool mayStartGoapAI, ShutdownCode code);
 
-    /// Times the damage of the opponent's towers. A replay has no handicap: it is as strong as its player was.
+    /// Times the damage of the opponent's towers. A second player has no handicap, nor has a replay: it is as
+    /// strong as its player was.
     static float DamageSuppressor();
     static float DamageFactorOf(bool isPlayer);
 

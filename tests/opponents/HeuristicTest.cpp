@@ -68,6 +68,19 @@ TEST_F(HeuristicBot, CountsOnlyItsBestPoisonAndPanicsBeforeAStrongerRival) {
     EXPECT_FLOAT_EQ(Look().PanicScore, (0 + 1 + 1.5f + 0) / 4) << "no creeps, two towers, a far stronger rival";
 }
 
+TEST_F(HeuristicBot, GivesUpItsStrongestTowersOnlyInAPanic) {
+    match.Start(MatchDriver::Duel());
+    const TowerPair pair{Own(Volcano28, 0, 5), Own(Volcano28, 1, 5)};
+    for (UnitTower* tower : {&pair.t1, &pair.t2}) tower->statsList[5].damageMax = 1e6f;
+    ObservationState seen = Look();
+    ASSERT_LT(AiActionDispatcher::HeuristicMerge(seen, pair), ObservationState::MIN_THRESH - 1);
+
+    seen.PanicScore = 0.5f;
+    const std::size_t calm = HeuristicAIManager::ListAvailableActions(seen).size();
+    seen.PanicScore = 0.7f;
+    EXPECT_EQ(HeuristicAIManager::ListAvailableActions(seen).size(), calm + 2);
+}
+
 TEST_F(HeuristicBot, KnowsWhatMergeEffectsAreFor) {
     match.Start(MatchDriver::Duel());
     const struct {

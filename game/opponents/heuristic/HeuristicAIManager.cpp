@@ -76,16 +76,19 @@ float ActionMergeHeuristic(const Seen& seen, const TowerPair& pair) {
     return value + EstimateSingleTowerDps(seen, best, {pair.t1.level + 4, seen.Count(best) + 1});
 }
 
+/// Sprouts, and towers whose merge would be worse than "never", are given up only in a panic.
 void ListMerges(const Seen& seen, std::vector<Candidate>& candidates) {
+    const bool isCalm = seen.PanicScore < Seen::SuperPanicThresh;
     std::vector<UnitTower*> towers(seen.Towers(seen.isPlayer).begin(), seen.Towers(seen.isPlayer).end());
     std::ranges::stable_sort(towers, {}, &UnitTower::level);
     for (UnitTower* target : towers)
         for (UnitTower* dragged : towers) {
             const TowerPair pair{*target, *dragged};
             if (!pair.IsMergeable()) continue;
-            if (pair.AnyTower(Sprout17) && !pair.ShouldClone() && seen.PanicScore < Seen::SuperPanicThresh) continue;
-            candidates.push_back({ActionMergeHeuristic(seen, pair),
-                                  [pair] { TowerManager::MergeTower(pair.t2, pair.t1); }, pair.MergeFireNuke()});
+            const float value = ActionMergeHeuristic(seen, pair);
+            const bool isRuinous = std::isfinite(value) && value <= Seen::MIN_THRESH - 1;
+            if (isCalm && (isRuinous || (pair.AnyTower(Sprout17) && !pair.ShouldClone()))) continue;
+            candidates.push_back({value, [pair] { TowerManager::MergeTower(pair.t2, pair.t1); }, pair.MergeFireNuke()});
         }
 }
 
