@@ -43,6 +43,7 @@ TEST_F(Emotes, ThePlayerSendsOneAtATimeAndATalkativeBotAnswers) {
     game.Tap("EmoteKey");
     game.Wait(0.3);
     EXPECT_EQ(game.Find("EmoteKeys").Children().size(), 6u);
+    EXPECT_FALSE(Shows("EmoteKey"));
     game.Tap("Emote3");
     EXPECT_TRUE(Shows("PlayerEmote") && !Shows("OpponentEmote"));
     game.Tap("EmoteKey");
@@ -66,6 +67,23 @@ TEST_F(Emotes, ABotsOutburstIsSpreadOutAndKeepsToWhatItOwns) {
     game.Wait(12);
     ASSERT_EQ(times.size(), 3u);
     EXPECT_NEAR(times[2] - times[0], 2 * EmoteAI::leastGap, 0.05);
+}
+
+TEST_F(Emotes, ABotSaysItsLastWordOnceWhenTheMatchIsAsGoodAsOver) {
+    EmoteAI& bot = Meet(EmoteAI::PlayerType::Quiet);
+    bot.AIEmotes = {*CosmeticResources::GetEmote(0), *CosmeticResources::GetEmote(3)};
+    int sent = 0;
+    EmoteEventManager::OnEmote.Subscribe(&bot, [&](const EmoteCosmetic&, bool) { ++sent; });
+    for (int node = 0; node < 15; ++node) MatchDriver::Build(0, node, 4);
+    TDCore::GameControl::Instance()->aiLife = 100;
+    game.Wait(14);
+    sent = 0; // it may have been cross at the boss, or at being overtaken
+    game.Wait(6);
+    EXPECT_EQ(sent, 0) << "it is far behind, but nobody is at his last life";
+
+    TDCore::GameControl::Instance()->life = 1;
+    game.Wait(12);
+    EXPECT_EQ(sent, 1);
 }
 
 TEST_F(Emotes, WhatWasEarnedIsThereWhenTheMenuOpensAgain) {

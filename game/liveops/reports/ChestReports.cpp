@@ -77,15 +77,6 @@ void Report::ChestUnaffordable(ChestType type) {
     stat.SendEvent(StatConsts::registrationComplete);
 }
 
-void Report::EmoteBought(int price, int emote) {
-    PlayerStat stat;
-    stat.counter = StatConsts::counterGrant;
-    stat.type = "buy_emote";
-    stat.type2 = std::to_string(emote);
-    stat.gameMode = Gems(price);
-    stat.SendEvent(StatConsts::search);
-}
-
 void Report::CheckChestTimer(const ChestSlotInfo& slot) {
     static bool reported = false;
     const int left = slot.TimeRemainingInSeconds();

@@ -14,7 +14,6 @@ void ChestOpened(const ChestInfo& chest, const ChestContent& content, int arena,
 void ChestBought(Chests::ChestType type, int arena, int price, bool isDailyDeal);
 void ChestSpedUp(Chests::ChestType type, int arena, int price);
 void ChestUnaffordable(Chests::ChestType type);
-void EmoteBought(int price, int emote);
 /// Tells of the first countdown of a run that is longer than its chest takes.
 void CheckChestTimer(const ChestSlotInfo& slot);
 

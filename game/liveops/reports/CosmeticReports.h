@@ -4,6 +4,8 @@
 namespace Report {
 
 void AvatarUnlocked(int avatar, int arena);
+/// Once the player has it. The price is in gems.
+void EmoteBought(int price, int emote);
 void EmoteUsed(int emote);
 
 } // namespace Report

@@ -33,7 +33,7 @@ static const MatchDescription& match = GameController::match;
 
 constexpr int reportedBossRounds = 3;
 
-static std::string TypeName() {
+std::string Report::MatchTypeName() {
     static constexpr std::array events = {"specialevent", "specialevent", "towerfeature", "mirrormatch", "mergebonus",
                                           "movetowers",   "trapmatch",    "bossblitz",    "multideck"};
     if (GameController::IsSpecialEventGame()) return events.at(static_cast<std::size_t>(match.eventId));
@@ -79,7 +79,7 @@ static PlayerStat AboutTheMatch(const char* counter) {
                                                                    match.opponent.critMultiplier)
                                                      : "";
     const std::string bot = CassettePlayer::UseAndReady() ? "-1.0" : fmt::format("{:.2f}", match.opponent.damageFactor);
-    PlayerStat stat = Snapshot(counter, TypeName());
+    PlayerStat stat = Snapshot(counter, Report::MatchTypeName());
     stat.price = match.type == MatchType::Tutorial      ? -1
                  : match.type == MatchType::Tutorial2   ? -2
                  : GameController::IsSpecialEventGame() ? match.opponent.damageFactor
@@ -102,9 +102,13 @@ static std::string ReplayEnd() {
     return fmt::format("_{}_", static_cast<int>(reason));
 }
 
+/// Whether the heuristic bot has the match from its start, would take over from a replay, and has played.
 static std::string BotTracking(bool isInMatch) {
     const bool isHeuristic = match.opponent.driver == "HeuristicAIManager";
-    return fmt::format("_AI_{:d}{:d}{:d}", isHeuristic, AiManager::NewAITakesOverRecording(), isHeuristic && isInMatch);
+    const bool fromTheStart = isHeuristic && !match.opponent.recording;
+    const bool tookOver = isHeuristic && AiManager::Available() && AiManager::Instance()->waveAtGoapInit >= 0;
+    return fmt::format("_AI_{:d}{:d}{:d}", fromTheStart, AiManager::NewAITakesOverRecording(),
+                       isInMatch && (fromTheStart || tookOver));
 }
 
 static std::string CosmeticsText() {

@@ -7,6 +7,9 @@
 /// What analytics hear of the player's matches. They read `GameController::match`.
 namespace Report {
 
+/// What analytics call this type of match, such as "new" or "bossblitz".
+std::string MatchTypeName();
+
 void MatchStarted();
 /// An alert: the player may have missed his rewards.
 void SettlementFailed(const std::string& failure);

@@ -5,6 +5,7 @@
 #include "game/core/Constants.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/liveops/reports/ChestReports.h"
+#include "game/liveops/reports/CosmeticReports.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"

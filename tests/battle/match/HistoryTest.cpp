@@ -4,6 +4,8 @@
 #include "game/core/NbGameManager.h"
 #include "game/persistence/files/FileType.h"
 #include "game/ui/menu/StandardUIController.h"
+#include "game/liveops/reports/CosmeticReports.h"
+#include "game/social/emotes/EmoteEventManager.h"
 #include "tests/battle/match/MenuRoad.h"
 
 #include <fstream>
@@ -116,6 +118,24 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
     EXPECT_PRED2(Matches, end.gameMode, R"(.*_C_1_1_D_1_1_E_n_n_V_[0-9]\.[0-9]{2}_W_.*)");
     EXPECT_PRED2(Matches, end.gameMode2, "_F_-1_U_[0-9a-z]{8}_0__AI_[01]_G(_0){10}_H(_0){10}_AI_[01]{3}");
     EXPECT_FALSE(end.bossInfo.empty());
+}
+
+TEST_F(AfterAMatch, AnalyticsHaveHeardOfEmotes) {
+    Player().UnlockEmote(7, false);
+    Report::EmoteBought(80, 7);
+    EXPECT_PRED2(Matches, reported.at("currency_grant").endState, "6_0_7_1(_-?[0-9]+_0){17}_-1_0");
+
+    EnterDuel();
+    EmoteEventManager::SendEmote(7, true);
+    EXPECT_EQ(reported.at("use_emote").gameMode, "new");
+}
+
+TEST_F(AfterAMatch, AReplayThatPlayedToItsEndDoesNotCountForTheHeuristicBot) {
+    Player().HeuristicAITakesOverRecording = true;
+    NbGameManager::settings.newAiMinTrophy = 1000;
+    EnterDuel();
+    GameControl::LostLife(3, false);
+    EXPECT_PRED2(Matches, reported.at("game_completion").gameMode2, ".*_AI_010");
 }
 
 TEST_F(AfterAMatch, OnlyAWinnerWhoHasComeFarEnoughIsAskedForARating) {

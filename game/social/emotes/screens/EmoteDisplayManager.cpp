@@ -40,11 +40,15 @@ void EmoteDisplayManager::InitializeEmoteButtons(const std::vector<int>& emoteId
 
 void EmoteDisplayManager::OpenEmotePanel() {
     panel->SetActive(true);
+    openEmotePanelButton->object->SetActive(false);
     autoCloseRoutine.Stop();
     autoCloseRoutine = StartRoutine(CloseLater());
 }
 
-void EmoteDisplayManager::CloseEmotePanel() { panel->SetActive(false); }
+void EmoteDisplayManager::CloseEmotePanel() {
+    panel->SetActive(false);
+    openEmotePanelButton->object->SetActive(true);
+}
 
 engine::Routine EmoteDisplayManager::CloseLater() {
     co_await engine::RealSeconds(autoCloseSeconds);
