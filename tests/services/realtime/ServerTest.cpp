@@ -62,26 +62,27 @@ TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
 TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
     WeatherProxy mastersCable(server.address, {}), guestsCable(server.address, {});
     Meet(mastersCable.address, guestsCable.address);
-    std::vector<std::string> heard;
-    for (RoomClient* client : {&master, &guest})
-        client->onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { heard.emplace_back(bytes); });
+    std::string byMaster, byGuest;
+    master.onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { byMaster += bytes; });
+    guest.onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { byGuest += bytes; });
     const auto spareLinesStand = [&] { // only a line whose key was taken keeps growing by the server's repetitions
-        for (RoomClient* client : {&master, &guest}) client->Hurry();
+        for (RoomClient* client : {&master, &guest})
+            client->SetOwnProperties({{"a", std::string(200, 'x')}}), client->Hurry(), client->Flush();
+        std::this_thread::sleep_for(std::chrono::milliseconds(50)); // or it would be flooding
         return mastersCable.BytesToGame(1) > 4000 && guestsCable.BytesToGame(1) > 4000;
     };
     ASSERT_TRUE(Eventually(spareLinesStand));
     mastersCable.Stall(0);
     guestsCable.Stall(0);
 
-    master.Pass(Receivers::Others, true, false, "state");
+    master.Pass(Receivers::Others, true, false, "state, ");
     master.Flush();
     guest.Pass(Receivers::Master, false, false, "buy");
     guest.Hurry();
-    ASSERT_TRUE(Eventually([&] { return !heard.empty(); }));
+    ASSERT_TRUE(Eventually([&] { return byMaster == "buy"; }));
     master.Pass(Receivers::Others, true, false, "tower");
     master.Hurry();
-    ASSERT_TRUE(Eventually([&] { return heard.size() == 3; }));
-    EXPECT_EQ(heard, (std::vector<std::string>{"buy", "state", "tower"}));
+    EXPECT_TRUE(Eventually([&] { return byGuest == "state, tower"; })) << byGuest;
 }
 
 TEST_F(Server, IsNotBelievedWithAnotherCertificate) {
