@@ -10,7 +10,9 @@ namespace services::realtime {
 
 static const bool drivenByFrames = [] {
     engine::Loop::Add(engine::Loop::Phase::Messages, [] { RoomClient::Instance().Dispatch(); });
-    engine::Loop::Add(engine::Loop::Phase::Save, [] { RoomClient::Instance().Flush(); });
+    // Also before the frame is drawn, which waits for the screen.
+    for (const auto phase : {engine::Loop::Phase::Layout, engine::Loop::Phase::Save})
+        engine::Loop::Add(phase, [] { RoomClient::Instance().Flush(); });
     return true;
 }();
 

@@ -9,7 +9,7 @@ namespace services::realtime {
 enum class Receivers;
 
 /// A game's side of the room service: its connection, the room that it is in, and what happens there. Requests leave
-/// at the end of the frame; answers are raised between frames.
+/// in the frame in which they are made; answers are raised between frames.
 class RoomClient {
 public:
     enum class State { Disconnected, Connecting, InLobby, Joining, InRoom, Leaving };

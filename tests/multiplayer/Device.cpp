@@ -139,6 +139,11 @@ void Device::EndOfFrame() {
         std::this_thread::sleep_until(start + std::chrono::duration<double>(engine::Time::Real() - startTime));
 }
 
+double Device::Now() const {
+    if (!settings.overServer) return engine::Time::Real();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
 void Device::PullCable(bool pulled) {
     outgoing.push_back({pulled ? Packet::Kind::PullCable : Packet::Kind::PlugCable});
 }

@@ -43,6 +43,9 @@ public:
     /// towers, creeps, lives, hammers, upgrades and waves.
     void ExpectEqualMatches();
 
+    /// Seconds on the clock that the network goes by.
+    double Now() const;
+
     void PullCable(bool pulled);
     /// The window leaves the screen: the game stands still and reads nothing, but its connection lives.
     void PutAway(double seconds);

@@ -92,6 +92,7 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
         if (device.isHost) Reconnect(device);
         else WaitForText(game, "Hanna has reconnected");
         device.ExpectEqualMatches();
+        EXPECT_EQ(FindText("Offline"), nullptr);
 
         // He has all that it takes to be the master again.
         game.Wait(7);
@@ -218,6 +219,8 @@ TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
         device.Meet();
         if (device.isHost) device.Die();
         WaitForText(device.game, "Hanna has been disconnected", 0.2);
+        device.game.Wait(5);
+        EXPECT_NE(FindText("Offline"), nullptr) << "also for who has missed the ticker";
         device.game.WaitUntil(&GameControl::IsGameOver, 120);
         EXPECT_TRUE(GameControl::HasPlayerWon());
     });

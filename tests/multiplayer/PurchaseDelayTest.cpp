@@ -16,12 +16,12 @@ std::size_t TowerCount(bool isPlayer) { return TowerManager::GetActiveTowerList(
 /// Both devices call it in the same frame. The seconds from the tap until the tower stands on this one.
 double TimePurchase(Device& device, bool isBuyer) {
     const std::size_t before = TowerCount(isBuyer);
-    const double start = engine::Time::Real();
+    const double start = device.Now();
     if (isBuyer) {
         EXPECT_EQ(TowerManager::BuyTower(true), TowerManager::Purchase::Bought);
     }
     device.game.WaitUntil([&] { return TowerCount(isBuyer) > before; });
-    return engine::Time::Real() - start;
+    return device.Now() - start;
 }
 
 void ClearBoards(Device& device) {
@@ -40,8 +40,8 @@ void ClearBoards(Device& device) {
 TEST(Purchases, OfAGuestStandOnBothBoardsWithinTwoFrames) {
     Device::PlayBoth({}, [](Device& device) {
         device.StartMatch();
-        // A tap is read before its frame sends. Here it comes after one, and so the next counts for nothing.
-        EXPECT_LT(TimePurchase(device, !device.isHost), (1 + 2.5) * engine::Time::FixedStep());
+        const double frames = TimePurchase(device, !device.isHost) / engine::Time::FixedStep();
+        EXPECT_LE(std::lround(frames), 1 + 2); // that of the tap, and two more
         device.Meet();
     });
 }

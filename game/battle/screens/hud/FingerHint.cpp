@@ -39,10 +39,11 @@ void FingerHint::OnCreate() {
         hasUpgraded |= isPlayer;
         hasActed |= isPlayer;
     });
-    onBuildTowerE.Subscribe(this, [this](UnitTower& tower) { hasActed |= tower.IsPlayer; });
 }
 
 void FingerHint::OnUpdate() {
+    const int price = TowerManager::GetTowerPrice(true); // it rises with his tap, also where the other device builds
+    hasActed |= price > std::exchange(lastPrice, price);
     if (hasActed || TowerDrag::InDragNDropPhase() || NbModal::ModalOpen()) {
         hasActed = false;
         idleSeconds = 0;

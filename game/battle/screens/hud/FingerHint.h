@@ -34,6 +34,7 @@ private:
     engine::Ref<LocalizedTMPro> caption;
 
     float idleSeconds = 0, untilNextLook = 0;
+    int lastPrice = 0;
     bool hasActed = false; ///< Since the last frame. Drumming on a grey button is no move.
     bool hasMerged = false, hasUpgraded = false;
     engine::RoutineHandle playing;

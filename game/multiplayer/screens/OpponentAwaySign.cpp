@@ -1,0 +1,32 @@
+#include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "services/realtime/RoomClient.h"
+
+using services::realtime::RoomClient;
+
+/// Says for as long as it is true that nobody plays the other board: the ticker is gone after a moment.
+class OpponentAwaySign : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("plate", plate)("avatar", avatar);
+    }
+
+    void OnCreate() override { SetEnabled(GameController::IsMultiplayerGame()); }
+
+    void OnUpdate() override {
+        const RoomClient& client = RoomClient::Instance();
+        if (TDCore::GameControl::IsGameOver()) return; // everybody leaves then
+        const bool isAway = client.IsInRoom() && (client.OtherPlayer() == nullptr || client.OtherPlayer()->isInactive);
+        plate->SetActive(isAway);
+        avatar->greyscale = isAway;
+    }
+
+private:
+    engine::Ref<engine::SceneObject> plate;
+    engine::Ref<engine::Image> avatar;
+};
+
+static const engine::Registered<OpponentAwaySign> registered;
