@@ -173,6 +173,21 @@ TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
     });
 }
 
+TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        SpawnManager::Instance()->bosses.bossTimerList = {12};
+        if (device.isHost) device.game.WaitUntil([] { return Bosses().merge.IsRunning(); }, 30);
+        else device.PullCable(true);
+        device.Meet();
+        if (device.isHost) engine::Time::SetScale(0);
+        else Reconnect(device);
+        device.ExpectEqualMatches();
+        EXPECT_GT(Bosses().merge.HPForBoss(true), 0);
+    });
+}
+
 class ComingAndGoing : public testing::TestWithParam<MatchType> {};
 
 TEST_P(ComingAndGoing, WhoHasJustReturnedCarriesTheMatchOnAsMaster) {

@@ -126,6 +126,7 @@ void NetworkGameManager::OnOpponentReconnected(const Sender& sender) {
     if (sender.isLocal || !RemoteCalls::IsMaster() || !std::exchange(isSyncOwed, false)) return;
     syncBegins.ToOthers(*this);
     StateStream::Instance()->SendEverything();
+    SpawnManager::Instance()->bosses.TellMergeAgain();
     syncClient.ToOthers(*this, SpawnManager::GetCurrentWaveIndex(), SpawnManager::GetTotalWaveCount() - 1);
 }
 

@@ -173,6 +173,10 @@ void BossRounds::FollowToBoss(int bossIndex) {
     PrepareBossWave();
 }
 
+void BossRounds::TellMergeAgain() const {
+    if (merge.IsRunning()) mergeCreepsIntoBoss.ToOthers();
+}
+
 void BossRounds::TakeOver() {
     WaveClock& clock = manager.clock;
     if (roll.IsPending() || clock.IsWaveWaiting()) return;

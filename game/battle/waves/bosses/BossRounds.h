@@ -57,6 +57,8 @@ public:
     /// A guest opens the rounds that he has missed, and ends the countdown if he has missed that.
     void FollowRounds(const std::vector<int>& numbers);
     void FollowToBoss(int bossIndex);
+    /// For a guest who has just been given creeps that are on their way into the boss.
+    void TellMergeAgain() const;
     /// This device has just become the master: it says what the last one was due to say, if anything.
     void TakeOver();
 
