@@ -62,7 +62,7 @@ TEST(Purchases, ShowSoonInBadWeather) {
         const int count = Trials("KORVANE_PURCHASES", 60); // of the guest; the host makes a third as many
         std::array<int, 2> made{}, soon{};
         for (int i = 0; i < count; ++i) {
-            GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+            if (device.isHost) GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
             if (i % perBoard == 0) ClearBoards(device);
             for (const bool isHosts : {false, true}) {
                 if (isHosts && i % 3 != 0) continue;

@@ -20,6 +20,8 @@ const engine::Registered<StateStream> registered;
 const RemoteCall<&StateStream::Receive> observedState{"ObservedState", From::Master};
 
 constexpr std::size_t largestMessage = 16 * 1024;
+/// When nothing has changed for so long, the last word is what stays on the guest's screen: it must not be late.
+constexpr int roundsUntilRest = 4;
 
 bool IsMatchOn() { return GameControl::IsReady() && !GameControl::IsGameOver(); }
 
@@ -79,6 +81,8 @@ void StateStream::Send(const Observed& observed) {
         lastId = 0;
     }
     observedState.ToOthers(*this, message.bytes);
+    quietRounds = message.bytes.empty() ? quietRounds + 1 : 0;
+    if (quietRounds == roundsUntilRest) RemoteCalls::Hurry();
 }
 
 void StateStream::SendEverything() {

@@ -31,5 +31,5 @@ private:
     void Send(const Observed& observed);
 
     double nextSendTime = 0;
-    int round = 0;
+    int round = 0, quietRounds = 0;
 };
