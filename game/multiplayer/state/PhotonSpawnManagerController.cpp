@@ -60,7 +60,8 @@ void PhotonSpawnManagerController::ObserveLives() {
     for (const bool isMasters : {true, false}) {
         const bool isPlayer = isMasters == state.IsWriting();
         int life = GameControl::GetLife(isPlayer);
-        if (state(life, 0, mostLives)) GameControl::Instance()->SyncLife(life, isPlayer);
+        state(life, 0, mostLives);
+        if (!state.IsWriting()) GameControl::Instance()->SyncLife(life, isPlayer);
     }
 }
 
