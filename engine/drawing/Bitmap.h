@@ -35,8 +35,9 @@ public:
     Pixel* Row(int y) { return pixels.data() + std::size_t(y) * size.x; }
     const Pixel* Row(int y) const { return pixels.data() + std::size_t(y) * size.x; }
 
-    /// Another size in the same memory, as far as that reaches. The pixels mean nothing afterwards.
+    /// Another size in the same memory, as far as that reaches. The pixels stay only if the size does.
     void Reshape(glm::ivec2 newSize) {
+        if (newSize == size) return;
         size = newSize;
         pixels.clear();
         pixels.resize(std::size_t(size.x) * size.y);

@@ -175,7 +175,6 @@ void LeylineController::SetMarkerState(const Sender& sender, bool sendersSide, i
 }
 
 void LeylineController::PlaceMarker(bool isPlayer, int index, bool isActive, bool isFilled, int node) {
-
     auto& shown = (isFilled ? sides[isPlayer].activeMarkers : sides[isPlayer].markers)[index];
     if (!shown && !isActive) return;
     if (!shown) shown = engine::InstantiateInactive(*(isFilled ? filledMarker : marker), object);
