@@ -5,7 +5,9 @@
 #include "game/battle/board/scripts/Neighbours.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
 
 namespace TDCore {
 
@@ -13,6 +15,11 @@ std::span<UnitTower* const> BotView::Towers() const { return TowerManager::GetAc
 std::span<const UnitTower* const> BotView::Deck() const { return TowerManager::GetDeck(isPlayer); }
 int BotView::Hammers() const { return RscManager::GetRscAmount(isPlayer); }
 int BotView::TowerPrice() const { return TowerManager::GetTowerPrice(isPlayer); }
+
+float BotView::WayLeft(bool isPlayer) {
+    const UnitCreep* first = ActiveUnits::GetFurthestCreep(isPlayer, false);
+    return first != nullptr ? first->GetDistToEnd() : std::numeric_limits<float>::max();
+}
 
 bool BotView::IsBossWave() {
     return SpawnManager::Available() && SpawnManager::Instance()->bosses.isPvpBossWaveInProgress;

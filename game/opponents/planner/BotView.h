@@ -29,6 +29,9 @@ public:
     std::span<const UnitTower* const> Deck() const;
     int Hammers() const;
     int TowerPrice() const;
+    /// What the first creep on its road has still to walk.
+    float WayLeft() const { return WayLeft(isPlayer); }
+    static float WayLeft(bool isPlayer);
     bool NextBossIs(std::string_view word) const { return nextBossTitle.find(word) != std::string::npos; }
     static bool IsBossWave();
     static bool BossOfRoundIsMage();

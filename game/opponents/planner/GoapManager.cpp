@@ -59,29 +59,26 @@ void GoapManager::Play() {
     if (now < nextThought) return;
     nextThought = now + secondsBetweenThoughts;
     Set(CanPayTower, view.Hammers() >= view.TowerPrice());
-    Set(CanPayUpgrade, upgradeTower && TowerUpgrades::CanBuy(isPlayer, upgradeTower->towerIndex));
+    Set(CanPayUpgrade, upgradeTower && view.Hammers() >= upgradeTower->cost + view.TowerPrice());
     Set(CanPayBargain, bargain && TowerUpgrades::CanBuy(isPlayer, bargain->towerIndex));
     agent.Think(now);
 }
 
 void GoapManager::GoapAnalysis() {
     GetBestTowerToUpgradeCost();
+    bargains.Watch(view, FightClock::Now());
+    bargain = bargains.Best(view);
+    Set(UpgradeIsDue, bargain.has_value());
     Set(BoardFull, std::ssize(view.Towers()) >= BotView::fullBoard);
     Set(IdealLayoutAchieved, view.IdealLayoutAchieved());
 }
 
 void GoapManager::GetBestTowerToUpgradeCost() {
-    float best = 0, bestForItsPrice = 0;
-    bargain.reset();
+    float best = 0;
     for (int slot = 0; slot < std::ssize(view.Deck()); ++slot) {
         const UnitTower& tower = *view.Deck()[slot];
         if (!TowerUpgrades::PriceOf(isPlayer, slot) || view.Count(tower) == 0) continue;
         AiActionUpgrade upgrade(view, slot);
-        if (const float worth = upgrade.value / upgrade.cost / upgrade.GetCostMultiplier(); worth > bestForItsPrice) {
-            bestForItsPrice = worth;
-            bargain = upgrade;
-            bargain->potentialDmg = upgrade.value * 100;
-        }
         upgrade.potentialDmg = upgrade.value * tower.Level().cooldown * 100;
         if (upgrade.potentialDmg <= best) continue;
         best = upgrade.potentialDmg;

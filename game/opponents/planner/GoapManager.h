@@ -3,7 +3,7 @@
 #include "game/battle/match/flow/SideDriver.h"
 #include "game/opponents/planner/Agent.h"
 #include "game/opponents/planner/AiActionMerge.h"
-#include "game/opponents/planner/AiActionUpgrade.h"
+#include "game/opponents/planner/Bargains.h"
 
 namespace TDCore {
 
@@ -20,19 +20,20 @@ public:
         IdealLayoutAchieved = 1 << 1,
         SavingMoneyDoNotBuy = 1 << 2,
         CanPayTower = 1 << 3,
-        CanPayUpgrade = 1 << 4,
+        CanPayUpgrade = 1 << 4, ///< And the next tower too.
         CanPayBargain = 1 << 5,
+        UpgradeIsDue = 1 << 6,
         // What it wants, again and again.
-        Merged = 1 << 6,
-        Invested = 1 << 7,
-        LookedAround = 1 << 8,
+        Merged = 1 << 7,
+        Invested = 1 << 8,
+        LookedAround = 1 << 9,
     };
 
     BotView view;
     Agent agent;
     std::optional<AiActionMerge> mergeTower;     ///< The latest choices.
     std::optional<AiActionUpgrade> upgradeTower; ///< The one that brings most,
-    std::optional<AiActionUpgrade> bargain;      ///< and the one that brings most for its price.
+    std::optional<AiActionUpgrade> bargain;      ///< and one that brings more for its price than a tower.
     bool bossrollFinished = false;
 
     /// Looks at its board, and chooses its upgrades.
@@ -49,6 +50,7 @@ private:
     engine::Routine HandleRefills();
     void OnBossRolled(const std::string& title);
 
+    Bargains bargains;
     bool initialized = false, isRefilling = false;
     double nextAnalysis = 0, nextThought = 0;
 };

@@ -6,8 +6,6 @@
 #include "game/battle/fight/FightClock.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/TowerUpgrades.h"
-#include "game/battle/units/ActiveUnits.h"
-#include "game/battle/waves/UnitCreep.h"
 #include "game/opponents/planner/GoapManager.h"
 
 namespace TDCore {
@@ -35,7 +33,7 @@ protected:
 class BuildAction : public BotAction {
 public:
     explicit BuildAction(GoapManager& bot)
-        : BotAction(bot, CanPayTower, BoardFull | IdealLayoutAchieved | SavingMoneyDoNotBuy, Invested),
+        : BotAction(bot, CanPayTower, BoardFull | IdealLayoutAchieved | UpgradeIsDue | SavingMoneyDoNotBuy, Invested),
           spamBuyTowersAtStart(bot.Chance().NextDouble() > 0.5) {}
 
     bool IsUsable() override { return !view.Deck().empty() && !TowerManager::IsBoardFull(view.isPlayer); }
@@ -57,14 +55,13 @@ using Choice = std::optional<AiActionUpgrade>;
 
 class UpgradeAction : public BotAction {
 public:
-    static constexpr int leastTowerPrice = 50; ///< The first five towers come before any upgrade.
-
     UpgradeAction(GoapManager& bot, const Choice& choice, Facts canPay, float costBalancingMultiplier)
         : BotAction(bot, canPay, SavingMoneyDoNotBuy, Invested), choice(choice),
           costBalancingMultiplier(costBalancingMultiplier) {}
 
     bool IsUsable() override {
-        return choice && view.TowerPrice() >= leastTowerPrice && choice->strategy != UpgradeStrategy::NeverUpgrade &&
+        return choice && view.TowerPrice() >= Bargains::leastTowerPrice &&
+               choice->strategy != UpgradeStrategy::NeverUpgrade &&
                TowerUpgrades::PriceOf(view.isPlayer, choice->towerIndex);
     }
     /// It falls as towers get dearer.
@@ -138,8 +135,8 @@ public:
         return Done(TowerManager::MergeTower(*merge.mergeTower, *merge.targetTower));
     }
     float CoolDownTime() override {
-        float way = WayLeft(view.isPlayer);
-        if (GameControl::IsCoopMode()) way = std::max(way, WayLeft(!view.isPlayer));
+        float way = view.WayLeft();
+        if (GameControl::IsCoopMode()) way = std::max(way, BotView::WayLeft(!view.isPlayer));
         if (way < dangerousWay) return 0.5f;
         const bool isNuke = targetStrategy == MergeStrategy::Nuke;
         if (IsHasty(targetStrategy) || (isNuke && BotView::IsBossWave())) return Between(0, 0.3f);
@@ -150,16 +147,9 @@ public:
 
 private:
     /// Two towers fight better than the one that they become, so a lesser merge waits until the next tower is due.
-    bool NeedsRoom() const {
-        const bool upgradesFirst = bot.bargain && bot.bargain->cost < 2.0f * view.TowerPrice();
-        return !upgradesFirst && view.Hammers() >= view.TowerPrice();
-    }
+    bool NeedsRoom() const { return !bot.bargain && view.Hammers() >= view.TowerPrice(); }
     static bool IsHasty(MergeStrategy strategy) {
         return strategy == MergeStrategy::MergeImmediately || strategy == MergeStrategy::CloneMerge;
-    }
-    static float WayLeft(bool isPlayer) {
-        const UnitCreep* first = ActiveUnits::GetFurthestCreep(isPlayer, false);
-        return first != nullptr ? first->GetDistToEnd() : std::numeric_limits<float>::max();
     }
 
     /// Those with the highest score above 0.
@@ -194,7 +184,6 @@ std::vector<std::unique_ptr<BasicAction>> MakePlannerActions(GoapManager& bot) {
     actions.push_back(std::make_unique<UpgradeAction>(bot, bot.upgradeTower, CanPayUpgrade, 8.2f));
     actions.push_back(std::make_unique<UpgradeAction>(bot, bot.bargain, CanPayBargain, 2.0f));
     actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayTower));
-    actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayUpgrade, &bot.upgradeTower));
     actions.push_back(std::make_unique<SaveMoneyAction>(bot, CanPayBargain, &bot.bargain));
     actions.push_back(std::make_unique<CheckLayoutAction>(bot));
     return actions;

@@ -1,0 +1,62 @@
+#include "game/opponents/planner/Bargains.h"
+
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/perks/TowerUpgrades.h"
+
+namespace TDCore {
+namespace {
+
+constexpr float secondsRemembered = 15;
+constexpr float goalWeight = 0.4f;    ///< A card counts so much by the towers that it will have, the rest by its work.
+constexpr float noTimeToSave = 4;     ///< With a creep this near the end it buys what it can pay.
+constexpr int starsForComets = 33;    ///< With a Starscale it hurries to so many,
+constexpr float hurryForStars = 2.5f; ///< and likes towers so much better.
+
+/// In upgrades of the whole board: one of these adds about a third, and a tower one star to those that it has.
+float WorthOfTower(const BotView& bot) {
+    int stars = 0;
+    for (const UnitTower* tower : bot.Towers()) stars += tower->level + 1;
+    const bool hurries =
+        stars < starsForComets && std::ranges::count(bot.Deck(), TowerType::Starscale, &UnitTower::towerType) > 0;
+    return (hurries ? hurryForStars : 1) * 3 / static_cast<float>(stars);
+}
+
+} // namespace
+
+void Bargains::Watch(const BotView& bot, double now) {
+    const float kept = std::exp(static_cast<float>(std::exchange(lastWatch, now) - now) / secondsRemembered);
+    const auto& dealtByCard = GameControl::Instance()->statistics.Of(bot.isPlayer).cards;
+    for (int slot = 0; slot < std::ssize(bot.Deck()); ++slot) {
+        const auto found =
+            std::ranges::find(dealtByCard, bot.Deck()[slot]->PlayerInfoStaticId, &MatchStatistics::CardDamage::cardId);
+        if (found == dealtByCard.end()) continue;
+        Card& card = cards.at(slot);
+        card = {found->damage, card.recent * kept + found->damage - card.dealt};
+    }
+}
+
+std::optional<AiActionUpgrade> Bargains::Best(const BotView& bot) const {
+    float total = 0;
+    for (const Card& card : cards) total += card.recent;
+    if (total <= 0 || bot.Towers().empty() || bot.TowerPrice() < leastTowerPrice) return std::nullopt;
+
+    float best = WorthOfTower(bot) / static_cast<float>(bot.TowerPrice());
+    std::optional<AiActionUpgrade> bargain;
+    for (int slot = 0; slot < std::ssize(bot.Deck()); ++slot) {
+        const UnitTower& tower = *bot.Deck()[slot];
+        if (!TowerUpgrades::PriceOf(bot.isPlayer, slot) || bot.Count(tower) == 0) continue;
+        AiActionUpgrade upgrade(bot, slot);
+        if (upgrade.strategy == UpgradeStrategy::NeverUpgrade) continue;
+        if (upgrade.cost > bot.Hammers() && bot.WayLeft() < noTimeToSave) continue;
+        const float share = std::lerp(cards.at(slot).recent / total,
+                                      static_cast<float>(bot.Goal(tower)) / BotView::fullBoard, goalWeight);
+        if (share / upgrade.cost <= best) continue;
+        best = share / upgrade.cost;
+        bargain = upgrade;
+        bargain->potentialDmg = share * total;
+    }
+    return bargain;
+}
+
+} // namespace TDCore
