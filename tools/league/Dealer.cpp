@@ -10,11 +10,12 @@ Dealer::Dealer(const League& league)
 
 MatchDescription Dealer::Describe(std::uint32_t seed) const {
     engine::Random chance(~std::uint64_t{seed}); // not the draws of the match itself
-    const ArenaCatalog& arenas = ArenaCatalog::Current();
-    const int arena = league.trophies ? arenas.GetCurrentArenaLevel(*league.trophies)
-                                      : league.arena.value_or(static_cast<int>(seed % arenas.arena.size()));
+    League::Entrant lower = league.lower;
+    if (const auto& decks = league.lowerDecks; !decks.empty())
+        lower.deck = decks.at((seed - league.firstSeed) * decks.size() / league.matches);
+    const int arena = ChooseArena(lower, seed);
     MatchDescription match{.type = league.type,
-                           .player = DescribeSide(league.lower, arena, chance),
+                           .player = DescribeSide(lower, arena, chance),
                            .opponent = DescribeSide(league.upper, arena, chance),
                            .seed = seed};
     if (league.trophies)
@@ -23,9 +24,37 @@ MatchDescription Dealer::Describe(std::uint32_t seed) const {
     return match;
 }
 
+bool Dealer::Fights(const PlayerInfoStatic& card) {
+    return card.category1 == CardRole::Attack || card.category1 == CardRole::AOE;
+}
+
+int Dealer::ChooseArena(const League::Entrant& lower, std::uint32_t seed) const {
+    const ArenaCatalog& arenas = ArenaCatalog::Current();
+    if (league.trophies) return arenas.GetCurrentArenaLevel(*league.trophies);
+    if (league.arena) return *league.arena;
+    const int last = static_cast<int>(arenas.arena.size()) - 1;
+    int first = 0;
+    for (const League::Entrant* entrant : {&lower, &league.upper})
+        for (const int id : entrant->deck)
+            while (first < last && !CanBeHad(catalogs.cards.at(id), first, LevelIn(first))) ++first;
+    return first + static_cast<int>(seed % (last - first + 1));
+}
+
+const TrophyMatchmakingLoadout& Dealer::BotOf(int arena) const {
+    return *botDecks.For(ArenaCatalog::Current().arena.at(arena).trophyMin).at(0);
+}
+
+int Dealer::LevelIn(int arena) const {
+    return league.level.value_or(catalogs.upgrades.GetDisplayLevel("Common", BotOf(arena).LevelsOf("Common").max));
+}
+
+bool Dealer::CanBeHad(const PlayerInfoStatic& card, int arena, int level) const {
+    return card.arena <= arena && FirstLevelOf(card) <= level;
+}
+
 MatchSide Dealer::DescribeSide(const League::Entrant& entrant, int arena, engine::Random& chance) const {
-    const TrophyMatchmakingLoadout& bot = *botDecks.For(ArenaCatalog::Current().arena.at(arena).trophyMin).at(0);
-    const int level = league.level.value_or(catalogs.upgrades.GetDisplayLevel("Common", bot.LevelsOf("Common").max));
+    const TrophyMatchmakingLoadout& bot = BotOf(arena);
+    const int level = LevelIn(arena);
 
     MatchSide side{.critMultiplier = bot.critMultiplier, .driver = entrant.driver, .arena = arena};
     for (const int id : Deal(entrant.deck, arena, level, chance)) {
@@ -41,13 +70,9 @@ MatchSide Dealer::DescribeSide(const League::Entrant& entrant, int arena, engine
 std::vector<int> Dealer::Deal(const std::vector<int>& given, int arena, int level, engine::Random& chance) const {
     std::vector<int> pool;
     for (const PlayerInfoStatic& card : catalogs.cards)
-        if (card.arena <= arena && FirstLevelOf(card) <= level && std::ranges::count(given, card.id) == 0)
-            pool.push_back(card.id);
+        if (CanBeHad(card, arena, level) && std::ranges::count(given, card.id) == 0) pool.push_back(card.id);
 
-    const auto fights = [&](int id) {
-        const CardRole role = catalogs.cards.at(id).category1;
-        return role == CardRole::Attack || role == CardRole::AOE;
-    };
+    const auto fights = [&](int id) { return Fights(catalogs.cards.at(id)); };
     const int missing = MatchSide::deckSize - static_cast<int>(given.size());
     while (true) {
         std::vector<int> deck = given;

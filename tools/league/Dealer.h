@@ -16,10 +16,15 @@ public:
     /// The content's bundles must be loaded.
     explicit Dealer(const League& league);
     MatchDescription Describe(std::uint32_t seed) const;
+    static bool Fights(const PlayerInfoStatic& card);
 
 private:
+    int ChooseArena(const League::Entrant& lower, std::uint32_t seed) const;
+    int LevelIn(int arena) const;
+    const TrophyMatchmakingLoadout& BotOf(int arena) const;
     MatchSide DescribeSide(const League::Entrant& entrant, int arena, engine::Random& chance) const;
     std::vector<int> Deal(const std::vector<int>& given, int arena, int level, engine::Random& chance) const;
+    bool CanBeHad(const PlayerInfoStatic& card, int arena, int level) const;
     int FirstLevelOf(const PlayerInfoStatic& card) const { return catalogs.upgrades.GetDisplayLevel(card.rarity, 0); }
 
     const League& league;

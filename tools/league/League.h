@@ -36,7 +36,9 @@ struct League {
     int jobs = 1;
     MatchType type = MatchType::New;
     Entrant lower, upper;
-    std::optional<int> arena; ///< None: one after the other.
+    /// In the place of the lower side's deck: these in turn, each for an equal share of the matches.
+    std::vector<std::vector<int>> lowerDecks;
+    std::optional<int> arena; ///< None: one after the other, of those where the given cards can be had.
     std::optional<int> level; ///< Of all cards, as their windows show it. None: that of the arena's bots.
     /// Both sides play one deck that bots have at so many trophies, with its levels and goals.
     std::optional<int> trophies;

@@ -92,12 +92,22 @@ void Standings::AddDeck(const League::Deck& deck, const League::Deck& rival, int
     }
 }
 
-std::vector<Standings::Pair> Standings::StrongestPairs() const {
+std::vector<Standings::Pair> Standings::StrongestPairs(std::size_t count) const {
     std::vector<Pair> best;
     for (const auto& [pair, won] : pairs) best.push_back(pair);
     std::ranges::stable_sort(best, std::greater(), [&](const Pair& pair) { return pairs.at(pair).SurePercent(); });
-    best.resize(std::min(best.size(), pairsShown));
+    best.resize(std::min(best.size(), count));
     return best;
+}
+
+double Standings::Promise(int card, int partner) const {
+    constexpr double doubt = 400; // in matches
+    const auto towards = [&](double expected, const Tally& won) {
+        return (won.hits + doubt * expected) / (won.of + doubt);
+    };
+    const double alone = cards.contains(partner) ? towards(0.5, cards.at(partner).won) : 0.5;
+    const auto together = pairs.find(std::minmax(card, partner));
+    return together != pairs.end() ? towards(alone, together->second) : alone;
 }
 
 const char* Standings::Verdict(MatchResult result) const {
@@ -133,7 +143,7 @@ void Standings::PrintCards() const {
             else fmt::print("{:>4}", "");
     }
     fmt::print("\n\n{:<30}{:>8}{:>11}\n", "strongest pairs", "matches", "won");
-    for (const Pair& pair : StrongestPairs())
+    for (const Pair& pair : StrongestPairs(pairsShown))
         fmt::print("{:<30}{:>8}{:>9.1f} %\n", cardNames.at(pair.first) + " + " + cardNames.at(pair.second),
                    pairs.at(pair).of, pairs.at(pair).Percent());
     fmt::print("\n");
@@ -165,7 +175,7 @@ void Standings::PrintJson(bool eachMatch) const {
         entry.update(WinsAsJson(card.won));
         for (const auto& [arena, won] : card.wonByArena) entry["byArena"][std::to_string(arena)] = WinsAsJson(won);
     }
-    for (const Pair& pair : StrongestPairs())
+    for (const Pair& pair : StrongestPairs(pairsShown))
         all["strongestPairs"].emplace_back(Json{{"cards", pair}}).update(WinsAsJson(pairs.at(pair)));
     for (const auto& [title, ended] : bosses)
         all["bosses"].push_back({{"title", title}, {"came", ended.of}, {"endedPercent", ended.Percent()}});

@@ -28,15 +28,19 @@ public:
         double PercentOfGoodLength() const;
     };
 
-private:
     using Pair = std::pair<int, int>;
+    std::vector<Pair> StrongestPairs(std::size_t count) const;
+    /// How often the two may be expected to win together, from 0 to 1. Where they have few matches, the partner's own
+    /// count.
+    double Promise(int card, int partner) const;
+
+private:
     struct Card {
         Tally won;
         std::map<int, Tally> wonByArena;
     };
 
     void AddDeck(const League::Deck& deck, const League::Deck& rival, int arena, bool hasWon);
-    std::vector<Pair> StrongestPairs() const;
     const char* Verdict(MatchResult result) const;
     void PrintPace() const;
     void PrintCards() const;

@@ -2,13 +2,15 @@
 #include "tools/league/Careers.h"
 #include "tools/league/League.h"
 #include "tools/league/Standings.h"
+#include "tools/league/Trials.h"
 #include "tools/league/Workers.h"
 
 #include <charconv>
 
 namespace {
 
-constexpr const char* usage = R"(Plays matches of bots without a window, and tells how often each card wins, which bosses end
+constexpr const char* usage =
+    R"(Plays matches of bots without a window, and tells how often each card wins, which bosses end
 matches, how long these take and how often the lead changes. The same seed gives the same figures.
 
   --matches N             how many (100)
@@ -20,6 +22,9 @@ matches, how long these take and how often the lead changes. The same seed gives
   --trophies N            both play the same deck of the bots there, against that arena's bosses
   --list                  also a line for each match
   --json                  all as one JSON object
+After the league, on further seeds, and not with --json:
+  --pairs N               tries its N strongest pairs, each with three dealt cards
+  --decks                 looks for a deck around each card that surely wins more than half
 For the lower side, and with "--upper-" in the place of "--" for the other:
   --driver NAME           the class that plays: HeuristicAIManager, BeginnerDriver, RandomDriver (GoapManager)
   --deck ID,ID,...        up to five of its cards; the others are dealt anew in every match
@@ -46,8 +51,8 @@ std::vector<int> Deck(std::string_view text) {
 
 struct Request {
     League league{.jobs = Workers::Cores()};
-    int beginners = 0;
-    bool list = false, json = false;
+    int beginners = 0, pairs = 0;
+    bool decks = false, list = false, json = false;
 
     explicit Request(const std::vector<std::string_view>& words) {
         for (auto word = words.begin(); word != words.end(); ++word) {
@@ -64,6 +69,8 @@ struct Request {
             else if (option == "--trophies") league.trophies = Number(value(), 0);
             else if (option == "--arena") league.arena = Number(value(), 0);
             else if (option == "--level") league.level = Number(value(), 1);
+            else if (option == "--pairs") pairs = Number(value(), 1);
+            else if (option == "--decks") decks = true;
             else if (option == "--json") json = true;
             else if (option == "--coop") league.type = MatchType::Coop;
             else if (option == "--list") list = true;
@@ -72,6 +79,7 @@ struct Request {
             else if (option == "--ahead" || option == "--upper-ahead") entrant.levelsAhead = Number(value(), 0);
             else throw std::invalid_argument(usage);
         }
+        if (json && (pairs > 0 || decks)) throw std::invalid_argument(usage);
     }
 };
 
@@ -79,6 +87,16 @@ int PlayCareers(const Request& request) {
     const auto played = Careers::Play(request.beginners, request.league.firstSeed, request.league.jobs);
     Careers::Print(played, request.list);
     return std::ssize(played) == request.league.matches ? 0 : 1;
+}
+
+void PlayTrials(const Request& request, const Standings& standings) {
+    Trials trials(request.league, standings);
+    if (request.pairs > 0) trials.Print("pairs on trial", trials.TryPairs(request.pairs));
+    if (!request.decks) return;
+    const std::vector<Trials::Trial> decks = trials.FindDecks();
+    trials.Print("a deck for each card, which is its last", decks);
+    fmt::print("{} of {} cards are in a deck that surely wins more than half\n",
+               std::ranges::count_if(decks, Trials::WinsMoreThanHalf), decks.size());
 }
 
 } // namespace
@@ -90,6 +108,7 @@ int main(int argc, char** argv) try {
     const Standings standings(results, request.league.type == MatchType::Coop);
     if (request.json) standings.PrintJson(request.list);
     else standings.Print(request.list);
+    if (request.pairs > 0 || request.decks) PlayTrials(request, standings);
     const auto failed = request.league.matches - std::ranges::count(results, 0, &League::Played::errors);
     if (failed > 0) fmt::print(stderr, "{} matches had errors or were never finished\n", failed);
     return failed > 0 ? 1 : 0;

@@ -32,7 +32,7 @@ TEST(CoopWaves, WithoutATableTheyGrowByRule) {
         EXPECT_EQ(std::pair(creeps[0].hp, creeps[1].hp), (std::pair<float, float>(first, second))) << wave;
     }
     EXPECT_FLOAT_EQ(match.ArrivalsOf(4, true).at(0).hp,
-                    340 * 10 * Waves::Manager().bosses.picker.completeBossList[0].hpModifier);
+                    340 * 10 * Waves::Manager().bosses.picker.CurrentBoss()->hpModifier);
     EXPECT_EQ(RscManager::GetRscAmount(true), RscManager::GetRscAmount(false)) << "each kill pays both";
 
     for (const auto& [waves, tickets] : {std::pair{0, 1}, {49, 50}, {50, 54}, {100, 200}})
