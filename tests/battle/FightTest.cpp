@@ -25,7 +25,9 @@ TEST(Fight, EveryTowerTakesPart) {
     game.Wait(24); // until there are creeps everywhere
     std::string idle;
     for (const UnitTower* tower : TowerManager::GetActiveTowerList())
-        if (tower->attackCount == 0) idle += tower->unitName + ", ";
+        // One that hits all at once counts no attacks.
+        if (tower->towerType == TowerType::AOE ? tower->cooldown <= 0 : tower->attackCount == 0)
+            idle += tower->unitName + ", ";
     EXPECT_EQ(idle, "");
     EXPECT_FALSE(game.Find("Numbers").GetComponentsInChildren<engine::WorldText>().empty()) << "nobody sees the damage";
 

@@ -15,7 +15,7 @@ TEST_F(UpgradesTest, OneStepCostsCoinsAndCopiesAndGivesExperience) {
     EXPECT_EQ(card.Level(), 1);
     EXPECT_EQ(card.CardCount(), 3);
     EXPECT_EQ(user->FreemiumCurrency(), 19);
-    EXPECT_EQ(user->ExperiencePoints(), 4);
+    EXPECT_EQ(user->ExperiencePoints(), 10);
     EXPECT_TRUE(inventory->UpgradeableCards().empty());
 
     EXPECT_FALSE(inventory->UpgradePlayer(card)) << "a copy is missing";
@@ -43,14 +43,14 @@ TEST_F(UpgradesTest, UpgradeAllPricesEachStepAtItsOwnLevel) {
     inventory->AddCards(Card(1), 2);  // one step: 5 coins
     EXPECT_EQ(inventory->totalUpgrades, 4);
     EXPECT_EQ(inventory->totalUpgradeCost, 80);
-    EXPECT_EQ(inventory->totalUpgradeXP, 4 + 5 + 6 + 4);
+    EXPECT_EQ(inventory->totalUpgradeXP, 4 * 10);
 
     user->SetFreemiumCurrency(60);
     const auto done = inventory->UpgradeAllPlayers(inventory->affordableUpgrades);
     EXPECT_EQ(done, (CardUpgrades::Plan{{&Card(0), 2}, {&Card(1), 1}})) << "what the coins don't pay stays";
     EXPECT_EQ(user->FreemiumCurrency(), 30);
     EXPECT_EQ(Card(0).CardCount(), 10);
-    EXPECT_EQ(user->ExperiencePoints(), 13);
+    EXPECT_EQ(user->ExperiencePoints(), 30);
 }
 
 TEST_F(UpgradesTest, AnExperimentPlansOnlyWhatTheCoinsPayCheapestFirst) {

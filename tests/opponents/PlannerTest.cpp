@@ -1,11 +1,12 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/opponents/planner/AiActionMerge.h"
-#include "game/opponents/planner/AiActionUpgrade.h"
+#include "game/opponents/planner/Bargains.h"
 #include "tests/support/MatchDriver.h"
 
 #include <gtest/gtest.h>
@@ -81,4 +82,21 @@ TEST_F(Planner, UpgradesTheCardWithMoreStarsOnTheBoard) {
     EXPECT_FLOAT_EQ(AiActionUpgrade(view, 0).value, 0.5f * 4.6f);
     Put(air, 0), Put(air, 1), Put(stacker, 2);
     EXPECT_GT(AiActionUpgrade(view, 0).value, AiActionUpgrade(view, 4).value);
+}
+
+TEST_F(Planner, UpgradesWhatDoesItsWorkNowOnceTowersAreDear) {
+    SetBoard();
+    for (int node = 0; node < 6; ++node) Put(node % 2 == 0 ? air : evens, node);
+    const auto deal = [](int card, float damage) { GameControl::AddUnitTowerDamage(card, damage, false); };
+    Bargains bargains;
+    deal(evens, 9000), deal(air, 100);
+    bargains.Watch(view, 0);
+    TowerManager::GetSide(false).spawnCounter = 6;
+    EXPECT_FALSE(bargains.Best(view)) << "a seventh tower brings more";
+
+    TowerManager::GetSide(false).spawnCounter = 30;
+    EXPECT_EQ(bargains.Best(view).value().towerIndex, 3);
+    deal(air, 3000);
+    bargains.Watch(view, 60);
+    EXPECT_EQ(bargains.Best(view).value().towerIndex, 0) << "what was a minute ago counts little";
 }

@@ -56,7 +56,7 @@ std::vector<int> Trials::DeckAround(int card, int failures) const {
     int others = 0;
     for (int place = 0; std::ssize(deck) < MatchSide::deckSize - 1; ++place) {
         const int partner = partners.at(place);
-        if (place < std::bit_width(unsigned(failures)) && (failures >> place & 1) != 0) continue;
+        if (place < mostRounds && (failures >> place & 1) != 0) continue;
         const bool fights = Dealer::Fights(catalogs.cards.at(partner));
         if (fights || others++ < MatchSide::deckSize - 1 - fightersBeside) deck.push_back(partner);
     }

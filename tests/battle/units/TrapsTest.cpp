@@ -122,6 +122,7 @@ TEST(Traps, ANukeKillsCreepsAndTakesAFifthOfABoss) {
     boss.isBoss = true;
     auto* nuke =
         ObjectPoolManager::Spawn(*TrapObject::FindTemplate("Nuke")->object, {0, 0, 8})->GetComponent<NukeTrap>();
+    nuke->NukeRangeBase = 3;
     nuke->InitTrap(TrapObject::Placement{.target = {0, 0, 0}});
     battle.Steps(90); // 8 at 4 a second
     EXPECT_FALSE(creep.IsDestroyed()) << "it is still flying";

@@ -31,8 +31,9 @@ TEST(CoopWaves, WithoutATableTheyGrowByRule) {
         ASSERT_EQ(creeps.size(), 2u) << "nothing crosses";
         EXPECT_EQ(std::pair(creeps[0].hp, creeps[1].hp), (std::pair<float, float>(first, second))) << wave;
     }
-    EXPECT_FLOAT_EQ(match.ArrivalsOf(4, true).at(0).hp,
-                    340 * 10 * Waves::Manager().bosses.picker.CurrentBoss()->hpModifier);
+    BossPicker& picker = Waves::Manager().bosses.picker;
+    picker.SelectBossByOrder(0, false);
+    EXPECT_FLOAT_EQ(match.ArrivalsOf(4, true).at(0).hp, 340 * 10 * picker.GetBossHPMod());
     EXPECT_EQ(RscManager::GetRscAmount(true), RscManager::GetRscAmount(false)) << "each kill pays both";
 
     for (const auto& [waves, tickets] : {std::pair{0, 1}, {49, 50}, {50, 54}, {100, 200}})

@@ -120,6 +120,24 @@ TEST(DuelWaves, KilledBaseCreepsPayOnceAndCrossOneByOneAsStrongAsTheRunningWave)
     EXPECT_EQ(Waves::Manager().waveList[1].opponent.activeUnitCount, 9);
 }
 
+TEST(DuelWaves, AClearedWavePaysItsOwnBoardOnce) {
+    Waves match;
+    UsePlainNumbers();
+    Waves::Manager().waveList[0].rscGainOnCleared = {500, 0};
+    match.PlayToWave(0);
+    match.game.Wait(4);
+    const int hammers = RscManager::GetRscAmount(true), othersHammers = RscManager::GetRscAmount(false);
+    for (UnitCreep* creep : Waves::Creeps(true)) creep->Destroyed(true);
+    EXPECT_EQ(RscManager::GetRscAmount(true), hammers + 3 * 10 + 500);
+    EXPECT_EQ(RscManager::GetRscAmount(false), othersHammers);
+
+    match.game.Wait(2);
+    Waves::Creeps(false).front()->Destroyed(true); // it crosses, and joins the wave that was cleared there
+    match.game.Wait(1);
+    Waves::Creeps(true).at(0)->Destroyed(true);
+    EXPECT_EQ(RscManager::GetRscAmount(true), hammers + 4 * 10 + 500);
+}
+
 TEST(DuelWaves, TheClockHurriesOnlyWhileABoardIsEmpty) {
     Waves match;
     UsePlainNumbers();

@@ -17,6 +17,9 @@ Waves::Waves(MatchDescription description, Seen seen) {
     });
     Start(std::move(description), seen);
     GameControl::Instance()->life = GameControl::Instance()->aiLife = lives;
+    // Only kills pay, so that hammers can be counted.
+    Manager().generator.attRscGainOnCleared.fill(GenAttribute::Disabled());
+    for (Wave& wave : Manager().waveList) wave.rscGainOnCleared = {};
 }
 
 MatchDescription Waves::Coop() {
