@@ -104,7 +104,7 @@ TEST(AgainstCreeps, AConjurerSendsItsCreepToTheOtherSide) {
 TEST(AgainstCreeps, CatapultsStunCreepsInCoop) {
     Waves match(Waves::Coop());
     match.game.WaitUntil([] { return Waves::Creeps(false).size() >= 3; }, 30);
-    match.Build(Bonus11, 0, 0, false);
+    match.Build(Critical9, 0, 0, false);
     MergePair(Catapult59, true, 1);
     match.game.Wait(0.1);
     EXPECT_EQ(std::ranges::count_if(match.Creeps(false), &Unit::IsStunned) +
