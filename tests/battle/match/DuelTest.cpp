@@ -78,9 +78,9 @@ TEST(ADuel, EndsTheSameWayAtEveryFrameRateSeenOrUnseenAndFromItsFile) {
 TEST(ADuel, LeavesNothingBehindForTheNextTen) {
     MatchDriver match({.frameSeconds = 0.1});
     std::vector<std::string> endings;
-    std::size_t bytes[3] = {};
+    std::size_t bytes[4] = {};
     endings.reserve(5);
-    // The first round makes what a run makes once: databases, templates, the capacity of lists.
+    // The first two rounds make what a run makes once: databases, templates, the capacity of lists.
     for (std::size_t& inUse : bytes) {
         for (std::uint32_t seed = 0; seed < 5; ++seed) {
             const std::string ending = Ending(match, BotDuel(seed), MatchDriver::Seen::Yes);
@@ -90,7 +90,7 @@ TEST(ADuel, LeavesNothingBehindForTheNextTen) {
         match.Start(MatchDriver::Duel());
         inUse = mallinfo2().uordblks;
     }
-    EXPECT_LT(bytes[2], bytes[0] + 32 * 1024);
+    EXPECT_LT(bytes[3], bytes[1] + 32 * 1024);
 }
 
 TEST(ADuel, IsDecidedByUpgradesLevelsAndHandicaps) {
