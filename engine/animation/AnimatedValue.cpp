@@ -1,6 +1,6 @@
 #include "engine/animation/AnimatedValue.h"
 
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 #include "engine/core/Log.h"
 #include "engine/core/PassingFields.h"
 #include "engine/scene/Component.h"

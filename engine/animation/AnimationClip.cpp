@@ -1,7 +1,7 @@
 #include "engine/animation/AnimationClip.h"
 
 #include "engine/animation/AnimationFile.h"
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 #include "engine/core/Text.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "engine/drawing/Light.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/drawing/Bitmap.h"

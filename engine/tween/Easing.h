@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Curve.h"
+#include "engine/values/Curve.h"
 
 #include <cstdint>
 #include <memory>

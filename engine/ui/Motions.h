@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 #include "engine/tween/Motion.h"
 
 #include <glm/vec2.hpp>

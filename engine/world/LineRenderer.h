@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Curve.h"
-#include "engine/core/Gradient.h"
+#include "engine/values/Curve.h"
+#include "engine/values/Gradient.h"
 #include "engine/drawing/Picture.h"
 #include "engine/world/Drawable.h"
 

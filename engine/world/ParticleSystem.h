@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Curve.h"
-#include "engine/core/Gradient.h"
-#include "engine/core/ValueRange.h"
+#include "engine/values/Curve.h"
+#include "engine/values/Gradient.h"
+#include "engine/values/ValueRange.h"
 #include "engine/drawing/Picture.h"
 #include "engine/scene/BoundEvent.h"
 #include "engine/world/Drawable.h"

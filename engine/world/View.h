@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 
 #include <glm/geometric.hpp>
 #include <glm/vec2.hpp>

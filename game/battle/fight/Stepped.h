@@ -26,10 +26,10 @@ public:
     void OnDisable() override { Leave(); }
 
 protected:
-    /// From the beginning of one field to the end of another.
+    /// From the beginning of one field to the end of a later one.
     template <class A, class B> static void Prefetch(const A& first, const B& last) {
         const auto from = reinterpret_cast<std::uintptr_t>(&first), to = reinterpret_cast<std::uintptr_t>(&last + 1);
-        engine::ObjectMemory::Prefetch(&first, to - from);
+        if (from < to) engine::ObjectMemory::Prefetch(&first, to - from);
         engine::ObjectMemory::Prefetch(&last);
     }
     /// Before it is first enabled.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 #include "engine/core/Event.h"
 #include "game/battle/match/MatchResult.h"
 #include "game/battle/match/TutorialStep.h"

@@ -1,4 +1,4 @@
-#include "engine/core/Curve.h"
+#include "engine/values/Curve.h"
 #include "engine/world/CameraShake.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/TowerManager.h"

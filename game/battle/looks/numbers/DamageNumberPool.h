@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 #include "game/battle/looks/numbers/NumberBox.h"
 #include "game/core/SceneSingleton.h"
 

@@ -1,4 +1,4 @@
-#include "engine/core/Gradient.h"
+#include "engine/values/Gradient.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/looks/numbers/HealthDisplays.h"
 #include "game/core/SceneSingleton.h"

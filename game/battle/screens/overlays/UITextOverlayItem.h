@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Curve.h"
+#include "engine/values/Curve.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Curve.h"
+#include "engine/values/Curve.h"
 #include "game/battle/units/shots/ShootObjectVisControl.h"
 #include "game/battle/units/traps/FrozenTower.h"
 #include "game/battle/fight/Stepped.h"

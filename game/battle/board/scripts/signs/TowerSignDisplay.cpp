@@ -1,4 +1,4 @@
-#include "engine/core/Gradient.h"
+#include "engine/values/Gradient.h"
 #include "engine/drawing/Audience.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/WorldText.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 #include "engine/scene/Component.h"
 #include "game/progression/chests/FreeChests.h"
 

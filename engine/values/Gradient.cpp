@@ -1,4 +1,4 @@
-#include "engine/core/Gradient.h"
+#include "engine/values/Gradient.h"
 
 #include "engine/core/Text.h"
 

@@ -1,4 +1,4 @@
-#include "engine/core/ValueRange.h"
+#include "engine/values/ValueRange.h"
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"

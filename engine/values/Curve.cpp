@@ -1,4 +1,4 @@
-#include "engine/core/Curve.h"
+#include "engine/values/Curve.h"
 
 #include "engine/core/Text.h"
 

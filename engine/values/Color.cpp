@@ -1,4 +1,4 @@
-#include "engine/core/Color.h"
+#include "engine/values/Color.h"
 
 #include <charconv>
 #include <cmath>
