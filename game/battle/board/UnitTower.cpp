@@ -86,7 +86,7 @@ void UnitTower::OnStep() {
 void UnitTower::PrefetchFields() const {
     Unit::PrefetchFields();
     Prefetch(perksOfCache, construction.constructRemained);
-    Prefetch(turret.turretPivot, turret.aimed);
+    Prefetch(attackTarget, turret.aimed);
 }
 
 void UnitTower::PrefetchPointees() const {

@@ -29,8 +29,9 @@ protected:
     /// From the beginning of one field to the end of a later one.
     template <class A, class B> static void Prefetch(const A& first, const B& last) {
         const auto from = reinterpret_cast<std::uintptr_t>(&first), to = reinterpret_cast<std::uintptr_t>(&last + 1);
-        if (from < to) engine::ObjectMemory::Prefetch(&first, to - from);
-        engine::ObjectMemory::Prefetch(&last);
+        constexpr std::size_t line = engine::ObjectMemory::lineBytes;
+        for (auto at = from / line * line; at < to; at += line)
+            engine::ObjectMemory::Prefetch(reinterpret_cast<const void*>(at));
     }
     /// Before it is first enabled.
     void SetStepOrder(StepOrder newOrder) { order = newOrder; }

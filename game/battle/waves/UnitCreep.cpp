@@ -108,11 +108,6 @@ void UnitCreep::PrefetchFields() const {
     Prefetch(path, abilities.creepType);
 }
 
-void UnitCreep::PrefetchPointees() const {
-    Unit::PrefetchPointees();
-    engine::ObjectMemory::Prefetch(subPath.data());
-}
-
 void UnitCreep::CheckAttackElement(const AttackInfo& attack) {
     if (attack.srcUnit) skin.HitBy(*attack.srcUnit);
 }

@@ -78,7 +78,6 @@ public:
 
     void OnStep() override;
     void PrefetchFields() const override;
-    void PrefetchPointees() const override;
     void OnDisable() override;
     void Describe(engine::Fields& f) override;
 

@@ -29,6 +29,7 @@ void AttackCycle::Begin() {
     onHitBehaviours.clear();
     for (OnHitBehaviour* behaviour : unit.object->GetComponents<OnHitBehaviour>())
         onHitBehaviours.emplace_back(behaviour);
+    unit.attacksNeedSteps = unit.IsTower() || !onHitBehaviours.empty();
 }
 
 void AttackCycle::UpdateSwitchedBehaviour(int attackNumber) {
@@ -113,6 +114,7 @@ void AttackCycle::Shoot(AttackPtr attack) {
     Sequence sequence{std::move(attack), unit.attackTargetNode, unit.animations.AttackDelay()};
     if (sequence.wait <= 0 && Continue(sequence)) return;
     sequences.push_back(std::move(sequence));
+    unit.attacksNeedSteps = true;
 }
 
 void AttackCycle::AdvanceAll(float seconds) {

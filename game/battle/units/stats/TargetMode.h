@@ -1,9 +1,11 @@
 #pragma once
 
+#include <cstdint>
+
 namespace TDCore {
 
 /// Whom a unit attacks first.
-enum class TargetMode {
+enum class TargetMode : std::uint8_t {
     NearestToDestination,
     NearestToSelf,
     MostHP,

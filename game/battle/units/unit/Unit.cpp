@@ -68,7 +68,7 @@ void Unit::StepUnit(bool isTurret, bool inConstruction) {
         if ((cached.regenerates || sh < 0) && !Regenerate(seconds)) return;
     }
 
-    attacks.Advance(seconds);
+    if (attacksNeedSteps) attacks.Advance(seconds);
     if (canFight && !IsStunned() && !IsDestroyed()) {
         ScanForTarget();
         attacks.Attack();

@@ -35,6 +35,7 @@ public:
     // It lies together, at the front, so that a crowd costs few reads of the memory. Keep it small.
     bool IsPlayer = false; ///< On the local player's side.
     bool isBoss = false;
+    bool attacksNeedSteps = false;    ///< Not those of a creep that has never shot and has no behaviours.
     bool hasInitialSkillCast = false; ///< The time to the first skill runs down before the cooldown does.
     int level = 0;                    ///< Whoever changes it, or the stats, of a living unit calls `UpdateStatsCache`.
     float unitRadius = 0.25f;
@@ -44,7 +45,6 @@ public:
     float initialSkillCast = std::numeric_limits<float>::infinity();
     float scanCooldown = 0, scanInterval = 0.1f; ///< Until the target is checked again.
     float aimCD = 0;                             ///< Seconds until it may turn again after a shot.
-    engine::Ref<Unit> attackTarget;
 
 private:
     /// Kept by `UpdateStatsCache`.
@@ -54,8 +54,12 @@ private:
     } cached;
 
 public:
-    AttackCycle attacks{*this};
     StatusEffects effects{*this};
+
+    // ---------------------------------------------------------------- what every step of one that attacks reads
+    engine::Ref<Unit> attackTarget;
+    AttackCycle attacks{*this};
+    Turret turret{*this};
 
     // ---------------------------------------------------------------- who it is
     int prefabID = -1; ///< Which card, or which kind of creep.
@@ -192,7 +196,6 @@ public:
     virtual bool SkipTargetScan() const { return false; }
 
     // ---------------------------------------------------------------- attacks
-    Turret turret{*this};
     int remainingAmmo = 0;
     int attackCount = 0;
     bool switchedBehaviour = false, forceSwitchBehaviour = false;

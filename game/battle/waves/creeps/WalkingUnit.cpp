@@ -224,8 +224,9 @@ void WalkingUnit::MoveReverseReachWaypoint() {
         wpIdx = path->GetWPCount() - 1;
         RefreshSubPath();
         if (path->HasBranchingPlatformEnd()) {
-            subPath = path->GetWpSec(wpIdx).GetPathForUnit(*this, false);
-            std::ranges::reverse(subPath);
+            std::vector<glm::vec3> points = path->GetWpSec(wpIdx).GetPathForUnit(*this, false);
+            std::ranges::reverse(points);
+            subPath = points;
         }
     } else {
         return; // it stands at the very beginning until a way opens

@@ -2,6 +2,7 @@
 
 #include "game/battle/units/unit/Unit.h"
 #include "game/battle/waves/Path.h"
+#include "game/battle/waves/creeps/SubPath.h"
 
 namespace TDCore {
 
@@ -22,13 +23,13 @@ public:
     bool snapToDir = true;
     float rotateSpeed = 12;
     std::vector<engine::Ref<Path>> prevPathList; ///< Those that it has walked, the newest last.
+    glm::vec3 lastTargetPos{0};                  ///< The point that it reached last.
 
     // From here on what every step reads.
     engine::Ref<Path> path;      ///< None once it has reached its end.
     int wpIdx = 0, subWpIdx = 0; ///< The section that it heads for, and the point in it.
-    std::vector<glm::vec3> subPath;
-    glm::vec3 targetPos{0};     ///< That point, shifted into its lane.
-    glm::vec3 lastTargetPos{0}; ///< The point that it reached last.
+    SubPath subPath;
+    glm::vec3 targetPos{0}; ///< That point, shifted into its lane.
     glm::vec3 pathOffsetV{0};
     float speedMultiplier = 1, currentSpeed = 0;
     bool flying = false, reverse = false, faceTravelingDir = true;

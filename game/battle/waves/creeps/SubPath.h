@@ -1,0 +1,29 @@
+#pragma once
+
+#include <glm/vec3.hpp>
+#include <vector>
+
+namespace TDCore {
+
+/// The points of the section that a creep walks. Most sections have one, and that is at hand: a step of a crowd
+/// would otherwise fetch a list from somewhere else for each creep.
+class SubPath {
+public:
+    SubPath& operator=(const std::vector<glm::vec3>& newPoints) {
+        points = newPoints;
+        if (!points.empty()) first = points.front();
+        return *this;
+    }
+
+    const glm::vec3& operator[](std::size_t index) const { return index == 0 ? first : points[index]; }
+    const glm::vec3& front() const { return first; }
+    std::size_t size() const { return points.size(); }
+    bool empty() const { return points.empty(); }
+    void clear() { points.clear(); }
+
+private:
+    std::vector<glm::vec3> points;
+    glm::vec3 first{0};
+};
+
+} // namespace TDCore
