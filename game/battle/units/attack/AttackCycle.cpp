@@ -117,7 +117,7 @@ void AttackCycle::Shoot(AttackPtr attack) {
     unit.attacksNeedSteps = true;
 }
 
-void AttackCycle::AdvanceAll(float seconds) {
+void AttackCycle::Advance(float seconds) {
     for (const auto& behaviour : onHitBehaviours)
         if (behaviour) behaviour->OnStep();
     for (std::size_t i = 0; i < sequences.size();) {

@@ -27,9 +27,7 @@ public:
     /// Attacks if it is time to.
     void Attack();
     /// Continues the shots that are under way.
-    void Advance(float seconds) {
-        if (!onHitBehaviours.empty() || !sequences.empty()) AdvanceAll(seconds);
-    }
+    void Advance(float seconds);
     void Stop() { sequences.clear(); }
 
     /// Throws the unit's trap once, because of a merge.
@@ -53,7 +51,6 @@ private:
         std::size_t nextPoint = 0;
     };
 
-    void AdvanceAll(float seconds);
     void AttackTarget(bool trackCount);
     void Shoot(AttackPtr attack);
     /// Lets the next shot go. True when it was the last.

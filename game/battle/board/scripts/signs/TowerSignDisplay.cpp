@@ -1,5 +1,4 @@
 #include "engine/values/Gradient.h"
-#include "engine/drawing/Audience.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/WorldText.h"
 #include "game/battle/board/BuildPlatform.h"
@@ -100,7 +99,7 @@ public:
     void OnCreate() override { tower = object->GetComponentInParent<UnitTower>(); }
 
     void OnLateUpdate() override {
-        if (!engine::Audience::IsThere() || !tower) return;
+        if (!tower) return;
         const TowerSign& sign = tower->scripts.sign;
         if (!parts && sign != TowerSign()) parts = engine::Instantiate(*look, object)->GetComponent<TowerSignParts>();
         if (parts) parts->Show(sign);
