@@ -1,24 +1,134 @@
 #!/bin/bash
-# Keeps the doors between the rooms shut. Prints every include that goes through one.
+# Keeps the folders in their order. Prints every include that reaches upwards.
 cd "$(dirname "$0")/.." || exit 2
+
+# The folders of game/, lowest first: a file includes only from its own line and from the lines before it. What stands
+# lower raises an event, what stands higher listens. A file belongs to the longest entry that its path begins with.
+# The `screens` folders of all features stand at the entry "screens", in the order of their features: so no rule
+# knows a screen, and every screen may ask every rule.
+order='
+core
+persistence
+device
+analytics
+notifications
+economy
+stats
+ads
+churn
+cards
+cosmetics
+progression
+battle multiplayer opponents
+shop
+pass
+quests
+events
+cinema
+exchange
+social
+accounts
+liveops
+rush
+challenge
+tutorial
+app/links
+ui
+menu/shell
+cards/screens cards/skills/screens
+menu/rewards
+screens
+menu
+testers
+app
+'
+
+# What was there before the order, as "file:included", both without folder and ending. The list only shrinks.
+exceptions='
+Arena:CustomMatchForm
+Arena:MatchStart
+ArenaPrefab:MatchStart
+BatteryUsage:AppReports
+BattlePassProgress:BattlePassCatalog
+BattlePassProgress:ProgressReports
+ChestRolls:ChestInfo
+ChestRolls:ChestReports
+CosmeticReports:GameController
+CosmeticReports:MatchReports
+CosmeticUnlockCondition:MatchDescription
+CreepSkin:EventCreepManager
+CustomMatchBackend:MatchStart
+EventDelivery:UnitLevel
+FriendInvite:StandardUIController
+FriendInvite:ToasterManager
+HabitFields:ChurnTracker
+MenuInputManager:StandardUIController
+NbGameManager:BatteryUsage
+NbGameManager:DeviceInfo
+NbGameManager:NbPrefs
+NbGameManager:NetworkInfo
+NbGameManager:PlayerPrefsHandler
+NbGameManager:StartUp
+NewSkills:LevelPerk_DB
+NotificationSetup:PushGrants
+PlayCounters:GameController
+PlayerIdentity:NotificationSetup
+PlayerStat:ChestSaveContainer
+PointEventProgress:Rewards
+PopupManager:StandardUIController
+PostGameUIController:RatingPrompt
+RemoteConfig:SaveFileManager
+RewardClaims:Rewards
+SeasonRollover:ProgressReports
+SeasonRollover:TrophyRewardCatalog
+SpecialEventProgress:ProgressReports
+SpecialEventProgress:Rewards
+StandardUIController:RatingPrompt
+StandardUIController:RewardContents
+StandardUIController:RewardPopup
+TrophyProgress:ArenaCatalog
+UserData:ProgressReports
+'
+
 failed=0
 
-# refuse WHY INCLUDED FOLDER...: no file of these folders, outside their `screens`, includes a path that begins so.
+# refuse WHY INCLUDED FOLDER...: no file of these folders includes a path that begins so.
 refuse() {
   local found
-  found=$(grep -rnE --include='*.h' --include='*.cpp' --exclude-dir=screens "^#include \"($2)" "${@:3}")
+  found=$(grep -rnE --include='*.h' --include='*.cpp' "^#include \"($2)" "${@:3}")
   case $? in
     0) printf '%s\n%s\n\n' "$1" "$found"; failed=1 ;;
     1) ;;
     *) failed=1 ;;
   esac
 }
-
-rules=(game/{battle,cards,core,persistence,progression})
 refuse "The engine knows nothing of what stands on it:" 'services/|server/|game/' engine
-refuse "Services know nothing of the game:" 'game/' services
-refuse "Rules report, screens show. Raise an event, and listen to it in a folder called screens:" \
-  'game/ui/|game/.*/screens/' "${rules[@]}"
-refuse "Analytics events are filled in game/liveops/reports. Call a function of Report:" \
-  'game/liveops/PlayerStat' "${rules[@]}"
+refuse "Services and server know nothing of the game:" 'game/' services server
+
+for folder in game/*/; do
+  grep -qw "$(basename "$folder")" <<<"$order" || { echo "$folder has no place in the order."; failed=1; }
+done
+
+grep -rE '^#include "game/' game/*/ | ORDER=$order EXCEPTIONS=$exceptions awk -F '[:"]' '
+  function name(path) { sub(/.*\//, "", path); sub(/\..*/, "", path); return path }
+  function rank(path,    entry, best) {
+    for (entry in place)
+      if (index(path, "game/" entry "/") == 1 && length(entry) > length(best)) best = entry
+    if (path ~ /\/screens\// && place[best] < place["ui"]) return place["screens"] + place[best] / 1000
+    return place[best]
+  }
+  BEGIN {
+    lines = split(ENVIRON["ORDER"], line, "\n")
+    for (i = 1; i <= lines; i++) for (j = split(line[i], entries, " "); j > 0; j--) place[entries[j]] = i
+    for (i = split(ENVIRON["EXCEPTIONS"], entries, /[ \n]+/); i > 0; i--) if (entries[i]) allowed[entries[i]] = 1
+  }
+  rank($3) > rank($1) {
+    pair = name($1) ":" name($3)
+    if (pair in allowed) needed[pair] = 1
+    else { print $1 " includes " $3 ", which stands higher."; failed = 1 }
+  }
+  END {
+    for (pair in allowed) if (!(pair in needed)) { print "Take " pair " out of the exceptions."; failed = 1 }
+    exit failed
+  }' || failed=1
 exit $failed

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-static const Registered<Animator> registered;
+static const Registered<Animator> registeredAnimator;
 
 void Animator::Describe(Fields& f) {
     Component::Describe(f);

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const Registered<AudioSource> registered;
+static const Registered<AudioSource> registeredAudioSource;
 
 void AudioSource::Describe(Fields& f) {
     Component::Describe(f);

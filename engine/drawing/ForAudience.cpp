@@ -12,6 +12,6 @@ public:
     }
 };
 
-static const Registered<ForAudience> registered;
+static const Registered<ForAudience> registeredForAudience;
 
 } // namespace engine

@@ -96,7 +96,7 @@ float Share(float value) { return std::clamp(value, 0.0f, 1.0f); }
 float Strongest(const Pixel& pixel) { return std::max({pixel.r, pixel.g, pixel.b}); }
 
 /// How much of a pixel on the edge of a line is paint. Lit as a whole, it would make the line ragged.
-float Coverage(const HeightMap& brightness, int x, int y) {
+float ShareCovered(const HeightMap& brightness, int x, int y) {
     const float own = brightness.At(x, y);
     const float full = std::max(
         {own, brightness.At(x - 1, y), brightness.At(x + 1, y), brightness.At(x, y - 1), brightness.At(x, y + 1)});
@@ -135,7 +135,7 @@ void Light::Shed(Bitmap& bitmap, float strength) {
     for (int y = 0; y < size.y; ++y)
         for (int x = 0; x < size.x; ++x) {
             if (paint.At(x, y) <= 0) continue;
-            const float weight = paint.At(x, y) * Coverage(brightness, x, y) * strength;
+            const float weight = paint.At(x, y) * ShareCovered(brightness, x, y) * strength;
             const glm::vec2 edge = bevel.Facing(x, y) * bevelShare, body = outline.Facing(x, y);
             const float lit = glm::dot(edge * 0.55f + swell.Facing(x, y) * 0.6f + body * 0.35f, towardLight);
             const float rim = Share(glm::dot(edge, towardSunset) * 1.6f) * Share(glm::dot(body, towardSunset) * 2.6f);

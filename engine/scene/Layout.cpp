@@ -26,7 +26,7 @@ struct Templates {
     std::set<std::string> beingRead;
     std::vector<std::pair<std::string, Layout::AttributeReader>> attributeReaders;
 };
-Templates& Shared() {
+Templates& SharedTemplates() {
     static auto* templates = new Templates;
     return *templates;
 }
@@ -80,7 +80,7 @@ private:
     }
 
     void SetAttributes(SceneObject& object, const pugi::xml_node& element) {
-        const auto& readers = Shared().attributeReaders;
+        const auto& readers = SharedTemplates().attributeReaders;
         for (const pugi::xml_attribute& attribute : element.attributes()) {
             const std::string_view key = attribute.name();
             if (std::any_of(readers.begin(), readers.end(), [&](const auto& reader) { return reader.first == key; }))
@@ -241,14 +241,16 @@ pugi::xml_document Parse(const std::string& name) {
 
 } // namespace
 
-bool Layout::Exists(const std::string& name) { return Shared().byName.contains(name) || Assets::Has(FileOf(name)); }
+bool Layout::Exists(const std::string& name) {
+    return SharedTemplates().byName.contains(name) || Assets::Has(FileOf(name));
+}
 
 void Layout::AddObjectAttribute(std::string name, AttributeReader reader) {
-    Shared().attributeReaders.emplace_back(std::move(name), std::move(reader));
+    SharedTemplates().attributeReaders.emplace_back(std::move(name), std::move(reader));
 }
 
 SceneObject& Layout::Template(const std::string& name) {
-    Templates& templates = Shared();
+    Templates& templates = SharedTemplates();
     if (const auto found = templates.byName.find(name); found != templates.byName.end()) return *found->second;
     if (!templates.beingRead.insert(name).second) throw std::runtime_error("The layout " + name + " contains itself");
     Builder builder(name, templates.scene);
@@ -273,7 +275,7 @@ void Layout::BuildScene(const std::string& name) {
 
 std::vector<std::string> Layout::Check(const std::string& name) {
     Scene scene("Check", false);
-    Shared().beingRead.insert(name);
+    SharedTemplates().beingRead.insert(name);
     Builder builder(name, scene);
     try {
         builder.Build(Parse(name).document_element());
@@ -281,13 +283,13 @@ std::vector<std::string> Layout::Check(const std::string& name) {
         builder.mistakes.push_back(error.what());
     }
     for (SceneObject* root : builder.roots) Destroy(root);
-    Shared().beingRead.erase(name);
+    SharedTemplates().beingRead.erase(name);
     return builder.mistakes;
 }
 
 void Layout::ForgetTemplates() {
-    for (const auto& [name, root] : Shared().byName) Destroy(root);
-    Shared().byName.clear();
+    for (const auto& [name, root] : SharedTemplates().byName) Destroy(root);
+    SharedTemplates().byName.clear();
 }
 
 } // namespace engine

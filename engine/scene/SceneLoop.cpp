@@ -13,14 +13,14 @@ struct PhaseList {
     bool hasGaps = false;
 };
 
-struct State {
+struct LoopState {
     PhaseList phases[3];
     std::vector<Component*> waiting, starting, heldBack;
     std::vector<Component*> buriedComponents;
     std::vector<SceneObject*> buriedObjects;
 };
-State& Lists() {
-    static auto* lists = new State;
+LoopState& Lists() {
+    static auto* lists = new LoopState;
     return *lists;
 }
 
@@ -58,7 +58,7 @@ void SceneLoop::Leave(Component* component) {
 }
 
 void SceneLoop::Start() {
-    State& lists = Lists();
+    LoopState& lists = Lists();
     lists.starting.swap(lists.waiting); // what these create starts in the next frame
     for (Component* component : lists.starting) {
         component->waitsForStart = false;
@@ -72,7 +72,7 @@ void SceneLoop::Start() {
 
 void SceneLoop::BeginSteps() { Lists().heldBack.swap(Lists().waiting); }
 void SceneLoop::EndSteps() {
-    State& lists = Lists();
+    LoopState& lists = Lists();
     lists.heldBack.insert(lists.heldBack.end(), lists.waiting.begin(), lists.waiting.end());
     lists.waiting.clear();
     lists.waiting.swap(lists.heldBack);
@@ -133,7 +133,7 @@ void SceneLoop::Bury(SceneObject* object) { Lists().buriedObjects.push_back(obje
 void SceneLoop::Bury(Component* component) { Lists().buriedComponents.push_back(component); }
 
 void SceneLoop::FreeDestroyed() {
-    State& lists = Lists();
+    LoopState& lists = Lists();
     if (!lists.buriedComponents.empty()) RoutineRunner::FreeStopped();
     // A destructor may bury more.
     while (!lists.buriedComponents.empty() || !lists.buriedObjects.empty()) {

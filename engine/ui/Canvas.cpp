@@ -8,7 +8,7 @@
 
 namespace engine {
 
-static const Registered<Canvas> registered;
+static const Registered<Canvas> registeredCanvas;
 
 void Canvas::Describe(Fields& f) {
     Component::Describe(f);

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-static const Registered<CanvasGroup> registered;
+static const Registered<CanvasGroup> registeredCanvasGroup;
 
 void CanvasGroup::Describe(Fields& f) {
     Component::Describe(f);

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-static const Registered<Cutout> registered;
+static const Registered<Cutout> registeredCutout;
 
 void Cutout::Describe(Fields& f) {
     Graphic::Describe(f);

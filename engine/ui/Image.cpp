@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static const Registered<Image> registered;
+static const Registered<Image> registeredImage;
 
 void Image::Describe(Fields& f) {
     constexpr float unnamed = -1;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-static const Registered<Label> registered;
+static const Registered<Label> registeredLabel;
 
 void Label::Describe(Fields& f) {
     Graphic::Describe(f);

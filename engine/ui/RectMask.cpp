@@ -2,7 +2,7 @@
 
 namespace engine {
 
-static const Registered<RectMask> registered;
+static const Registered<RectMask> registeredRectMask;
 
 void RectMask::Describe(Fields& f) {
     Component::Describe(f);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-static const Registered<RectTransform> registered;
+static const Registered<RectTransform> registeredRectTransform;
 
 RectTransform& RectTransform::Of(SceneObject& object) {
     auto* found = object.GetComponent<RectTransform>();

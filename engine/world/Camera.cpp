@@ -6,7 +6,7 @@
 
 namespace engine {
 
-static const Registered<Camera> registered;
+static const Registered<Camera> registeredCamera;
 
 static std::vector<Camera*>& Active() {
     static auto* cameras = new std::vector<Camera*>; // by order

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-static const Registered<LineRenderer> registered;
+static const Registered<LineRenderer> registeredLineRenderer;
 
 void LineRenderer::Describe(Fields& f) {
     Drawable::Describe(f);

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-static const Registered<ParticleSystem> registered;
+static const Registered<ParticleSystem> registeredParticleSystem;
 
 void ParticleSystem::Describe(Fields& f) {
     Drawable::Describe(f);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static const Registered<SpriteRenderer> registered;
+static const Registered<SpriteRenderer> registeredSpriteRenderer;
 
 void SpriteRenderer::Describe(Fields& f) {
     Drawable::Describe(f);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-static const Registered<TrailRenderer> registered;
+static const Registered<TrailRenderer> registeredTrailRenderer;
 
 void TrailRenderer::Describe(Fields& f) {
     Drawable::Describe(f);

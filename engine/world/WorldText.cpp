@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static const Registered<WorldText> registered;
+static const Registered<WorldText> registeredWorldText;
 
 void WorldText::Describe(Fields& f) {
     Drawable::Describe(f);

@@ -1,14 +1,14 @@
 #include "game/core/MainThreadDispatcher.h"
 
 #include "engine/core/Log.h"
-#include "game/liveops/FirebaseLog.h"
+#include "game/core/diagnostics/FirebaseLog.h"
 
 #include <deque>
 #include <mutex>
 
 using engine::Task;
 
-static const engine::Registered<MainThreadDispatcher> registered;
+static const engine::Registered<MainThreadDispatcher> registeredMainThreadDispatcher;
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Task.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <functional>
 #include <memory>

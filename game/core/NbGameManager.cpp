@@ -2,13 +2,13 @@
 
 #include "engine/core/Log.h"
 #include "game/core/Session.h"
-#include "game/core/boot/StartUp.h"
+#include "game/app/boot/StartUp.h"
 #include "game/core/settings/Experiments.h"
 #include "game/device/BatteryUsage.h"
 #include "game/device/DeviceInfo.h"
 #include "game/device/NetworkInfo.h"
-#include "game/liveops/FirebaseLog.h"
-#include "game/liveops/LogCapture.h"
+#include "game/core/diagnostics/FirebaseLog.h"
+#include "game/core/diagnostics/LogCapture.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "services/device/Device.h"
@@ -17,7 +17,7 @@
 
 using engine::DateTime;
 
-static const engine::Registered<NbGameManager> registered;
+static const engine::Registered<NbGameManager> registeredNbGameManager;
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Task.h"
 #include "game/core/LoadingStage.h"
-#include "game/core/StrictSingleton.h"
+#include "game/core/singletons/StrictSingleton.h"
 #include "game/core/settings/RemoteSettings.h"
 
 #include <functional>

@@ -8,7 +8,7 @@
 
 using engine::AudioSource;
 
-static const engine::Registered<AudioManager> registered;
+static const engine::Registered<AudioManager> registeredAudioManager;
 
 namespace {
 

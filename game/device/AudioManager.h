@@ -3,7 +3,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Event.h"
 #include "engine/tween/Tween.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <map>
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "services/device/Device.h"
-#include "game/liveops/reports/AppReports.h"
+#include "game/analytics/AppReports.h"
 
 #include <deque>
 

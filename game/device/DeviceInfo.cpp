@@ -6,7 +6,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/window/Window.h"
 #include "game/core/NbGameManager.h"
-#include "game/liveops/AndroidANRInfo.h"
+#include "game/device/AndroidANRInfo.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "services/device/Device.h"
 

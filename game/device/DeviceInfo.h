@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/device/ANRDetectorConfig.h"
+#include "game/core/diagnostics/ANRDetectorConfig.h"
 
 /// Facts about the device that change how the game looks and what it reports.
 class DeviceInfo {

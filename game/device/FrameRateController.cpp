@@ -14,7 +14,7 @@
 using engine::Input;
 using engine::Time;
 
-static const engine::Registered<FrameRateController> registered;
+static const engine::Registered<FrameRateController> registeredFrameRateController;
 engine::Event<> FrameRateController::onSleepModeEntered;
 
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/core/Task.h"
 #include "engine/core/Text.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/AtMost.h"
+#include "game/core/utilities/AtMost.h"
 #include "game/core/settings/Deployment.h"
 #include "game/device/NetworkClock.h"
 #include "services/functions/CloudFunctions.h"
@@ -19,7 +19,7 @@ using engine::Routine;
 using engine::Until;
 using services::Network;
 
-static const engine::Registered<NetworkInfo> registered;
+static const engine::Registered<NetworkInfo> registeredNetworkInfo;
 
 namespace {
 

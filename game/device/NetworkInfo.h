@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Routine.h"
-#include "game/core/Singleton.h"
+#include "game/core/singletons/Singleton.h"
 
 #include <vector>
 

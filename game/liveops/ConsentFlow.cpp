@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/AtMost.h"
+#include "game/core/utilities/AtMost.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "services/ads/AdNetwork.h"

@@ -6,8 +6,8 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/device/DeviceInfo.h"
 #include "game/device/NetworkInfo.h"
-#include "game/liveops/EventNames.h"
-#include "game/liveops/PlayerStat.h"
+#include "game/analytics/EventNames.h"
+#include "game/analytics/PlayerStat.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "services/cloud/CloudApp.h"
 #include "services/consent/Consent.h"
@@ -20,7 +20,7 @@
 namespace text = engine::text;
 using engine::Log::Info;
 
-static const engine::Registered<StartupTracking> registered;
+static const engine::Registered<StartupTracking> registeredStartupTracking;
 
 namespace {
 

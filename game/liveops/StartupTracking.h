@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "game/core/LoadingStage.h"
-#include "game/core/Singleton.h"
+#include "game/core/singletons/Singleton.h"
 
 #include <array>
 

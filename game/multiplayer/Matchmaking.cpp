@@ -14,7 +14,7 @@ using namespace RoomKeys;
 
 namespace {
 
-const engine::Registered<Matchmaking> registered;
+const engine::Registered<Matchmaking> registeredMatchmaking;
 
 RoomClient& Client() { return RoomClient::Instance(); }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/match/MatchDescription.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 namespace services::realtime {
 enum class Refusal;

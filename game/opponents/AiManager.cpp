@@ -15,7 +15,7 @@
 
 using namespace TDCore;
 
-static const engine::Registered<AiManager> registered;
+static const engine::Registered<AiManager> registeredAiManager;
 
 static const MatchSide& opponent = GameController::match.opponent;
 

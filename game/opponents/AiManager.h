@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/match/MatchResult.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include "game/opponents/recordings/ShutdownCode.h"
 
 struct MatchSide;

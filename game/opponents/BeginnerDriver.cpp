@@ -9,4 +9,4 @@ public:
     }
 };
 
-static const engine::Registered<BeginnerDriver> registered;
+static const engine::Registered<BeginnerDriver> registeredBeginnerDriver;

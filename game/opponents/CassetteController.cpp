@@ -2,10 +2,10 @@
 
 #include "engine/core/Json.h"
 #include "engine/scene/Scene.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/core/bundles/AssetManager.h"
 
-static const engine::Registered<CassetteController> registered;
+static const engine::Registered<CassetteController> registeredCassetteController;
 static engine::Ref<CassetteController> instance;
 
 CassetteController& CassetteController::Instance() {

@@ -12,7 +12,7 @@ namespace TDCore {
 
 using enum EmoteType;
 
-static const engine::Registered<EmoteAiManager> registered;
+static const engine::Registered<EmoteAiManager> registeredEmoteAiManager;
 
 constexpr std::size_t remembered = 30; // evaluations
 constexpr int welcomeBoss = 1;         // nobody is cross about this one

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/social/emotes/EmoteAI.h"
+#include "game/multiplayer/emotes/EmoteAI.h"
 
 namespace TDCore {
 

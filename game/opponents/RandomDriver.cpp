@@ -7,7 +7,7 @@
 
 using namespace TDCore;
 
-static const engine::Registered<RandomDriver> registered;
+static const engine::Registered<RandomDriver> registeredRandomDriver;
 
 void RandomDriver::Play() {
     constexpr int firstTowers = 4;

@@ -1,7 +1,7 @@
 #include "game/persistence/AuditUtils.h"
 
 #include "engine/core/Log.h"
-#include "game/liveops/SessionInfo.h"
+#include "game/core/diagnostics/SessionInfo.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Json.h"
-#include "game/liveops/FirebaseLog.h"
+#include "game/core/diagnostics/FirebaseLog.h"
 
 #include <stdexcept>
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/battle/board/TowerManager.h"
 
 using namespace TDCore;

@@ -5,7 +5,7 @@
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/progression/arenas/TrophyRewardCatalog.h"
 #include "game/progression/chests/ChestInfo.h"
-#include "game/progression/pass/BattlePassCatalog.h"
+#include "game/pass/BattlePassCatalog.h"
 #include "tests/cards/Collection.h"
 
 #include <numeric>

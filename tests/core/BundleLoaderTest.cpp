@@ -10,7 +10,7 @@
 #include "game/core/bundles/BundleCache.h"
 #include "game/core/bundles/BundleLoader.h"
 #include "game/core/bundles/ContentBundle.h"
-#include "game/ui/NativeDialog.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "services/content/ContentHost.h"
 #include "tests/support/GameDriver.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 
 #include <gtest/gtest.h>
 #include <set>

@@ -1,7 +1,7 @@
-#include "game/core/AbstractSingleton.h"
-#include "game/core/DDOL.h"
-#include "game/core/Singleton.h"
-#include "game/core/StrictSingleton.h"
+#include "game/core/singletons/AbstractSingleton.h"
+#include "game/core/singletons/DDOL.h"
+#include "game/core/singletons/Singleton.h"
+#include "game/core/singletons/StrictSingleton.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>

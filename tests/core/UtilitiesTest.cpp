@@ -1,11 +1,11 @@
 #include "game/core/BuildInfo.h"
-#include "game/core/CacheStrings.h"
+#include "game/core/utilities/CacheStrings.h"
 #include "game/core/texts/CountdownText.h"
-#include "game/core/DateTimeExtension.h"
-#include "game/core/LRUCache.h"
-#include "game/core/Lists.h"
-#include "game/core/WeightedTableUtils.h"
-#include "game/core/WholePercents.h"
+#include "game/core/time/DateTimeExtension.h"
+#include "game/core/utilities/LRUCache.h"
+#include "game/core/utilities/Lists.h"
+#include "game/core/utilities/WeightedTableUtils.h"
+#include "game/core/utilities/WholePercents.h"
 
 #include <gtest/gtest.h>
 #include <numeric>

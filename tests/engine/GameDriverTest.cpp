@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>

@@ -78,7 +78,7 @@ TEST(Layouts, AScenesObjectsExistBeforeTheFirstWakes) {
         void OnCreate() override { sawLast = SceneManager::Active().Roots().back()->name == "Last"; }
         bool sawLast = false;
     };
-    static const Registered<Waker> registered;
+    static const Registered<Waker> registeredWaker;
     TextAssets::Add(
         {{"layouts/Hall.xml", R"xml(<scene><object name="First"><Waker/></object><object name="Last"/></scene>)xml"}});
     SceneManager::SetBuilder(&Layout::BuildScene, &Layout::Exists);

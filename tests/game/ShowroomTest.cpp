@@ -70,7 +70,7 @@ public:
         });
     }
 };
-const Registered<Showroom> registered;
+const Registered<Showroom> registeredShowroom;
 
 TEST(ASmallScene, IsPlayedWithTapsAndLookedAt) {
     GameDriver game;

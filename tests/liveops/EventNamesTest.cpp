@@ -1,4 +1,4 @@
-#include "game/liveops/EventNames.h"
+#include "game/analytics/EventNames.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "game/core/NbGameManager.h"
 #include "game/liveops/InstallSource.h"
-#include "game/liveops/PlayerStat.h"
+#include "game/analytics/PlayerStat.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "services/analytics/Analytics.h"
 #include "services/attribution/Attribution.h"

@@ -2,7 +2,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
-#include "game/liveops/notifications/PushGrants.h"
+#include "game/liveops/grants/PushGrants.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbModal.h"

@@ -15,7 +15,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/ui/menu/MatchStart.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "tests/multiplayer/Device.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/persistence/record/UserData.h"

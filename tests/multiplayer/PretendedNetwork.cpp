@@ -1,6 +1,6 @@
 #include "tests/multiplayer/PretendedNetwork.h"
 
-using Kind = PretendedNetwork::Packet::Kind;
+using PacketKind = PretendedNetwork::Packet::Kind;
 
 static services::realtime::ClientId IdOf(int device, int connection) { return 2 * connection + device; }
 
@@ -19,15 +19,15 @@ PretendedNetwork::Packets PretendedNetwork::TakeDue(const Cable& cable, std::map
 }
 
 void PretendedNetwork::Send(ClientId to, std::string_view message) {
-    Put(cables[to % 2].down, {Kind::Message, static_cast<int>(to / 2), std::string(message)});
+    Put(cables[to % 2].down, {PacketKind::Message, static_cast<int>(to / 2), std::string(message)});
 }
 
 void PretendedNetwork::CutOff(ClientId client, std::string_view why) {
-    Put(cables[client % 2].down, {Kind::Close, static_cast<int>(client / 2), std::string(why)});
+    Put(cables[client % 2].down, {PacketKind::Close, static_cast<int>(client / 2), std::string(why)});
 }
 
 void PretendedNetwork::Kill(int device) {
-    for (const auto& [connection, way] : cables[device].up) Put(cables[device].up, {Kind::Close, connection});
+    for (const auto& [connection, way] : cables[device].up) Put(cables[device].up, {PacketKind::Close, connection});
 }
 
 void PretendedNetwork::Step(std::array<Packets, 2>& packets, double time) {
@@ -35,14 +35,14 @@ void PretendedNetwork::Step(std::array<Packets, 2>& packets, double time) {
     for (const int device : {0, 1}) {
         Cable& cable = cables[device];
         for (Packet& packet : packets[device]) {
-            if (packet.kind == Kind::PullCable || packet.kind == Kind::PlugCable)
-                cable.isPulled = packet.kind == Kind::PullCable;
+            if (packet.kind == PacketKind::PullCable || packet.kind == PacketKind::PlugCable)
+                cable.isPulled = packet.kind == PacketKind::PullCable;
             else Put(cable.up, std::move(packet));
         }
         for (const Packet& packet : TakeDue(cable, cable.up)) {
             const ClientId id = IdOf(device, packet.connection);
-            if (packet.kind == Kind::Open) switchboard.Connect(id, now);
-            else if (packet.kind == Kind::Close) switchboard.Disconnect(id);
+            if (packet.kind == PacketKind::Open) switchboard.Connect(id, now);
+            else if (packet.kind == PacketKind::Close) switchboard.Disconnect(id);
             else switchboard.Receive(id, packet.bytes, now);
         }
     }

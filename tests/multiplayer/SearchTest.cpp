@@ -111,7 +111,7 @@ TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
     PlayerProperties::Publish({.deck = {{0, 1}, {1}, {2}, {3}, {4}}, .critMultiplier = 2, .trophies = 70});
     const auto read = [](const Properties& changes) {
         Player player{.nickname = "Ann", .properties = RoomClient::Instance().ownProperties};
-        Merge(player.properties, changes);
+        services::realtime::Merge(player.properties, changes);
         return PlayerProperties::Read(player);
     };
     EXPECT_EQ(read({}).value().deck[0].level, 1);

@@ -10,7 +10,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/menu/MatchStart.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "services/realtime/RoomClient.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"
@@ -29,7 +29,7 @@ using namespace TDCore;
 
 namespace {
 
-int TowerCount(bool isPlayer) { return static_cast<int>(TowerManager::GetActiveTowerList(isPlayer).size()); }
+int TowersOfSide(bool isPlayer) { return static_cast<int>(TowerManager::GetActiveTowerList(isPlayer).size()); }
 
 } // namespace
 
@@ -108,10 +108,10 @@ TEST(TwoPlayers, AGuestsFingerBuysAndMergesOnHisOwnBoardOverARealServer) {
             device.game.Tap("BuildKey");
         }
         device.game.WaitUntil(
-            [&] { return TowerManager::GetTowerPrice(guestsSide) > 0 && TowerCount(guestsSide) == 2; });
+            [&] { return TowerManager::GetTowerPrice(guestsSide) > 0 && TowersOfSide(guestsSide) == 2; });
         device.ExpectEqualMatches();
         EXPECT_EQ(MatchDriver::TowerOn(1, guestsSide).level, 1);
-        EXPECT_EQ(TowerCount(!guestsSide), 0);
+        EXPECT_EQ(TowersOfSide(!guestsSide), 0);
         device.game.WaitUntil(&GameControl::HasGameStarted, 15, "the first wave, by the server's clock");
     });
 }
@@ -141,7 +141,7 @@ TEST(TwoPlayers, AGuestCannotAskForMoreThanHeCanPay) {
             EXPECT_EQ(bought, 4); // for 0, 10, 20 and 30
         }
         device.ExpectEqualMatches();
-        EXPECT_EQ(TowerCount(!device.isHost), 4);
+        EXPECT_EQ(TowersOfSide(!device.isHost), 4);
         EXPECT_EQ(RscManager::GetRscAmount(!device.isHost), 30);
     });
 }

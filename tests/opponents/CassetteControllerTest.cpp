@@ -1,5 +1,5 @@
 #include "engine/core/Json.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/opponents/CassetteController.h"
 #include "tests/support/GameDriver.h"
 #include "game/battle/fight/MatchChance.h"

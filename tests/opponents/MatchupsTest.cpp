@@ -4,7 +4,7 @@
 #include "engine/core/Random.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/progression/arenas/ArenaCatalog.h"
-#include "game/social/OpponentProfile.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 #include "tests/cards/Collection.h"
 
 using BotDecks = Collection;

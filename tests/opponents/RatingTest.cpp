@@ -8,7 +8,7 @@
 #include "game/opponents/rating/OnboardingPhaseManager.h"
 #include "game/opponents/rating/SeedEloDatabase.h"
 #include "game/opponents/rating/screens/EloWarningPopup.h"
-#include "game/ui/framework/GenericPopup.h"
+#include "game/ui/popups/GenericPopup.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
@@ -129,7 +129,7 @@ TEST(Rating, TakesItsGamesFromTheResourcesUntilTheBundleHasThem) {
             return bundleHasThem;
         }
     };
-    static const engine::Registered<Games> registered;
+    static const engine::Registered<Games> registeredGames;
     GameDriver game;
     game.StartGame();
     Games& games = *engine::SceneObject::Create("Games")->AddComponent<Games>();

@@ -7,7 +7,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
-#include "game/ui/NativeDialog.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
 
 #include <csignal>

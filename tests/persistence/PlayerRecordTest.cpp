@@ -8,7 +8,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
-#include "game/social/cosmetics/CosmeticResources.h"
+#include "game/cosmetics/CosmeticResources.h"
 #include "tests/persistence/SavedGame.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/ExperienceFields.h"
@@ -24,7 +24,6 @@
 using engine::DateTime;
 
 namespace {
-UserData& Player() { return *UserData::Instance(); }
 
 /// A record as it comes out of a file with this text.
 UserDataInfo Repaired(const std::string& json) {

@@ -19,8 +19,6 @@ using engine::DateTime;
 
 namespace {
 
-UserData& Player() { return *UserData::Instance(); }
-
 /// Plays with a player of the first day of a month, in four arenas that open at 0, 100, 300 and 600 trophies. The last
 /// is never entered.
 void Play(const std::function<void(GameDriver&)>& play) {

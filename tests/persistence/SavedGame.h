@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/persistence/record/UserData.h"
 #include "tests/support/GameDriver.h"
 
 #include <filesystem>
@@ -33,3 +34,5 @@ public:
 private:
     std::filesystem::path folder;
 };
+
+inline UserData& Player() { return *UserData::Instance(); }

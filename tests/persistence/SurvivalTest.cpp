@@ -9,7 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/LocalBackend.h"
 #include "game/persistence/saves/SaveFileManager.h"
-#include "game/ui/NativeDialog.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
 
@@ -22,8 +22,6 @@ namespace fs = std::filesystem;
 using Kind = SaveProblem::Kind;
 
 namespace {
-
-UserData& Player() { return *UserData::Instance(); }
 
 /// Everything that the player owns is this number, so that a mixture of two saves shows.
 void Own(int number) {

@@ -2,7 +2,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "game/liveops/PlayerStat.h"
+#include "game/analytics/PlayerStat.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/chests/ChestSaveContainer.h"

@@ -2,7 +2,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/opponents/EmoteAiManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/social/emotes/EmoteEventManager.h"
+#include "game/multiplayer/emotes/EmoteEventManager.h"
 #include "engine/scene/Scene.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"

@@ -1,6 +1,6 @@
-#include "game/social/OpponentProfile.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 
-#include "game/social/NameGenerator.h"
+#include "game/opponents/matchups/NameGenerator.h"
 #include "tests/cards/Collection.h"
 
 using BotProfiles = Collection;

@@ -6,7 +6,7 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"

@@ -10,7 +10,7 @@
 #include "engine/window/Window.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "engine/world/Camera.h"
 #include "game/persistence/PlayerFolder.h"
 

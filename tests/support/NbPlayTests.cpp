@@ -5,7 +5,7 @@
 #include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 
 using namespace engine;
 

@@ -1,12 +1,12 @@
 #include "game/persistence/record/UserData.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
-#include "game/ui/framework/AchievementToastController.h"
+#include "game/ui/notices/AchievementToastController.h"
 #include "game/ui/framework/NbWindow.h"
-#include "game/ui/framework/PopupManager.h"
-#include "game/ui/framework/Ticker.h"
-#include "game/ui/framework/ToasterManager.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/ui/notices/Ticker.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/menu/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 
 #include <gtest/gtest.h>

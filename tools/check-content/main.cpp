@@ -22,7 +22,7 @@
 #include "game/opponents/rating/EloRankings.h"
 #include "game/progression/arenas/TrophyRewardCatalog.h"
 #include "game/progression/chests/Chests.h"
-#include "game/progression/pass/BattlePassCatalog.h"
+#include "game/pass/BattlePassCatalog.h"
 #include "tests/support/MatchDriver.h"
 
 #include <unistd.h>

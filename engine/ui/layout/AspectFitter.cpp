@@ -7,7 +7,7 @@
 
 namespace engine {
 
-static const Registered<AspectFitter> registered;
+static const Registered<AspectFitter> registeredAspectFitter;
 
 void AspectFitter::Describe(Fields& f) {
     Component::Describe(f);

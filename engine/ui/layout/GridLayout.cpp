@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const Registered<GridLayout> registered;
+static const Registered<GridLayout> registeredGridLayout;
 
 void GridLayout::Describe(Fields& f) {
     LayoutGroup::Describe(f);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static const Registered<LayoutElement> registered;
+static const Registered<LayoutElement> registeredLayoutElement;
 
 void LayoutElement::Describe(Fields& f) {
     Component::Describe(f);

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const Registered<SizeFitter> registered;
+static const Registered<SizeFitter> registeredSizeFitter;
 
 void SizeFitter::Describe(Fields& f) {
     Component::Describe(f);

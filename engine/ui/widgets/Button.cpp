@@ -2,7 +2,7 @@
 
 namespace engine {
 
-static const Registered<Button> registered;
+static const Registered<Button> registeredButton;
 
 void Button::Describe(Fields& f) {
     Control::Describe(f);

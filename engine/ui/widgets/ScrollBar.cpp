@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static const Registered<ScrollBar> registered;
+static const Registered<ScrollBar> registeredScrollBar;
 
 void ScrollBar::Describe(Fields& f) {
     Component::Describe(f);

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const Registered<ScrollView> registered;
+static const Registered<ScrollView> registeredScrollView;
 
 void ScrollView::Describe(Fields& f) {
     Component::Describe(f);

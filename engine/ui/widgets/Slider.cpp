@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const Registered<Slider> registered;
+static const Registered<Slider> registeredSlider;
 
 void Slider::Describe(Fields& f) {
     Control::Describe(f);

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-static const Registered<TextInput> registered;
+static const Registered<TextInput> registeredTextInput;
 
 void TextInput::Describe(Fields& f) {
     Control::Describe(f);

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const Registered<Toggle> registered;
+static const Registered<Toggle> registeredToggle;
 static const Registered<ToggleGroup> registeredGroup;
 
 void Toggle::Describe(Fields& f) {

@@ -11,7 +11,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<BuildPlatform> registered;
+static const engine::Registered<BuildPlatform> registeredBuildPlatform;
 
 constexpr int obstacleLayer = 26, noBuildLayer = 25;
 

@@ -8,11 +8,11 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/waves/SpawnManager.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/recordings/CassettePlayer.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 #include <numeric>
 

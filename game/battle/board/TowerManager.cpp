@@ -10,17 +10,17 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
-#include "game/core/DebugExtension.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/DebugExtension.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 #include <algorithm>
 
 namespace TDCore {
 
-static const engine::Registered<TowerManager> registered;
+static const engine::Registered<TowerManager> registeredTowerManager;
 
 static const SharedKind<&TowerManager::OnTowerSpawned> sharedTower{"Tower"};
 

@@ -16,7 +16,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UnitTower> registered;
+static const engine::Registered<UnitTower> registeredUnitTower;
 static const RemoteCall<&UnitTower::DestroyTower> destroyTower{"DestroyTower", From::Master};
 
 constexpr float shortestCooldown = 0.1f;

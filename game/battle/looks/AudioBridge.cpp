@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<AudioBridge> registered;
+static const engine::Registered<AudioBridge> registeredAudioBridge;
 
 constexpr float musicVolume = 0.8f, fadeSeconds = 1;
 

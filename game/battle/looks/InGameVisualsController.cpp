@@ -101,6 +101,6 @@ private:
     }
 };
 
-static const engine::Registered<InGameVisualsController> registered;
+static const engine::Registered<InGameVisualsController> registeredInGameVisualsController;
 
 } // namespace TDCore

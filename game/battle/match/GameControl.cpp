@@ -13,12 +13,12 @@
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/Settlement.h"
-#include "game/liveops/reports/MatchReports.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/opponents/AiManager.h"
 
 namespace TDCore {
 
-static const engine::Registered<GameControl> registered;
+static const engine::Registered<GameControl> registeredGameControl;
 
 struct GameControl::Calls {
     inline static const RemoteCall<&GameControl::OnLostLife> lostLife{NetworkGameEvent::LostLife, From::Anyone};

@@ -3,7 +3,7 @@
 #include "game/battle/fight/Stepped.h"
 #include "game/battle/match/MatchResult.h"
 #include "game/battle/match/flow/MatchStatistics.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 struct Sender;
 

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<AbilityManager> registered;
+static const engine::Registered<AbilityManager> registeredAbilityManager;
 
 void AbilityManager::OnCreate() {
     SceneSingleton::OnCreate();

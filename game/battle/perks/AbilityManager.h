@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/perks/Ability.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <deque>
 

@@ -15,7 +15,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<LevelPerk> registered;
+static const engine::Registered<LevelPerk> registeredLevelPerk;
 
 void LevelPerk::Describe(engine::Fields& f) {
     Component::Describe(f);

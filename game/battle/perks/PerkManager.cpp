@@ -17,7 +17,7 @@ namespace TDCore {
 using GainType = RscManager::GainType;
 using PerkType = Perk::PerkType;
 
-static const engine::Registered<PerkManager> registered;
+static const engine::Registered<PerkManager> registeredPerkManager;
 
 void PerkManager::OnCreate() {
     SceneSingleton::OnCreate();

@@ -2,7 +2,7 @@
 
 #include "game/battle/perks/PerkSum.h"
 #include "game/battle/perks/RscManager.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <array>
 #include <map>

@@ -13,7 +13,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<RscManager> registered;
+static const engine::Registered<RscManager> registeredRscManager;
 
 void RscManager::OnCreate() {
     if (Available()) {

@@ -9,11 +9,11 @@
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/board/TowerManager.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 
-static const engine::Registered<TowerUpgrades> registered;
+static const engine::Registered<TowerUpgrades> registeredTowerUpgrades;
 
 static bool IsSlot(bool isPlayer, int slot) {
     return slot >= 0 && slot < MatchSide::deckSize && slot < std::ssize(GameController::match.Side(isPlayer).deck);

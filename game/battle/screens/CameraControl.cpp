@@ -10,7 +10,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<CameraControl> registered;
+static const engine::Registered<CameraControl> registeredCameraControl;
 
 void CameraControl::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -13,7 +13,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIControl> registered;
+static const engine::Registered<UIControl> registeredUIControl;
 
 void UIControl::Describe(engine::Fields& f) {
     Component::Describe(f);

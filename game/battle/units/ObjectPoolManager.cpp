@@ -8,7 +8,7 @@
 using engine::Ref;
 using engine::SceneObject;
 
-static const engine::Registered<ObjectPoolManager> registered;
+static const engine::Registered<ObjectPoolManager> registeredObjectPoolManager;
 
 namespace {
 constexpr float secondsOutOfSight = 1; // what still looks at the object ends before its next use

@@ -11,7 +11,7 @@
 namespace TDCore {
 namespace {
 
-const engine::Registered<Path> registered;
+const engine::Registered<Path> registeredPath;
 
 constexpr float widestOffset = 0.45f; // of a cell
 constexpr float endless = std::numeric_limits<float>::infinity();

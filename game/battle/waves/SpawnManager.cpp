@@ -14,7 +14,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<SpawnManager> registered;
+static const engine::Registered<SpawnManager> registeredSpawnManager;
 
 constexpr float secondsAfterClearing = 1;
 

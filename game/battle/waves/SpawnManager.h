@@ -13,7 +13,7 @@
 #include "game/battle/waves/spawning/TestCreep.h"
 #include "game/battle/waves/spawning/WaveClock.h"
 #include "game/battle/waves/spawning/WaveSpawner.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <deque>
 

@@ -14,13 +14,13 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 #include "game/battle/match/GameController.h"
 
 namespace TDCore {
 namespace {
 
-const engine::Registered<UnitCreep> registered;
+const engine::Registered<UnitCreep> registeredUnitCreep;
 
 void GainLife(const Sender& sender, int lives, bool isPlayer) { GameControl::GainLife(lives, sender.Side(isPlayer)); }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/DebugExtension.h"
+#include "game/core/utilities/DebugExtension.h"
 
 #include <fmt/core.h>
 

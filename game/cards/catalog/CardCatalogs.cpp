@@ -2,7 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/liveops/FirebaseLog.h"
+#include "game/core/diagnostics/FirebaseLog.h"
 
 #include <algorithm>
 #include <fmt/core.h>

@@ -5,10 +5,10 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/pools/CardPools.h"
-#include "game/liveops/ChurnManager.h"
+#include "game/churn/ChurnManager.h"
 #include "game/persistence/AuditUtils.h"
-#include "game/progression/quests/GameStatTracker.h"
-#include "game/liveops/reports/CardReports.h"
+#include "game/stats/GameStatTracker.h"
+#include "game/cards/inventory/CardReports.h"
 
 #include <algorithm>
 

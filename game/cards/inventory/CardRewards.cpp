@@ -1,5 +1,5 @@
 #include "game/cards/inventory/Inventory.h"
-#include "game/persistence/record/Rewards.h"
+#include "game/economy/Rewards.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/quests/GameStatTracker.h"
-#include "game/liveops/reports/CardReports.h"
+#include "game/stats/GameStatTracker.h"
+#include "game/cards/inventory/CardReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>

@@ -4,11 +4,11 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestInfo.h"
-#include "game/liveops/reports/ChestReports.h"
+#include "game/progression/chests/ChestReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>

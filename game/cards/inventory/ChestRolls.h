@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/cards/inventory/InventoryTopic.h"
-#include "game/progression/chests/ChestOrigin.h"
+#include "game/economy/ChestOrigin.h"
 
 #include <string>
 #include <utility>

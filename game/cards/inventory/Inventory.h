@@ -6,7 +6,7 @@
 #include "game/cards/inventory/ChestRolls.h"
 #include "game/cards/inventory/CollectionQueries.h"
 #include "game/cards/inventory/Rosters.h"
-#include "game/core/Singleton.h"
+#include "game/core/singletons/Singleton.h"
 #include "game/cards/catalog/CardCatalogs.h"
 
 #include <memory>

@@ -3,7 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Text.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/core/WeightedTableUtils.h"
+#include "game/core/utilities/WeightedTableUtils.h"
 #include "game/persistence/record/UserData.h"
 
 #include <algorithm>

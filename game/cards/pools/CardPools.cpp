@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/liveops/ChurnManager.h"
+#include "game/churn/ChurnManager.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/InventoryDisplay.h"
 
-static const engine::Registered<CollectionListener> registered;
+static const engine::Registered<CollectionListener> registeredCollectionListener;
 
 void CollectionListener::Describe(engine::Fields& f) {
     Component::Describe(f);

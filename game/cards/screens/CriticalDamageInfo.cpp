@@ -1,10 +1,10 @@
 #include "game/cards/screens/CriticalDamageInfo.h"
 
 #include "game/persistence/record/UserData.h"
-#include "game/ui/menu/AmountText.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/localization/AmountText.h"
+#include "game/menu/shell/StandardUIController.h"
 
-static const engine::Registered<CriticalDamageInfo> registered;
+static const engine::Registered<CriticalDamageInfo> registeredCriticalDamageInfo;
 
 void CriticalDamageInfo::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -7,13 +7,13 @@
 #include "game/persistence/record/UserData.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/framework/ExtensionMethods.h"
-#include "game/ui/framework/ToasterManager.h"
-#include "game/liveops/reports/CardReports.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/cards/inventory/CardReports.h"
 
 #include <algorithm>
 #include <fmt/core.h>
 
-static const engine::Registered<InventoryDisplay> registered;
+static const engine::Registered<InventoryDisplay> registeredInventoryDisplay;
 
 static void ShowArena(const engine::SceneObject& line, int arena) {
     const auto text = [&](const char* name) { return line.Find(name)->GetComponent<LocalizedTMPro>(); };

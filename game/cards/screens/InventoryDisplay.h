@@ -2,7 +2,7 @@
 
 #include "engine/scene/Layout.h"
 #include "engine/ui/widgets/ScrollView.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <map>
 #include <span>

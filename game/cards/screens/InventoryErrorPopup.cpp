@@ -2,8 +2,8 @@
 
 #include "engine/scene/Loop.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/core/links/SupportMail.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/app/links/SupportMail.h"
+#include "game/menu/shell/StandardUIController.h"
 
 namespace {
 

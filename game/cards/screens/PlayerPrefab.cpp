@@ -6,13 +6,13 @@
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/effects/Pulse.h"
 #include "game/core/texts/LocalizationManager.h"
 
 #include <algorithm>
 #include <fmt/core.h>
 
-static const engine::Registered<PlayerPrefab> registered;
+static const engine::Registered<PlayerPrefab> registeredPlayerPrefab;
 
 static constexpr engine::Color dimmed{0.64f, 0.62f, 0.7f};
 

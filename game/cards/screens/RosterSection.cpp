@@ -4,7 +4,7 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
 
-static const engine::Registered<RosterSection> registered;
+static const engine::Registered<RosterSection> registeredRosterSection;
 
 void RosterSection::Describe(engine::Fields& f) {
     Component::Describe(f);

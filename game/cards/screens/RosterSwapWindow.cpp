@@ -6,9 +6,9 @@
 #include "game/cards/screens/RosterSection.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/ui/framework/NbWindow.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 
-static const engine::Registered<RosterSwapWindow> registered;
+static const engine::Registered<RosterSwapWindow> registeredRosterSwapWindow;
 
 void RosterSwapWindow::Open(const PlayerInfoStatic& card) {
     if (engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("cards/RosterSwapWindow"))

@@ -7,7 +7,7 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/screens/PlayerPrefab.h"
 
-static const engine::Registered<SmallCard> registered;
+static const engine::Registered<SmallCard> registeredSmallCard;
 
 void SmallCard::Describe(engine::Fields& f) {
     Component::Describe(f);

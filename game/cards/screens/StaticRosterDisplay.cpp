@@ -2,7 +2,7 @@
 
 #include "game/cards/screens/SmallCard.h"
 
-static const engine::Registered<StaticRosterDisplay> registered;
+static const engine::Registered<StaticRosterDisplay> registeredStaticRosterDisplay;
 
 void StaticRosterDisplay::Show(const Deck& deck) {
     for (std::size_t slot = 0; SmallCard * tile : object->GetComponentsInChildren<SmallCard>(true)) {

@@ -3,13 +3,13 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/effects/Pulse.h"
 
 #include <algorithm>
 #include <cmath>
 #include <fmt/core.h>
 
-static const engine::Registered<StatsGroup> registered;
+static const engine::Registered<StatsGroup> registeredStatsGroup;
 
 /// By what two decimals can show.
 static bool Differ(float a, float b) { return std::abs(a - b) >= 0.005f; }

@@ -17,17 +17,17 @@
 #include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/framework/NbWindow.h"
-#include "game/ui/framework/ToasterManager.h"
-#include "game/ui/menu/StandardUIController.h"
-#include "game/ui/rewards/Celebration.h"
-#include "game/ui/widgets/Pulse.h"
-#include "game/liveops/reports/CardReports.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/effects/Celebration.h"
+#include "game/ui/effects/Pulse.h"
+#include "game/cards/inventory/CardReports.h"
 
 #include <fmt/core.h>
 
 using TDCore::LevelPerk_DB;
 
-static const engine::Registered<StatsWindow> registered;
+static const engine::Registered<StatsWindow> registeredStatsWindow;
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/cards/screens/StatsGroup.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/StandardMenuPage.h"
+#include "game/menu/shell/StandardMenuPage.h"
 
 namespace engine {
 class Button;

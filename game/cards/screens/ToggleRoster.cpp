@@ -5,9 +5,9 @@
 #include "game/cards/screens/KeyLook.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/notices/ToasterManager.h"
 
-static const engine::Registered<ToggleRoster> registered;
+static const engine::Registered<ToggleRoster> registeredToggleRoster;
 
 void ToggleRoster::Describe(engine::Fields& f) {
     Component::Describe(f);

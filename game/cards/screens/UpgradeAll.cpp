@@ -5,10 +5,10 @@
 #include "game/cards/screens/KeyLook.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/TooltipButton.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/notices/TooltipButton.h"
+#include "game/menu/shell/StandardUIController.h"
 
-static const engine::Registered<UpgradeAll> registered;
+static const engine::Registered<UpgradeAll> registeredUpgradeAll;
 
 engine::Event<> UpgradeAll::OnUpgradeAll;
 

@@ -9,7 +9,7 @@
 #include "game/core/bundles/AssetOverrides.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "game/core/boot/StartProblems.h"
+#include "game/core/bundles/StartProblems.h"
 
 using LoadedBundles::Kind;
 

@@ -4,8 +4,8 @@
 #include "engine/core/Json.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/AtMost.h"
-#include "game/core/boot/StartProblems.h"
+#include "game/core/utilities/AtMost.h"
+#include "game/core/bundles/StartProblems.h"
 #include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/AssetOverrides.h"
@@ -14,8 +14,8 @@
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "services/content/ContentHost.h"
-#include "game/core/boot/LoadingProgress.h"
-#include "game/liveops/FirebaseLog.h"
+#include "game/core/bundles/LoadingProgress.h"
+#include "game/core/diagnostics/FirebaseLog.h"
 
 #include <algorithm>
 
@@ -24,7 +24,7 @@ using engine::Routine;
 using engine::Until;
 namespace Log = engine::Log;
 
-static const engine::Registered<BundleLoader> registered;
+static const engine::Registered<BundleLoader> registeredBundleLoader;
 
 namespace {
 

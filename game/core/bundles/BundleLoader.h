@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "game/core/StrictSingleton.h"
+#include "game/core/singletons/StrictSingleton.h"
 #include "game/core/bundles/BundleCatalog.h"
 #include "game/core/bundles/BundleType.h"
 

@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-static const engine::Registered<OverrideFader> registered;
+static const engine::Registered<OverrideFader> registeredOverrideFader;
 
 template <class T> static const T& AnyOf(const std::vector<T>& list) {
     return list.at(engine::Random::Decoration().Range(0, static_cast<int>(list.size())));

@@ -2,6 +2,6 @@
 
 #include "engine/ui/ScreenFade.h"
 
-static const engine::Registered<ReturnToStandardMenu> registered;
+static const engine::Registered<ReturnToStandardMenu> registeredReturnToStandardMenu;
 
 void ReturnToStandardMenu::OnStart() { engine::ScreenFade::To("StandardMenu"); }

@@ -6,7 +6,7 @@
 
 using engine::Time;
 
-static const engine::Registered<TimescaleManager> registered;
+static const engine::Registered<TimescaleManager> registeredTimescaleManager;
 
 void TimescaleManager::OnCreate() {
     if (!Available()) SceneSingleton::OnCreate();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 /// Lets the game run faster or slower for a while, for instance to catch up after a pause in the background.
 class TimescaleManager : public SceneSingleton<TimescaleManager> {

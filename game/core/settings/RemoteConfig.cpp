@@ -3,9 +3,9 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/AtMost.h"
+#include "game/core/utilities/AtMost.h"
 #include "game/core/settings/Experiments.h"
-#include "game/liveops/NbNetworkUtils.h"
+#include "game/core/diagnostics/NbNetworkUtils.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "services/settings/RemoteValues.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/device/ANRDetectorConfig.h"
+#include "game/core/diagnostics/ANRDetectorConfig.h"
 
 #include <cstdint>
 #include <map>

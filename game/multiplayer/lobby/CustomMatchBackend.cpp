@@ -1,6 +1,6 @@
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
 
-#include "game/ui/menu/MatchStart.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "game/battle/match/GameController.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/lobby/PlayerProperties.h"
@@ -13,12 +13,10 @@ using namespace RoomKeys;
 
 namespace {
 
-const engine::Registered<CustomMatchBackend> registered;
+const engine::Registered<CustomMatchBackend> registeredCustomMatchBackend;
 
 constexpr int codeTries = 5, lookUpTries = 2;
 constexpr double secondsBetweenLookUps = 0.5;
-
-RoomClient& Client() { return RoomClient::Instance(); }
 
 /// Not from the game's chance: two games that start alike must not draw the same code.
 std::string RandomCode() {
@@ -52,13 +50,14 @@ LocText CustomMatchBackend::GetToastMessage(CustomMatchError error, bool isFrien
 
 void CustomMatchBackend::OnCreate() {
     SceneSingleton::OnCreate();
-    Client().onJoinedRoom.Subscribe(this, &CustomMatchBackend::Succeed);
-    Client().onRoomList.Subscribe(this, &CustomMatchBackend::OnRoomList);
-    Client().onCreateRefused.Subscribe(this, &CustomMatchBackend::OnCreateRefused);
-    Client().onJoinRefused.Subscribe(this, [this](Refusal refusal) {
+    RoomClient::Instance().onJoinedRoom.Subscribe(this, &CustomMatchBackend::Succeed);
+    RoomClient::Instance().onRoomList.Subscribe(this, &CustomMatchBackend::OnRoomList);
+    RoomClient::Instance().onCreateRefused.Subscribe(this, &CustomMatchBackend::OnCreateRefused);
+    RoomClient::Instance().onJoinRefused.Subscribe(this, [this](Refusal refusal) {
         Fail(refusal == Refusal::NoSuchRoom ? CustomMatchError::RoomNotFound : CustomMatchError::RoomFull);
     });
-    Client().onDisconnected.Subscribe(this, [this](const std::string&) { Fail(CustomMatchError::NotConnected); });
+    RoomClient::Instance().onDisconnected.Subscribe(
+        this, [this](const std::string&) { Fail(CustomMatchError::NotConnected); });
 }
 
 void CustomMatchBackend::CreatePhotonRoom(Request request) {
@@ -94,7 +93,8 @@ void CustomMatchBackend::Create() {
                                 {IsFriendMatchKey, request->isFriendMatch},
                                 {ArenaKey, std::string(CustomMatchArenaKey)},
                                 {CoopKey, CoopValue(request->matchType)}};
-    Client().CreateRoom(CustomGameLobbyName, roomCode, {}, properties, {CustomRoomNameKey, ArenaKey, CoopKey});
+    RoomClient::Instance().CreateRoom(CustomGameLobbyName, roomCode, {}, properties,
+                                      {CustomRoomNameKey, ArenaKey, CoopKey});
 }
 
 void CustomMatchBackend::OnCreateRefused(Refusal refusal) {
@@ -104,8 +104,9 @@ void CustomMatchBackend::OnCreateRefused(Refusal refusal) {
 
 void CustomMatchBackend::LookUp() {
     if (!request) return;
-    Client().ListRooms(CustomGameLobbyName, fmt::format("{} = '{}' AND {} = '{}'", CustomRoomNameKey, roomCode, CoopKey,
-                                                        CoopValue(request->matchType)));
+    RoomClient::Instance().ListRooms(
+        CustomGameLobbyName,
+        fmt::format("{} = '{}' AND {} = '{}'", CustomRoomNameKey, roomCode, CoopKey, CoopValue(request->matchType)));
 }
 
 void CustomMatchBackend::OnRoomList(const std::vector<ListedRoom>& rooms) {
@@ -118,7 +119,7 @@ void CustomMatchBackend::OnRoomList(const std::vector<ListedRoom>& rooms) {
     }
     if (room->playerCount >= room->maxPlayers) return Fail(CustomMatchError::RoomFull);
     SetupCustomMatch(request->matchType);
-    Client().JoinRoom(roomCode);
+    RoomClient::Instance().JoinRoom(roomCode);
 }
 
 void CustomMatchBackend::Succeed() {

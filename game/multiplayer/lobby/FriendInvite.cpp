@@ -6,8 +6,8 @@
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/ToasterManager.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/menu/shell/StandardUIController.h"
 
 using Error = CustomMatchBackend::CustomMatchError;
 

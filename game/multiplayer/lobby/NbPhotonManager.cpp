@@ -8,7 +8,7 @@
 
 using namespace services::realtime;
 
-static const engine::Registered<NbPhotonManager> registered;
+static const engine::Registered<NbPhotonManager> registeredNbPhotonManager;
 
 static RoomClient& Client() { return RoomClient::Instance(); }
 

@@ -1,7 +1,7 @@
 #include "game/multiplayer/lobby/RoomSyncListener.h"
 
 #include "game/battle/match/GameController.h"
-#include "game/core/AtMost.h"
+#include "game/core/utilities/AtMost.h"
 #include "game/multiplayer/RoomLink.h"
 #include "game/multiplayer/lobby/PlayerProperties.h"
 #include "services/realtime/RoomClient.h"
@@ -10,7 +10,7 @@ using services::realtime::RoomClient;
 
 namespace {
 
-const engine::Registered<RoomSyncListener> registered;
+const engine::Registered<RoomSyncListener> registeredRoomSyncListener;
 
 const RemoteCall<&RoomSyncListener::SendPerkInfo> sendPerkInfo{"SendPerkInfo", From::Anyone};
 const RemoteCall<&RoomSyncListener::PerkInfoReady> perkInfoReady{"PerkInfoReady", From::Anyone};

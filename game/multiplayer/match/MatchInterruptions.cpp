@@ -6,13 +6,13 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/scenes/TimescaleManager.h"
-#include "game/liveops/reports/MatchReports.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/persistence/record/UserData.h"
 #include "services/realtime/RoomClient.h"
 
 using namespace TDCore;
 
-static const engine::Registered<MatchInterruptions> registered;
+static const engine::Registered<MatchInterruptions> registeredMatchInterruptions;
 
 bool MatchInterruptions::PauseGame() {
     if (GameControl::IsGameOver() || GameController::IsTutorialGame()) return false;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 /// What becomes of a match that its player can't follow for a while: it is caught up, or it is forfeited.
 class MatchInterruptions : public SceneSingleton<MatchInterruptions> {

@@ -21,7 +21,7 @@ using Notice = MatchInterruptions::Notice;
 
 namespace {
 
-const engine::Registered<NetworkGameManager> registered;
+const engine::Registered<NetworkGameManager> registeredNetworkGameManager;
 
 const RemoteCall<&NetworkGameManager::OnOpponentReconnected> opponentReconnected{NetworkGameEvent::OpponentReconnected,
                                                                                  From::Anyone};

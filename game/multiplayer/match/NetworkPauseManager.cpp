@@ -3,7 +3,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/waves/SpawnManager.h"
-#include "game/core/AtMost.h"
+#include "game/core/utilities/AtMost.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/NetworkInfo.h"
 #include "game/multiplayer/RemoteCalls.h"
@@ -15,7 +15,7 @@
 using services::realtime::RoomClient;
 using namespace TDCore;
 
-static const engine::Registered<NetworkPauseManager> registered;
+static const engine::Registered<NetworkPauseManager> registeredNetworkPauseManager;
 static const RemoteCall<&NetworkPauseManager::HandleGamePauseEvent> guestPaused{NetworkGameEvent::GuestPaused,
                                                                                 From::Anyone};
 

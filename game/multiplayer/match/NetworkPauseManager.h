@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/Sender.h"
 
 /// What a match does when the game leaves the screen, here or on the other device. A master who goes hands his role to

@@ -14,7 +14,7 @@ using namespace TDCore;
 
 namespace {
 
-const engine::Registered<PingManager> registered;
+const engine::Registered<PingManager> registeredPingManager;
 
 constexpr double secondsBetween = 5;
 constexpr int oldestPingMs = 10'000;

@@ -4,26 +4,26 @@
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
 #include "game/opponents/library/CassetteFinder.h"
-#include "game/ui/menu/MatchStart.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/screens/hud/Duelist.h"
-#include "game/core/AtMost.h"
+#include "game/core/utilities/AtMost.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/lobby/CloudRegion.h"
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/lobby/RoomSyncListener.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/Ticker.h"
+#include "game/ui/notices/Ticker.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 #include "services/realtime/RoomClient.h"
 
 using services::realtime::RoomClient;
 
-static const engine::Registered<CanvasFindingOpponent> registered;
+static const engine::Registered<CanvasFindingOpponent> registeredCanvasFindingOpponent;
 
 static RoomClient& Client() { return RoomClient::Instance(); }
 

@@ -5,10 +5,10 @@
 #include "game/battle/screens/UIControl.h"
 #include "game/battle/screens/hud/UIHUD.h"
 #include "game/multiplayer/match/MatchInterruptions.h"
-#include "game/ui/framework/GenericPopup.h"
-#include "game/ui/framework/Ticker.h"
+#include "game/ui/popups/GenericPopup.h"
+#include "game/ui/notices/Ticker.h"
 #include "game/battle/match/GameControl.h"
-#include "game/ui/menu/TextStyles.h"
+#include "game/ui/localization/TextStyles.h"
 
 namespace {
 

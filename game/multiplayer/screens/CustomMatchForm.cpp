@@ -4,14 +4,14 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "game/multiplayer/lobby/CloudRegion.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
-#include "game/ui/framework/ToasterManager.h"
+#include "game/ui/notices/ToasterManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 #include "services/realtime/RoomClient.h"
 
 using Error = CustomMatchBackend::CustomMatchError;
 
-static const engine::Registered<CustomMatchForm> registered;
+static const engine::Registered<CustomMatchForm> registeredCustomMatchForm;
 
 static void Toast(Error error) { ToasterManager::Toast(CustomMatchBackend::GetToastMessage(error, false)); }
 

@@ -29,4 +29,4 @@ private:
     engine::Ref<engine::Image> avatar;
 };
 
-static const engine::Registered<OpponentAwaySign> registered;
+static const engine::Registered<OpponentAwaySign> registeredOpponentAwaySign;

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/multiplayer/match/PingManager.h"
 
-static const engine::Registered<PingGraph> registered;
+static const engine::Registered<PingGraph> registeredPingGraph;
 
 static constexpr double secondsPerBar = 0.05;
 

@@ -2,9 +2,9 @@
 
 #include "game/multiplayer/screens/CustomMatchForm.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 
-static const engine::Registered<QuickMatchPopup> registered;
+static const engine::Registered<QuickMatchPopup> registeredQuickMatchPopup;
 
 void QuickMatchPopup::Describe(engine::Fields& f) {
     NbWindow::Describe(f);

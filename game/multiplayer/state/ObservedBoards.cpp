@@ -27,4 +27,4 @@ private:
     }
 };
 
-static const engine::Registered<ObservedBoards> registered;
+static const engine::Registered<ObservedBoards> registeredObservedBoards;

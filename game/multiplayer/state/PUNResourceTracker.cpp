@@ -9,7 +9,7 @@ using namespace TDCore;
 
 namespace {
 
-const engine::Registered<PUNResourceTracker> registered;
+const engine::Registered<PUNResourceTracker> registeredPUNResourceTracker;
 const RemoteCall<&PUNResourceTracker::OnRequestNoted> requestNoted{"RequestNoted", From::Anyone};
 
 constexpr int mostHammers = std::numeric_limits<int>::max(), highestCount = 1'000'000;

@@ -6,7 +6,7 @@
 
 using namespace TDCore;
 
-static const engine::Registered<PhotonSpawnManagerController> registered;
+static const engine::Registered<PhotonSpawnManagerController> registeredPhotonSpawnManagerController;
 
 static constexpr double day = 24 * 3600;
 static constexpr int mostLives = 1000;

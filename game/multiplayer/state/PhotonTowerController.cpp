@@ -7,7 +7,7 @@
 
 using namespace TDCore;
 
-static constexpr int highestCount = 1'000'000'000;
+static constexpr int highestTowerCount = 1'000'000'000;
 
 bool PhotonTowerController::IsLive() const {
     const UnitTower& tower = *GetComponent<UnitTower>();
@@ -19,12 +19,12 @@ void PhotonTowerController::Observe() {
     if (!state.IsWriting()) tower.Init(); // or its first step would undo this
 
     state.Timer(tower.cooldown);
-    state(tower.attackCount, 0, highestCount);
+    state(tower.attackCount, 0, highestTowerCount);
     int ammo = tower.remainingAmmo;
     // A tower without a magazine may count something else in it.
-    state(ammo, std::min(ammo, 0), tower.Level().useAmmo ? std::max(tower.Level().maxAmmo, 0) : highestCount);
+    state(ammo, std::min(ammo, 0), tower.Level().useAmmo ? std::max(tower.Level().maxAmmo, 0) : highestTowerCount);
     if (!state.IsWriting() && ammo != tower.remainingAmmo) tower.UpdateRemainingAmmo(ammo);
-    state(tower.valueTracker, -highestCount, highestCount);
+    state(tower.valueTracker, -highestTowerCount, highestTowerCount);
 
     std::string ofScripts;
     if (state.IsSlowRound()) {

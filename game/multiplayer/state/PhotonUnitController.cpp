@@ -13,7 +13,7 @@ using namespace TDCore;
 namespace {
 
 constexpr float mostPoints = std::numeric_limits<float>::max(), highestSpeed = 1000;
-constexpr int highestCount = 1'000'000'000;
+constexpr int highestUnitCount = 1'000'000'000;
 constexpr float catchUpPerSecond = 8; // of the way to where it should be
 constexpr int roundsBetweenPlaces = 4;
 constexpr float leap = 1.5f; // farther than this it was put there, by a portal
@@ -35,7 +35,7 @@ void PhotonUnitController::Observe() {
     state.Timer(creep.shStagger);
     state.Timer(creep.cooldown);
     state.Timer(creep.initialSkillCast);
-    state(creep.attackCount, 0, highestCount);
+    state(creep.attackCount, 0, highestUnitCount);
     state(creep.giveRscOnDestroy);
 
     int target = creep.attackTarget ? RemoteCalls::IdOf(*creep.attackTarget) : 0;

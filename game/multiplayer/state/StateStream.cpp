@@ -16,7 +16,7 @@ using TDCore::GameControl;
 
 namespace {
 
-const engine::Registered<StateStream> registered;
+const engine::Registered<StateStream> registeredStateStream;
 const RemoteCall<&StateStream::Receive> observedState{"ObservedState", From::Master};
 
 constexpr std::size_t largestMessage = 16 * 1024;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/state/ObservedState.h"
 
 /// Ten times a second the master tells in one message what has changed, of the match (the `ObservedState` components

@@ -14,7 +14,7 @@ using namespace TowerIDs;
 using Seen = ObservationState;
 using Candidate = HeuristicAIManager::Candidate;
 
-const engine::Registered<HeuristicAIManager> registered;
+const engine::Registered<HeuristicAIManager> registeredHeuristicAIManager;
 
 /// Wolves bite stars off few, high towers: then it wants many.
 bool FearsWolves(const Seen& seen) {

@@ -2,8 +2,8 @@
 
 #include "game/battle/match/GameController.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/NbRandom.h"
-#include "game/liveops/FirebaseLog.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/core/diagnostics/FirebaseLog.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/library/TapeChoice.h"
@@ -11,7 +11,7 @@
 #include "game/opponents/recordings/ShutdownCode.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SpecialEventRecords.h"
-#include "game/social/OpponentProfile.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 
 namespace {
 

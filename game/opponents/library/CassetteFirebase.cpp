@@ -1,7 +1,7 @@
 #include "game/opponents/library/CassetteFirebase.h"
 
 #include "engine/core/Json.h"
-#include "game/core/AtMost.h"
+#include "game/core/utilities/AtMost.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/library/SeedRecordings.h"
 #include "services/cloud/CloudApp.h"
@@ -13,7 +13,7 @@
 using namespace services;
 using Json = nlohmann::ordered_json;
 
-static const engine::Registered<CassetteFirebase> registered;
+static const engine::Registered<CassetteFirebase> registeredCassetteFirebase;
 
 namespace {
 

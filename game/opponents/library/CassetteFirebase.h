@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/Singleton.h"
+#include "game/core/singletons/Singleton.h"
 #include "game/opponents/library/CassetteShelf.h"
 #include "game/opponents/recordings/Cassette.h"
 #include "services/Service.h"

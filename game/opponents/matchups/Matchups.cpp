@@ -3,10 +3,10 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/persistence/record/UserData.h"
-#include "game/social/OpponentProfile.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 
 namespace {
 

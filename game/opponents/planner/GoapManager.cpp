@@ -14,7 +14,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<GoapManager> registered;
+static const engine::Registered<GoapManager> registeredGoapManager;
 
 void GoapManager::OnCreate() {
     SideDriver::OnCreate();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/core/AbstractSingleton.h"
+#include "game/core/singletons/AbstractSingleton.h"
 #include "game/persistence/prefs/Pref.h"
 
 /// Counts how often the player restarts a level without winning, and says when it should be made easier. The

@@ -1,7 +1,7 @@
 #include "game/opponents/rating/ELOUtils.h"
 
 #include "engine/core/Text.h"
-#include "game/core/StringUtils.h"
+#include "game/core/utilities/StringUtils.h"
 #include "game/opponents/rating/EloConfig.h"
 #include "game/persistence/files/Crypto.h"
 

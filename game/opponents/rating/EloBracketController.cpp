@@ -8,7 +8,7 @@ namespace DynamicDifficulty {
 
 using EloDivision = EloRankings::EloDivision;
 
-static const engine::Registered<EloBracketController> registered;
+static const engine::Registered<EloBracketController> registeredEloBracketController;
 
 void EloBracketController::OnCreate() {
     StrictSingleton::OnCreate();

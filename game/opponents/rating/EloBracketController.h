@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/StrictSingleton.h"
+#include "game/core/singletons/StrictSingleton.h"
 #include "game/opponents/rating/EloRankings.h"
 
 #include <deque>

@@ -1,6 +1,6 @@
 #include "game/opponents/rating/OnboardingPhaseManager.h"
 
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 
 namespace DynamicDifficulty::OnboardingPhaseManager {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/OrderedMap.h"
-#include "game/core/AbstractSingleton.h"
+#include "game/core/singletons/AbstractSingleton.h"
 
 #include <span>
 #include <string>

@@ -8,12 +8,12 @@
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/waves/SpawnManager.h"
-#include "game/liveops/NbNetworkUtils.h"
+#include "game/core/diagnostics/NbNetworkUtils.h"
 #include "game/opponents/AiManager.h"
 
 using namespace TDCore;
 
-static const engine::Registered<CassettePlayer> registered;
+static const engine::Registered<CassettePlayer> registeredCassettePlayer;
 
 template <class T> static std::optional<T> TakeFirst(std::deque<T>& queue) {
     if (queue.empty()) return std::nullopt;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/match/flow/SideDriver.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include "game/opponents/recordings/Cassette.h"
 #include "game/opponents/recordings/ReplayedBoard.h"
 

@@ -8,13 +8,13 @@
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFirebase.h"
 
 using namespace TDCore;
 
-static const engine::Registered<CassetteRecorder> registered;
+static const engine::Registered<CassetteRecorder> registeredCassetteRecorder;
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/match/MatchResult.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include "game/opponents/recordings/Cassette.h"
 
 /// Writes down what the player's side does, so that others can meet him as an opponent. A match of his own that was

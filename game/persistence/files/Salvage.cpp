@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
-#include "game/liveops/FirebaseLog.h"
+#include "game/core/diagnostics/FirebaseLog.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
 

@@ -1,7 +1,7 @@
 #include "game/persistence/record/Nicknames.h"
 
 #include "engine/core/Text.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "services/device/Device.h"
 
 std::string Nicknames::GenerateGuestName() {

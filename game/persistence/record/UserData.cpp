@@ -9,7 +9,7 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
-#include "game/liveops/reports/ProgressReports.h"
+#include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "engine/scene/Scene.h"
@@ -19,7 +19,7 @@
 using engine::DateTime;
 using engine::Event;
 
-static const engine::Registered<UserData> registered;
+static const engine::Registered<UserData> registeredUserData;
 
 Event<> UserData::OnFinishedLoading, UserData::OnTrophyChange, UserData::OnTourChange, UserData::OnBattlePassChange,
     UserData::OnTrophyRewardChange, UserData::OnExchangeCountChange, UserData::OnEmoteChange,

@@ -13,7 +13,7 @@
 #include "game/persistence/record/topics/TrophyProgress.h"
 #include "game/persistence/record/UserDataInfo.h"
 #include "game/persistence/record/topics/Wallet.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <string>
 

@@ -12,7 +12,7 @@ using engine::Clock;
 
 namespace {
 
-const engine::Registered<SaveFileManager> registered;
+const engine::Registered<SaveFileManager> registeredSaveFileManager;
 
 constexpr double secondsBetweenSaves = 1; // a value that changes in every frame must not keep the disk busy
 constexpr double secondsUntilRetry = 5;

@@ -1,6 +1,6 @@
 #include "game/core/texts/StartText.h"
 #include "game/persistence/files/SaveProblems.h"
-#include "game/ui/NativeDialog.h"
+#include "game/ui/popups/NativeDialog.h"
 
 #include <algorithm>
 

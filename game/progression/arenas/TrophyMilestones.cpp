@@ -2,7 +2,7 @@
 
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/liveops/reports/ProgressReports.h"
+#include "game/analytics/ProgressReports.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/persistence/record/Rewards.h"
+#include "game/economy/Rewards.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/liveops/notifications/NotificationSetup.h"
+#include "game/notifications/NotificationSetup.h"
 #include "game/progression/chests/ChestSlotInfo.h"
 #include "services/notifications/Notifications.h"
 

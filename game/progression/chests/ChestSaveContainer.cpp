@@ -1,7 +1,7 @@
 #include "game/progression/chests/ChestSaveContainer.h"
 
 #include "game/core/NbGameManager.h"
-#include "game/liveops/reports/ChestReports.h"
+#include "game/progression/chests/ChestReports.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/Salvage.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -10,7 +10,7 @@
 #include "game/progression/chests/ChestNotices.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/GoalChests.h"
-#include "game/progression/quests/GameStatTracker.h"
+#include "game/stats/GameStatTracker.h"
 
 #include <algorithm>
 

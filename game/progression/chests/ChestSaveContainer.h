@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/Singleton.h"
+#include "game/core/singletons/Singleton.h"
 #include "game/progression/chests/ChestSlotInfo.h"
 
 #include <optional>

@@ -4,12 +4,12 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/Constants.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/liveops/reports/ChestReports.h"
-#include "game/liveops/reports/CosmeticReports.h"
+#include "game/progression/chests/ChestReports.h"
+#include "game/cosmetics/CosmeticReports.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/quests/GameStatTracker.h"
+#include "game/stats/GameStatTracker.h"
 
 #include <algorithm>
 

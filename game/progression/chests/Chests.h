@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "game/cards/inventory/ChestRolls.h"
 #include "game/progression/chests/ChestInfo.h"
-#include "game/progression/chests/ChestOrigin.h"
+#include "game/economy/ChestOrigin.h"
 
 /// A chest whose contents the player has just been given.
 struct OpenedChest {

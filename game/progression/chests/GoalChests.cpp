@@ -6,7 +6,7 @@
 #include "game/persistence/prefs/TimePref.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
-#include "game/progression/quests/GameStatTracker.h"
+#include "game/stats/GameStatTracker.h"
 
 #include <algorithm>
 

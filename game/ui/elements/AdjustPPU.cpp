@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/device/DeviceInfo.h"
 
-static const engine::Registered<AdjustPPU> registered;
+static const engine::Registered<AdjustPPU> registeredAdjustPPU;
 
 void AdjustPPU::Describe(engine::Fields& f) {
     Component::Describe(f);

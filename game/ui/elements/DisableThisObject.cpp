@@ -1,6 +1,6 @@
 #include "game/ui/elements/DisableThisObject.h"
 
-static const engine::Registered<DisableThisObject> registered;
+static const engine::Registered<DisableThisObject> registeredDisableThisObject;
 
 void DisableThisObject::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -3,7 +3,7 @@
 #include "engine/core/Text.h"
 #include "game/cards/catalog/RarityInfo.h"
 
-static const engine::Registered<RandomCardIcon> registered;
+static const engine::Registered<RandomCardIcon> registeredRandomCardIcon;
 
 void RandomCardIcon::Describe(engine::Fields& f) {
     Component::Describe(f);

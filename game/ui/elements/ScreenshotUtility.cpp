@@ -3,7 +3,7 @@
 #include "engine/window/Window.h"
 #include "game/core/NbGameManager.h"
 
-static const engine::Registered<ScreenshotUtility> registered;
+static const engine::Registered<ScreenshotUtility> registeredScreenshotUtility;
 
 void ScreenshotUtility::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "services/links/Links.h"
 
-static const engine::Registered<TMProLinkHandler> registered;
+static const engine::Registered<TMProLinkHandler> registeredTMProLinkHandler;
 
 void TMProLinkHandler::OnPointerClick(engine::PointerEvent& event) {
     const std::string link = GetComponent<engine::Label>()->LinkAt(event.position);

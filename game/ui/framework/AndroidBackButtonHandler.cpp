@@ -3,7 +3,7 @@
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbDialogMono.h"
 
-static const engine::Registered<AndroidBackButtonHandler> registered;
+static const engine::Registered<AndroidBackButtonHandler> registeredAndroidBackButtonHandler;
 
 void AndroidBackButtonHandler::RegisterDialog(NbDialogMono& dialog) {
     UnregisterDialog(dialog);

@@ -2,12 +2,12 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Loop.h"
-#include "game/ui/NativeDialog.h"
-#include "game/ui/framework/GenericPopup.h"
+#include "game/ui/popups/NativeDialog.h"
+#include "game/ui/popups/GenericPopup.h"
 #include "game/ui/framework/NbModal.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 
-static const engine::Registered<MenuInputManager> registered;
+static const engine::Registered<MenuInputManager> registeredMenuInputManager;
 
 bool MenuInputManager::BackPress() { return NativeDialog::Current() == nullptr && engine::Input::TakeBack(); }
 

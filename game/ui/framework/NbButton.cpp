@@ -3,7 +3,7 @@
 #include "engine/ui/RectTransform.h"
 #include "game/ui/framework/ExtensionMethods.h"
 
-static const engine::Registered<NbButton> registered;
+static const engine::Registered<NbButton> registeredNbButton;
 
 void NbButton::Describe(engine::Fields& f) {
     Button::Describe(f);

@@ -2,7 +2,7 @@
 
 #include "game/ui/framework/AndroidBackButtonHandler.h"
 
-static const engine::Registered<NbDialogMono> registered;
+static const engine::Registered<NbDialogMono> registeredNbDialogMono;
 
 void NbDialogMono::Describe(engine::Fields& f) {
     Component::Describe(f);

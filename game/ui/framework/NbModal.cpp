@@ -2,7 +2,7 @@
 
 #include "game/ui/framework/MenuInputManager.h"
 
-static const engine::Registered<NbModal> registered;
+static const engine::Registered<NbModal> registeredNbModal;
 
 NbModal* NbModal::Top() { return openModals.empty() ? nullptr : openModals.back(); }
 

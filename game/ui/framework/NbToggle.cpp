@@ -3,7 +3,7 @@
 #include "game/device/AudioManager.h"
 #include "game/ui/framework/NbButton.h"
 
-static const engine::Registered<NbToggle> registered;
+static const engine::Registered<NbToggle> registeredNbToggle;
 
 void NbToggle::Describe(engine::Fields& f) {
     Toggle::Describe(f);

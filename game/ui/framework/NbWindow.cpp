@@ -5,14 +5,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
 #include "game/device/AudioManager.h"
-#include "game/ui/framework/PopupControl.h"
-#include "game/ui/framework/PopupManager.h"
+#include "game/ui/popups/PopupControl.h"
+#include "game/ui/popups/PopupManager.h"
 
 #include <glm/geometric.hpp>
 
 using engine::Tween;
 
-static const engine::Registered<NbWindow> registered;
+static const engine::Registered<NbWindow> registeredNbWindow;
 
 void NbWindow::Describe(engine::Fields& f) {
     NbModal::Describe(f);

@@ -4,7 +4,7 @@
 
 #include <cstdlib>
 
-static const engine::Registered<FitToSafeArea> registered;
+static const engine::Registered<FitToSafeArea> registeredFitToSafeArea;
 
 engine::Margins FitToSafeArea::Cutout() {
     engine::Margins cutout;

@@ -3,7 +3,7 @@
 #include "engine/ui/RectTransform.h"
 #include "game/persistence/prefs/NbPrefs.h"
 
-static const engine::Registered<ScreenOrientationSwitcher> registered;
+static const engine::Registered<ScreenOrientationSwitcher> registeredScreenOrientationSwitcher;
 
 static constexpr const char* KEY_ORIENTATION = "ScreenOrientation";
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 /// Decides whether the game is laid out upright or lying. It stands on a canvas, follows the shape of the screen, and
 /// obeys the player's choice if there is one.

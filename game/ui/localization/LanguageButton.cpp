@@ -3,7 +3,7 @@
 #include "engine/text/Look.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
-static const engine::Registered<LanguageButton> registered;
+static const engine::Registered<LanguageButton> registeredLanguageButton;
 
 void LanguageButton::Describe(engine::Fields& f) {
     NbButton::Describe(f);

@@ -3,7 +3,7 @@
 #include "game/ui/localization/LanguageButton.h"
 #include "game/core/texts/LocalizationManager.h"
 
-static const engine::Registered<LanguageSelection> registered;
+static const engine::Registered<LanguageSelection> registeredLanguageSelection;
 
 void LanguageSelection::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Scene.h"
 
-static const engine::Registered<LocalizedTMPro> registered;
+static const engine::Registered<LocalizedTMPro> registeredLocalizedTMPro;
 
 const bool LocalizedTMPro::followsLanguage =
     (LocalizationManager::OnLanguageChangedEvent.Subscribe(&LocalizedTMPro::OnLanguageChanged), true);

@@ -5,7 +5,7 @@
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbModal.h"
 
-static const engine::Registered<BackKey> registered;
+static const engine::Registered<BackKey> registeredBackKey;
 
 void BackKey::OnUpdate() {
     if (shown.back() != this || NbModal::ModalOpen() || OverrideFader::IsRunning()) return;

@@ -2,7 +2,7 @@
 
 #include "engine/ui/widgets/ScrollView.h"
 
-static const engine::Registered<ScrollRectElementCull> registered;
+static const engine::Registered<ScrollRectElementCull> registeredScrollRectElementCull;
 
 void ScrollRectElementCull::Describe(engine::Fields& f) {
     Component::Describe(f);

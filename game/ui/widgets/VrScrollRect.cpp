@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-static const engine::Registered<VrScrollRect> registered;
+static const engine::Registered<VrScrollRect> registeredVrScrollRect;
 
 void VrScrollRect::Describe(engine::Fields& f) {
     ScrollView::Describe(f);

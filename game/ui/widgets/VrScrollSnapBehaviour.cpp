@@ -9,7 +9,7 @@
 
 using engine::RectTransform;
 
-static const engine::Registered<VrScrollSnapBehaviour> registered;
+static const engine::Registered<VrScrollSnapBehaviour> registeredVrScrollSnapBehaviour;
 
 void VrScrollSnapBehaviour::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -6,7 +6,7 @@
 
 #include <cmath>
 
-static const engine::Registered<VrTabBar> registered;
+static const engine::Registered<VrTabBar> registeredVrTabBar;
 
 void VrTabBar::Describe(engine::Fields& f) {
     Component::Describe(f);

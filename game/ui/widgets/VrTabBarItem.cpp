@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 
-static const engine::Registered<VrTabBarItem> registered;
+static const engine::Registered<VrTabBarItem> registeredVrTabBarItem;
 
 void VrTabBarItem::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -3,7 +3,7 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
-#include "game/liveops/RewardedAds.h"
+#include "game/ads/RewardedAds.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "tests/battle/match/MenuRoad.h"
 

@@ -3,9 +3,9 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/files/FileType.h"
-#include "game/ui/menu/StandardUIController.h"
-#include "game/liveops/reports/CosmeticReports.h"
-#include "game/social/emotes/EmoteEventManager.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/cosmetics/CosmeticReports.h"
+#include "game/multiplayer/emotes/EmoteEventManager.h"
 #include "tests/battle/match/MenuRoad.h"
 
 #include <fstream>

@@ -2,9 +2,9 @@
 
 #include "game/battle/match/GameControl.h"
 #include "game/core/scenes/OverrideFader.h"
-#include "game/liveops/PlayerStat.h"
+#include "game/analytics/PlayerStat.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/menu/MatchStart.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "tests/battle/screens/SeenMatch.h"
 #include "tests/support/ScreenCheck.h"
 

@@ -11,7 +11,7 @@
 #include "game/core/settings/Experiments.h"
 #include "game/core/settings/RemoteSettings.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/liveops/RewardedAds.h"
+#include "game/ads/RewardedAds.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/ArenaPrefab.h"

@@ -82,7 +82,7 @@ TEST_F(LayoutGroups, OnlyWhatChangedIsArranged) {
             ColumnLayout::ArrangeChildren(axis);
         }
     };
-    static const Registered<Counted> registered("CountedColumn");
+    static const Registered<Counted> registeredCounted("CountedColumn");
     Show(
         R"(<object name="A" size="300"> <CountedColumn/> <object name="Child" size="10"> <object name="Blinking"/> </object> </object>
             <object name="B" size="300"> <CountedColumn/> </object>)");

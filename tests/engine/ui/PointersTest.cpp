@@ -146,7 +146,7 @@ TEST_F(Pointers, WhatAClickOpensDoesNotHearOfThatClick) {
         void Open() { object->AddComponent<Opened>(); }
         void Describe(Fields& f) override { f.Method("Open", this, &Opener::Open); }
     };
-    static const Registered<Opener> registered;
+    static const Registered<Opener> registeredOpener;
     Show(R"(<object name="Key"> <Opener/> <Image/> <Button on.click="Opener.Open"/> </object>)");
     game.Tap(CenterOf("Key"));
     game.Frames(2);

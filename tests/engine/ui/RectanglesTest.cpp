@@ -10,7 +10,7 @@ public:
     int count = 0;
     void OnRectChanged() override { ++count; }
 };
-const Registered<ResizeCounter> registered;
+const Registered<ResizeCounter> registeredResizeCounter;
 
 struct Rectangles : UiTest {};
 

@@ -12,7 +12,7 @@
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
-#include "game/ui/menu/MatchStart.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "services/database/Database.h"
 #include "services/storage/FileStorage.h"
 #include "tests/opponents/recordings/Tapes.h"
@@ -22,13 +22,11 @@
 #include <gtest/gtest.h>
 
 using namespace TDCore;
-using services::Database;
 using services::FileStorage;
 
 namespace {
 
 MatchDescription& match = GameController::match;
-UserData& Player() { return *UserData::Instance(); }
 CassetteFirebase& Storage() { return *CassetteFirebase::Instance(); }
 
 /// The path of the next opponent's recording; empty when he has none.
@@ -56,7 +54,7 @@ protected:
         return CassetteShelf::Of({.type = MatchType::Coop, .player = match.player});
     }
     void Publish(const CassetteMetadata& about, const std::optional<std::string>& text = "0#1,Delete tower:3") {
-        Database::Instance().Write(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about), {});
+        services::Database::Instance().Write(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about), {});
         if (text) FileStorage::Instance().Upload(Shelf().RecordingsPath(about.path), *text, {}, {});
         Storage().ResetMetadataCache();
         game.Frames(2);
@@ -86,8 +84,8 @@ TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {
     std::set<std::string> met;
     for (int i = 0; i < 10; ++i) {
         Storage().ResetMetadataCache();
-        if (i == 4) Database::Instance().trouble.error = "no connection";
-        if (i == 8) Database::Instance().trouble.silent = true;
+        if (i == 4) services::Database::Instance().trouble.error = "no connection";
+        if (i == 8) services::Database::Instance().trouble.silent = true;
         met.insert(FindOpponent(game));
     }
     EXPECT_EQ(met.size(), 10u);
@@ -95,7 +93,7 @@ TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {
 }
 
 TEST_F(Finding, TheWindowWaitsForTheRecordingAndShowsItsPlayer) {
-    Database::Instance().trouble.delaySeconds = 9;
+    services::Database::Instance().trouble.delaySeconds = 9;
     MatchStart::StartMatchmaking(MatchType::New);
     game.Wait(8);
     EXPECT_NE(NbPlayTests::FindText("Searching for Opponent"), nullptr);
@@ -115,7 +113,7 @@ TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
 
     for (const char* node : {"7", "[]", R"({"player_wins": 3})", R"({"path": "../x"})",
                              R"({"path": "x", "arena": "?"})", R"({"path": "x", "cardLevel3": 50})"}) {
-        Database::Instance().Write(Shelf().MetadatasPath(true) + "/x", node, {});
+        services::Database::Instance().Write(Shelf().MetadatasPath(true) + "/x", node, {});
         game.Frames();
         EXPECT_TRUE(ListAnew(game).empty()) << node;
     }
@@ -160,7 +158,8 @@ TEST_F(Finding, ALateAnswerChangesNoMatch) {
 }
 
 TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
-    Database::Instance().Write(CassetteShelf::CountPath(), std::to_string(CassetteFirebase::MaxUserCassettes - 1), {});
+    services::Database::Instance().Write(CassetteShelf::CountPath(),
+                                         std::to_string(CassetteFirebase::MaxUserCassettes - 1), {});
     for (const char* path : {"last", "refused"}) {
         Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
         cassette.metadata.userRecording = true;

@@ -66,6 +66,6 @@ private:
     double meetingTime = 0; ///< In real time.
 };
 
-static const engine::Registered<MergeMotion> registered;
+static const engine::Registered<MergeMotion> registeredMergeMotion;
 
 } // namespace TDCore

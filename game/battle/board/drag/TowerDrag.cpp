@@ -17,7 +17,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<TowerDrag> registered;
+static const engine::Registered<TowerDrag> registeredTowerDrag;
 
 using engine::Ease;
 using engine::Input;

@@ -20,7 +20,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<BoardEffects> registered;
+static const engine::Registered<BoardEffects> registeredBoardEffects;
 
 namespace {
 

@@ -18,7 +18,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<LeylineController> registered;
+static const engine::Registered<LeylineController> registeredLeylineController;
 
 static const RemoteCall<&LeylineController::SetMarkerState> setMarkerState{"SetMarkerState", From::Master};
 static const RemoteCall<&LeylineController::SpawnLeylineAttack> spawnAttack{"SpawnLeylineAttack", From::Master};

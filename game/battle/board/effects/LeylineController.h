@@ -2,7 +2,7 @@
 
 #include "engine/scene/Layout.h"
 #include "game/battle/fight/Stepped.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <array>
 #include <vector>

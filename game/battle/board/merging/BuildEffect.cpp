@@ -25,6 +25,6 @@ public:
     }
 };
 
-static const BuildEffect registered;
+static const BuildEffect registeredBuildEffect;
 
 } // namespace TDCore

@@ -24,6 +24,6 @@ public:
     }
 };
 
-static const CloneEffect registered;
+static const CloneEffect registeredCloneEffect;
 
 } // namespace TDCore

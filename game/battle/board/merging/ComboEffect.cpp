@@ -15,6 +15,6 @@ public:
     }
 };
 
-static const ComboEffect registered;
+static const ComboEffect registeredComboEffect;
 
 } // namespace TDCore

@@ -23,6 +23,6 @@ public:
     }
 };
 
-static const GainRscEffect registered;
+static const GainRscEffect registeredGainRscEffect;
 
 } // namespace TDCore

@@ -19,6 +19,6 @@ public:
     }
 };
 
-static const HelperEffect registered;
+static const HelperEffect registeredHelperEffect;
 
 } // namespace TDCore

@@ -34,6 +34,6 @@ private:
     const RemoteCall<&Charge> charge{"JoltEffectRPC", From::Master};
 };
 
-static const JoltEffect registered;
+static const JoltEffect registeredJoltEffect;
 
 } // namespace TDCore

@@ -23,6 +23,6 @@ public:
     }
 };
 
-static const MathEffect registered;
+static const MathEffect registeredMathEffect;
 
 } // namespace TDCore

@@ -19,6 +19,6 @@ public:
     }
 };
 
-static const NukeEffect registered;
+static const NukeEffect registeredNukeEffect;
 
 } // namespace TDCore

@@ -1,7 +1,7 @@
 #include "game/battle/board/merging/IMergeEffect.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/perks/RscManager.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 
@@ -27,6 +27,6 @@ public:
     }
 };
 
-static const SmeltEffect registered;
+static const SmeltEffect registeredSmeltEffect;
 
 } // namespace TDCore

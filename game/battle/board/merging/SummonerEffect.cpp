@@ -19,6 +19,6 @@ public:
     }
 };
 
-static const SummonerEffect registered;
+static const SummonerEffect registeredSummonerEffect;
 
 } // namespace TDCore

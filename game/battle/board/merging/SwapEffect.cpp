@@ -29,6 +29,6 @@ private:
     }
 };
 
-static const SwapEffect registered;
+static const SwapEffect registeredSwapEffect;
 
 } // namespace TDCore

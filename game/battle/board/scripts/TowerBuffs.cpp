@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<TowerBuffs> registered;
+static const engine::Registered<TowerBuffs> registeredTowerBuffs;
 
 void TowerBuffs::OnCreate() {
     for (auto* event : {&onNewTowerE, &onMergeTowerE})

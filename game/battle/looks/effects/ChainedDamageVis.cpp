@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<ChainedDamageVis> registered;
+static const engine::Registered<ChainedDamageVis> registeredChainedDamageVis;
 
 void ChainedDamageVis::InitializeChainedDamageVis(std::span<Unit* const> chain) {
     auto* line = object->GetComponentInChildren<engine::LineRenderer>();

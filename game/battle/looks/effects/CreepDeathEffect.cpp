@@ -20,6 +20,6 @@ public:
     }
 };
 
-static const engine::Registered<CreepDeathEffect> registered;
+static const engine::Registered<CreepDeathEffect> registeredCreepDeathEffect;
 
 } // namespace TDCore

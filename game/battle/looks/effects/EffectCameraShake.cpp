@@ -16,6 +16,6 @@ public:
     }
 };
 
-static const engine::Registered<EffectCameraShake> registered;
+static const engine::Registered<EffectCameraShake> registeredEffectCameraShake;
 
 } // namespace TDCore

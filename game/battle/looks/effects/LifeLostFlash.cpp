@@ -56,6 +56,6 @@ private:
     int lives[2] = {}; ///< The opponent's and the player's.
 };
 
-static const engine::Registered<LifeLostFlash> registered;
+static const engine::Registered<LifeLostFlash> registeredLifeLostFlash;
 
 } // namespace TDCore

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<MergeEffectA_Colorize> registered;
+static const engine::Registered<MergeEffectA_Colorize> registeredMergeEffectAColorize;
 
 void MergeEffectA_Colorize::SetColors(const engine::Color& colorA, const engine::Color& colorB,
                                       const engine::Color& resultColor) const {

@@ -43,6 +43,6 @@ private:
     }
 };
 
-static const engine::Registered<PathIndicator> registered;
+static const engine::Registered<PathIndicator> registeredPathIndicator;
 
 } // namespace TDCore

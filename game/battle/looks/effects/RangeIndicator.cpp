@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<RangeIndicator> registered;
+static const engine::Registered<RangeIndicator> registeredRangeIndicator;
 
 void RangeIndicator::Show(Unit& unit) {
     activeUnit = &unit;

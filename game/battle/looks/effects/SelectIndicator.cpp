@@ -14,6 +14,6 @@ public:
     }
 };
 
-static const engine::Registered<SelectIndicator> registered;
+static const engine::Registered<SelectIndicator> registeredSelectIndicator;
 
 } // namespace TDCore

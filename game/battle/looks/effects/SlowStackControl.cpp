@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<SlowStackControl> registered;
+static const engine::Registered<SlowStackControl> registeredSlowStackControl;
 
 void SlowStackControl::SetStackIndex(int index) {
     stackIndex = index;

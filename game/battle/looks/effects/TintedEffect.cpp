@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<TintedEffect> registered;
+static const engine::Registered<TintedEffect> registeredTintedEffect;
 
 void TintedEffect::Tint(const engine::SceneObject* effect, const engine::Color& colour) {
     if (const auto* tinted = effect != nullptr ? effect->GetComponent<TintedEffect>() : nullptr)

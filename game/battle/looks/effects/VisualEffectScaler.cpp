@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<VisualEffectScaler> registered;
+static const engine::Registered<VisualEffectScaler> registeredVisualEffectScaler;
 
 void VisualEffectScaler::ApplyScale(const Unit& unit) const {
     const auto named = scaleByName.find(unit.unitName);

@@ -14,6 +14,6 @@ public:
     }
 };
 
-static const engine::Registered<Billboard> registered;
+static const engine::Registered<Billboard> registeredBillboard;
 
 } // namespace TDCore

@@ -23,6 +23,6 @@ private:
     glm::vec3 startingPos{0};
 };
 
-static const engine::Registered<OscillateMove> registered;
+static const engine::Registered<OscillateMove> registeredOscillateMove;
 
 } // namespace TDCore

@@ -36,6 +36,6 @@ private:
     float sign = 1, currentCD = 0.5f, currentTimer = 0;
 };
 
-static const engine::Registered<OscillateRotate> registered;
+static const engine::Registered<OscillateRotate> registeredOscillateRotate;
 
 } // namespace TDCore

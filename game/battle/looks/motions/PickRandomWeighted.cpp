@@ -19,6 +19,6 @@ public:
     }
 };
 
-static const engine::Registered<PickRandomWeighted> registered;
+static const engine::Registered<PickRandomWeighted> registeredPickRandomWeighted;
 
 } // namespace TDCore

@@ -18,6 +18,6 @@ public:
     }
 };
 
-static const engine::Registered<RotateYAxis> registered;
+static const engine::Registered<RotateYAxis> registeredRotateYAxis;
 
 } // namespace TDCore

@@ -21,6 +21,6 @@ private:
     glm::vec3 defaultScale{1};
 };
 
-static const engine::Registered<UI_AnimateScale> registered;
+static const engine::Registered<UI_AnimateScale> registeredUIAnimateScale;
 
 } // namespace TDCore

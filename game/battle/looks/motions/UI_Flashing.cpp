@@ -25,6 +25,6 @@ private:
     float counter = 0;
 };
 
-static const engine::Registered<UI_Flashing> registered;
+static const engine::Registered<UI_Flashing> registeredUIFlashing;
 
 } // namespace TDCore

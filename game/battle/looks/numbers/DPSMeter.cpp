@@ -10,7 +10,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<DPSMeter> registered;
+static const engine::Registered<DPSMeter> registeredDPSMeter;
 
 int DPSMeter::Average(std::span<const float> log) {
     if (log.empty()) return 0;

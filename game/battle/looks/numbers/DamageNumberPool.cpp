@@ -16,7 +16,7 @@
 namespace TDCore {
 namespace {
 
-const engine::Registered<DamageNumberPool> registered;
+const engine::Registered<DamageNumberPool> registeredDamageNumberPool;
 const engine::TemplateName numberPrefab{"battle/DamageNumber"};
 
 constexpr float secondsShown = 0.75f;

@@ -2,7 +2,7 @@
 
 #include "engine/values/Color.h"
 #include "game/battle/looks/numbers/NumberBox.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 #include "engine/values/Gradient.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/looks/numbers/HealthDisplays.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 namespace TDCore {
 
@@ -32,6 +32,6 @@ private:
     }
 };
 
-static const engine::Registered<HealthBarPool> registered;
+static const engine::Registered<HealthBarPool> registeredHealthBarPool;
 
 } // namespace TDCore

@@ -98,6 +98,6 @@ private:
     std::vector<NumberBox> taken;
 };
 
-static const engine::Registered<HealthTextPool> registered;
+static const engine::Registered<HealthTextPool> registeredHealthTextPool;
 
 } // namespace TDCore

@@ -14,6 +14,6 @@ public:
     }
 };
 
-static const engine::Registered<SpriteText> registered;
+static const engine::Registered<SpriteText> registeredSpriteText;
 
 } // namespace TDCore

@@ -16,6 +16,6 @@ public:
     }
 };
 
-static const engine::Registered<ArmourSign> registered;
+static const engine::Registered<ArmourSign> registeredArmourSign;
 
 } // namespace TDCore

@@ -21,6 +21,6 @@ public:
     }
 };
 
-static const engine::Registered<GameModeMover> registered;
+static const engine::Registered<GameModeMover> registeredGameModeMover;
 
 } // namespace TDCore

@@ -45,6 +45,6 @@ private:
     double lastRscGainedTime = 0;
 };
 
-static const engine::Registered<RscGainPopups> registered;
+static const engine::Registered<RscGainPopups> registeredRscGainPopups;
 
 } // namespace TDCore

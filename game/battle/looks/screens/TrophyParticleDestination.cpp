@@ -17,6 +17,6 @@ public:
     }
 };
 
-static const engine::Registered<TrophyParticleDestination> registered;
+static const engine::Registered<TrophyParticleDestination> registeredTrophyParticleDestination;
 
 } // namespace TDCore

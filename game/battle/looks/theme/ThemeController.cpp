@@ -10,7 +10,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<ThemeController> registered;
+static const engine::Registered<ThemeController> registeredThemeController;
 
 void ThemeController::OnCreate() {
     SceneSingleton::OnCreate();

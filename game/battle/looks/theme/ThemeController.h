@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/looks/theme/VisualTheme.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 #include <optional>
 #include <vector>

@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<VisualThemeObject> registered;
+static const engine::Registered<VisualThemeObject> registeredVisualThemeObject;
 
 void VisualThemeObject::OnEnable() {
     if (setColourOnEnable) SetThemeColour();

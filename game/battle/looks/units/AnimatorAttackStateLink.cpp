@@ -27,6 +27,6 @@ public:
     }
 };
 
-static const engine::Registered<AnimatorAttackStateLink> registered;
+static const engine::Registered<AnimatorAttackStateLink> registeredAnimatorAttackStateLink;
 
 } // namespace TDCore

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<CreepFrame> registered;
+static const engine::Registered<CreepFrame> registeredCreepFrame;
 
 void CreepFrame::InitFrame(Unit& unit) {
     creep = unit.GetCreep();

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<FlameVis> registered;
+static const engine::Registered<FlameVis> registeredFlameVis;
 
 void FlameVis::OnCreate() {
     startFlameSpriteScale = flameSprite->Transform().LocalScale();

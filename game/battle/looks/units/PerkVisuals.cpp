@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<PerkVisuals> registered;
+static const engine::Registered<PerkVisuals> registeredPerkVisuals;
 
 void PerkVisuals::OnCreate() {
     object->GetComponentInParent<UnitTower>()->onDragHintChanged.Subscribe(this, [this](UnitTower::DragHint hint) {

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<SmoothMotion> registered;
+static const engine::Registered<SmoothMotion> registeredSmoothMotion;
 
 /// Nothing glides this far in one step: it was put there.
 constexpr float jump = 1;

@@ -7,7 +7,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<TowerFrame> registered;
+static const engine::Registered<TowerFrame> registeredTowerFrame;
 
 constexpr engine::Color refusingBase{0.36f, 0.34f, 0.44f}, refusingHighlight{0.48f, 0.46f, 0.56f};
 

@@ -50,6 +50,6 @@ private:
     bool rested = true;
 };
 
-static const engine::Registered<TowerPose> registered;
+static const engine::Registered<TowerPose> registeredTowerPose;
 
 } // namespace TDCore

@@ -34,6 +34,6 @@ private:
     int shown = -1;
 };
 
-static const engine::Registered<TowerStars> registered;
+static const engine::Registered<TowerStars> registeredTowerStars;
 
 } // namespace TDCore

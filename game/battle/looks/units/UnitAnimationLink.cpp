@@ -24,6 +24,6 @@ private:
     engine::Ref<Unit> unit;
 };
 
-static const engine::Registered<UnitAnimationLink> registered;
+static const engine::Registered<UnitAnimationLink> registeredUnitAnimationLink;
 
 } // namespace TDCore

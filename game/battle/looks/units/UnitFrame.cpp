@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UnitFrame> registered;
+static const engine::Registered<UnitFrame> registeredUnitFrame;
 
 constexpr float readable = 0.4f;
 

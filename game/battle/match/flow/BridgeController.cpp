@@ -10,7 +10,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<BridgeController> registered;
+static const engine::Registered<BridgeController> registeredBridgeController;
 
 void BridgeController::OnCreate() {
     if (GameController::match.type == MatchType::None) GameController::match = testMatch;

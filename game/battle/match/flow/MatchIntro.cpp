@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<MatchIntro> registered;
+static const engine::Registered<MatchIntro> registeredMatchIntro;
 
 void MatchIntro::OnCreate() {
     SceneSingleton::OnCreate();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/fight/Stepped.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 namespace TDCore {
 

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<MergeBonusDataHandler> registered;
+static const engine::Registered<MergeBonusDataHandler> registeredMergeBonusDataHandler;
 
 void MergeBonusData::Describe(engine::Fields& f) {
     f("minMergeEffects", minMergeEffects)("maxMergeEffects", maxMergeEffects)("bonusLevelsOdds", bonusLevelsOdds);

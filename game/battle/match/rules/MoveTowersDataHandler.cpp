@@ -31,6 +31,6 @@ public:
     }
 };
 
-static const engine::Registered<MoveTowersDataHandler> registered;
+static const engine::Registered<MoveTowersDataHandler> registeredMoveTowersDataHandler;
 
 } // namespace TDCore

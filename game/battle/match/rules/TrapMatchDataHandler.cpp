@@ -4,7 +4,7 @@
 #include "game/battle/match/rules/EventRule.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/traps/TrapObject.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include "game/multiplayer/RemoteCalls.h"
 
 namespace TDCore {
@@ -81,7 +81,7 @@ private:
     float spawnTimer = 0;
 };
 
-static const engine::Registered<TrapMatchDataHandler> registered;
+static const engine::Registered<TrapMatchDataHandler> registeredTrapMatchDataHandler;
 static const RemoteCall<&TrapMatchDataHandler::PlaceTrap> placeTrap{"PlaceEventTrap", From::Master};
 
 void TrapMatchDataHandler::OnStep() {

@@ -7,7 +7,7 @@
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
-#include "game/liveops/reports/MatchReports.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 

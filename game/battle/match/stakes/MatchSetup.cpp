@@ -4,7 +4,7 @@
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/NbRandom.h"
+#include "game/core/utilities/NbRandom.h"
 #include "game/opponents/AiManager.h"
 #include "game/opponents/library/CassetteFinder.h"
 #include "game/opponents/matchups/Matchups.h"

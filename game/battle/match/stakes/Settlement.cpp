@@ -4,8 +4,8 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/NbRandom.h"
-#include "game/liveops/reports/MatchReports.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
@@ -16,10 +16,10 @@
 
 MatchOutcome Settlement::last;
 
-static const MatchDescription& match = GameController::match;
+static const MatchDescription& played = GameController::match;
 
 static UserData& Player() { return *UserData::Instance(); }
-static bool IsForNothing() { return GameController::IsCoopGame() || match.isCustom; }
+static bool IsForNothing() { return GameController::IsCoopGame() || played.isCustom; }
 static int Between(int from, int to, float share) {
     return static_cast<int>(static_cast<float>(from) + static_cast<float>(to - from) * share);
 }
@@ -30,18 +30,18 @@ Settlement::Trophies Settlement::TrophiesAtStake() {
     if (IsForNothing()) return {};
     const ArenaCatalog& catalog = ArenaCatalog::Current();
     if (catalog.randomTrophyGrant) {
-        const int deviation = match.opponent.trophyDeviation;
+        const int deviation = played.opponent.trophyDeviation;
         const auto lead =
-            static_cast<float>(std::int64_t{Player().TotalTrophies()} + deviation - match.opponent.trophies);
+            static_cast<float>(std::int64_t{Player().TotalTrophies()} + deviation - played.opponent.trophies);
         const float share = std::clamp(lead / static_cast<float>(std::max(2 * deviation, 1)), 0.0f, 1.0f);
         return {Between(catalog.trophyWinMax, catalog.trophyWinMin, share),
                 Between(catalog.trophyLoseMin, catalog.trophyLoseMax, share)};
     }
-    if (!catalog.stopTrophiesAboveArenaMax) return {match.arena.trophyWin, match.arena.trophyLose};
-    const ArenaInfo& band = catalog.arena.at(match.arena.id);
-    const int held = Player().ArenaTrophies().at(match.arena.id);
+    if (!catalog.stopTrophiesAboveArenaMax) return {played.arena.trophyWin, played.arena.trophyLose};
+    const ArenaInfo& band = catalog.arena.at(played.arena.id);
+    const int held = Player().ArenaTrophies().at(played.arena.id);
     const int room = std::max(0, band.trophyMax - band.trophyMin - held + band.trophyLose);
-    return {std::min(match.arena.trophyWin, room), std::max(match.arena.trophyLose, -held)};
+    return {std::min(played.arena.trophyWin, room), std::max(played.arena.trophyLose, -held)};
 }
 
 int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
@@ -52,7 +52,7 @@ int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
 /// The prize, before a boost and without the player's own bet.
 static int CoinsOfWin() {
     if (IsForNothing()) return 0;
-    const ArenaInfo& arena = match.arena;
+    const ArenaInfo& arena = played.arena;
     const bool hasRange = arena.coinGrantWinMin != 0 && arena.coinGrantWinMax != 0;
     return 2 * arena.betAmount +
            (hasRange ? Between(arena.coinGrantWinMin, arena.coinGrantWinMax, NbRandom::NextFloat()) : 0);
@@ -61,7 +61,7 @@ static int CoinsOfWin() {
 static bool BringsChest() {
     const ArenaCatalog& catalog = ArenaCatalog::Current();
     const bool onlyTrophyRoad = catalog.showTrophyPass && !catalog.showChests && !catalog.showLuckyDrop;
-    return !onlyTrophyRoad && !IsForNothing() && !match.arena.tutorialReplay;
+    return !onlyTrophyRoad && !IsForNothing() && !played.arena.tutorialReplay;
 }
 
 // ---------------------------------------------------------------- the results
@@ -71,7 +71,7 @@ void Settlement::CountWin(const MatchStake& stake) {
     last.isBoosted = GameController::IsBoostedGame();
     player.SetWinCount(player.WinCount() + 1);
     player.SetDailyWinCount(player.DailyWinCount() + 1);
-    if (!match.isCustom) player.SetWinStreak(stake.pregameWinStreak + (GameController::IsTutorialGame() ? 0 : 1));
+    if (!played.isCustom) player.SetWinStreak(stake.pregameWinStreak + (GameController::IsTutorialGame() ? 0 : 1));
 
     last.trophyWin = TrophiesAtStake().win;
     last.streakBonus = GetTrophiesForWinStreak(
@@ -80,11 +80,11 @@ void Settlement::CountWin(const MatchStake& stake) {
     player.IncrementTrophyCount(-stake.gameStartTrophyDeduct);
     player.IncrementTrophyCount(last.trophyChange);
 
-    if (BringsChest()) last.chest = ChestCycle::DetermineAndGrantReward(match.arena.id);
+    if (BringsChest()) last.chest = ChestCycle::DetermineAndGrantReward(played.arena.id);
     last.gemGrant = last.isBoosted ? GEM_BOOST : 0;
     player.AddPremiumCurrency(last.gemGrant);
     if (player.DailyWinCount() <= PlayCounters::maxDailyWinCount)
-        last.currencyGrant = match.arena.betAmount + (last.isBoosted ? COIN_BOOST : 1) * CoinsOfWin();
+        last.currencyGrant = played.arena.betAmount + (last.isBoosted ? COIN_BOOST : 1) * CoinsOfWin();
     player.AddFreemiumCurrency(last.currencyGrant);
 }
 
@@ -101,14 +101,14 @@ void Settlement::GiveBack(const MatchStake& stake) {
 }
 
 static int GrantPassPoint(MatchResult result) {
-    if (result != MatchResult::Win || IsForNothing() || match.arena.tutorialReplay) return 0;
+    if (result != MatchResult::Win || IsForNothing() || played.arena.tutorialReplay) return 0;
     Player().SetBattlePassPoints(Player().GetBattlePassPoints() + 1, true);
     return 1;
 }
 
 static void CountIntoRecords(MatchResult result, int waveIndex) {
     std::vector<int> cards;
-    for (const MatchCard& card : match.player.deck) cards.push_back(card.id);
+    for (const MatchCard& card : played.player.deck) cards.push_back(card.id);
     if (GameController::IsCoopGame()) Player().CoopGameEnded(cards, waveIndex + 1);
     else Player().GameEnded(cards, result == MatchResult::Win);
     NbPrefs::SetInt("NewCardFeature", -1);
@@ -116,8 +116,8 @@ static void CountIntoRecords(MatchResult result, int waveIndex) {
 }
 
 static void FinishTutorials(MatchResult result) {
-    if (match.type == MatchType::CoopTutorial) PlayerPrefsHandler::CoopTutorialComplete.Set(1);
-    if (match.type != MatchType::Tutorial2 || result != MatchResult::Win) return;
+    if (played.type == MatchType::CoopTutorial) PlayerPrefsHandler::CoopTutorialComplete.Set(1);
+    if (played.type != MatchType::Tutorial2 || result != MatchResult::Win) return;
     NbPrefs::SetInt("tutChestcomplete", 1);
     PlayerPrefsHandler::TutorialOneComplete.Set(1);
     PlayerPrefsHandler::TutorialTwoComplete.Set(1);
@@ -125,7 +125,7 @@ static void FinishTutorials(MatchResult result) {
 
 static bool PartnerLeftAtOnce(int waveIndex) {
     const auto& control = TDCore::GameControl::Instance();
-    return match.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 1;
+    return played.type == MatchType::MultiplayerCoop && control && control->opponentSurrendered && waveIndex <= 1;
 }
 
 void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
@@ -136,7 +136,7 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
     last.previousBestWave = Player().GetBestWave(RecordCategory::AllTime);
     last.battlePassPointGrant = GrantPassPoint(result);
     if (GameController::IsSpecialEventGame()) {
-        Player().OnSpecialEventGameOver(match.eventId, result == MatchResult::Win);
+        Player().OnSpecialEventGameOver(played.eventId, result == MatchResult::Win);
     } else {
         if (result == MatchResult::Win) CountWin(*stake);
         else if (result == MatchResult::Lose) CountLoss(*stake);
@@ -144,7 +144,8 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         if (PartnerLeftAtOnce(waveIndex)) CoopEntries::IncreaseCoopCount(1);
         CountIntoRecords(result, waveIndex);
         FinishTutorials(result);
-        if (match.type == MatchType::New && match.isBoosted) Boosts::SetGameModeBoosted(Boosts::BoostMode::PVP, false);
+        if (played.type == MatchType::New && played.isBoosted)
+            Boosts::SetGameModeBoosted(Boosts::BoostMode::PVP, false);
         last.isMissingInHistory = !MatchHistoryFile::AppendMatchHistory(MatchData::OfEndedMatch(last, waveIndex));
     }
     last.winStreak = Player().WinStreak();
@@ -163,6 +164,6 @@ void Settlement::PostgameBoostGameOverEconomy() {
     last.trophyChange += trophies;
     Player().AddFreemiumCurrency(coins);
     Player().AddPremiumCurrency(GEM_BOOST);
-    Player().IncrementTrophyCount(trophies, match.arena.id);
+    Player().IncrementTrophyCount(trophies, played.arena.id);
     Report::MatchRewarded(coins, GEM_BOOST, trophies, 0, "postgame_boosted");
 }

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<GameEndExplosions> registered;
+static const engine::Registered<GameEndExplosions> registeredGameEndExplosions;
 
 constexpr float secondsBetweenFalls = 0.06f;
 

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<GameEnvironmentControl> registered;
+static const engine::Registered<GameEnvironmentControl> registeredGameEnvironmentControl;
 
 void GameEnvironmentControl::OnCreate() {
     const glm::quat turn = TowerManager::Upright();

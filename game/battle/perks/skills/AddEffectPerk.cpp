@@ -29,6 +29,6 @@ private:
     }
 };
 
-static const engine::Registered<AddEffectPerk> registered;
+static const engine::Registered<AddEffectPerk> registeredAddEffectPerk;
 
 } // namespace TDCore

@@ -71,6 +71,6 @@ private:
     std::set<engine::Ref<UnitTower>> recovering;
 };
 
-static const engine::Registered<CloneShapeMemory> registered;
+static const engine::Registered<CloneShapeMemory> registeredCloneShapeMemory;
 
 } // namespace TDCore

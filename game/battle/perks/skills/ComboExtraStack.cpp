@@ -26,6 +26,6 @@ private:
     }
 };
 
-static const engine::Registered<ComboExtraStack> registered;
+static const engine::Registered<ComboExtraStack> registeredComboExtraStack;
 
 } // namespace TDCore

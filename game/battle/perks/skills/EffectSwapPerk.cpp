@@ -25,6 +25,6 @@ private:
     }
 };
 
-static const engine::Registered<EffectSwapPerk> registered;
+static const engine::Registered<EffectSwapPerk> registeredEffectSwapPerk;
 
 } // namespace TDCore

@@ -24,6 +24,6 @@ private:
     }
 };
 
-static const engine::Registered<HelperLevelUp> registered;
+static const engine::Registered<HelperLevelUp> registeredHelperLevelUp;
 
 } // namespace TDCore

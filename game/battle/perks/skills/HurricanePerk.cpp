@@ -24,6 +24,6 @@ private:
     }
 };
 
-static const engine::Registered<HurricanePerk> registered;
+static const engine::Registered<HurricanePerk> registeredHurricanePerk;
 
 } // namespace TDCore

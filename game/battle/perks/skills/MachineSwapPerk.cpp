@@ -38,6 +38,6 @@ private:
     }
 };
 
-static const engine::Registered<MachineSwapPerk> registered;
+static const engine::Registered<MachineSwapPerk> registeredMachineSwapPerk;
 
 } // namespace TDCore

@@ -21,6 +21,6 @@ private:
     }
 };
 
-static const engine::Registered<ReaperTargetPerk> registered;
+static const engine::Registered<ReaperTargetPerk> registeredReaperTargetPerk;
 
 } // namespace TDCore

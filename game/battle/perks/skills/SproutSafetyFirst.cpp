@@ -27,6 +27,6 @@ private:
     }
 };
 
-static const engine::Registered<SproutSafetyFirst> registered;
+static const engine::Registered<SproutSafetyFirst> registeredSproutSafetyFirst;
 
 } // namespace TDCore

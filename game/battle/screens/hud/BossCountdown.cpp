@@ -6,14 +6,14 @@
 #include "game/battle/screens/kit/UI.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/bosses/Boss.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/effects/Pulse.h"
 
 #include <algorithm>
 #include <fmt/core.h>
 
 namespace TDCore {
 
-static const engine::Registered<BossCountdown> registered;
+static const engine::Registered<BossCountdown> registeredBossCountdown;
 
 void BossCountdown::Describe(engine::Fields& f) {
     Component::Describe(f);

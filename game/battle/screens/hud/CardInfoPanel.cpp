@@ -9,15 +9,15 @@
 #include "game/battle/screens/kit/UI.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/screens/PlayerPrefab.h"
-#include "game/ui/framework/GenericPopup.h"
-#include "game/ui/framework/GenericPopupMessagePrefab.h"
+#include "game/ui/popups/GenericPopup.h"
+#include "game/ui/popups/GenericPopupMessagePrefab.h"
 
 #include <fmt/core.h>
 #include <glm/geometric.hpp>
 
 namespace TDCore {
 
-static const engine::Registered<CardInfoPanel> registered;
+static const engine::Registered<CardInfoPanel> registeredCardInfoPanel;
 
 static constexpr float restingRange = 80; ///< A finger that goes farther is dragging, and wants to see the boards.
 

@@ -6,16 +6,16 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/progression/arenas/ArenaCatalog.h"
-#include "game/social/OpponentProfile.h"
-#include "game/social/cosmetics/CosmeticResources.h"
+#include "game/opponents/matchups/OpponentProfile.h"
+#include "game/cosmetics/CosmeticResources.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/TextStyles.h"
+#include "game/ui/localization/TextStyles.h"
 
 #include <fmt/core.h>
 
 namespace TDCore {
 
-static const engine::Registered<Duelist> registered;
+static const engine::Registered<Duelist> registeredDuelist;
 
 void Duelist::Describe(engine::Fields& f) {
     Component::Describe(f);

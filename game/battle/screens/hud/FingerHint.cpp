@@ -19,7 +19,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<FingerHint> registered;
+static const engine::Registered<FingerHint> registeredFingerHint;
 
 // Seconds without a move before a move is shown: one that he hasn't made yet, and one that he knows.
 static constexpr float patienceForNew = 1.5f, patienceForKnown = 7;

@@ -3,11 +3,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
 #include "game/battle/screens/kit/UI.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/effects/Pulse.h"
 
 namespace TDCore {
 
-static const engine::Registered<HealthBar> registered;
+static const engine::Registered<HealthBar> registeredHealthBar;
 
 void HealthBar::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -3,11 +3,11 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/screens/hud/UIPerkButton.h"
-#include "game/ui/widgets/PopIn.h"
+#include "game/ui/effects/PopIn.h"
 
 namespace TDCore {
 
-static const engine::Registered<PerkButtonList> registered;
+static const engine::Registered<PerkButtonList> registeredPerkButtonList;
 
 void PerkButtonList::Describe(engine::Fields& f) {
     Component::Describe(f);

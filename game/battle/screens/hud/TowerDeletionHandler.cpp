@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<TowerDeletionHandler> registered;
+static const engine::Registered<TowerDeletionHandler> registeredTowerDeletionHandler;
 
 void TowerDeletionHandler::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -12,7 +12,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIBuildButton> registered;
+static const engine::Registered<UIBuildButton> registeredUIBuildButton;
 
 static constexpr int newcomerTrophies = 299;
 

@@ -9,15 +9,15 @@
 #include "game/battle/screens/kit/FadeOutText.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/scenes/OverrideFader.h"
-#include "game/ui/framework/GenericPopup.h"
-#include "game/ui/framework/Ticker.h"
+#include "game/ui/popups/GenericPopup.h"
+#include "game/ui/notices/Ticker.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/TextStyles.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/localization/TextStyles.h"
+#include "game/ui/effects/Pulse.h"
 
 namespace TDCore {
 
-static const engine::Registered<UIHUD> registered;
+static const engine::Registered<UIHUD> registeredUIHUD;
 
 void UIHUD::Describe(engine::Fields& f) {
     Component::Describe(f);

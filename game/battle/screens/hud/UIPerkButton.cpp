@@ -12,11 +12,11 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/LocText.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/effects/Pulse.h"
 
 namespace TDCore {
 
-static const engine::Registered<UIPerkButton> registered;
+static const engine::Registered<UIPerkButton> registeredUIPerkButton;
 
 void UIPerkButton::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -12,7 +12,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<IntroAnimController> registered;
+static const engine::Registered<IntroAnimController> registeredIntroAnimController;
 
 void IntroAnimController::Describe(engine::Fields& f) {
     Component::Describe(f);

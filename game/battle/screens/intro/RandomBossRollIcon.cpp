@@ -3,11 +3,11 @@
 #include "engine/ui/Motions.h"
 #include "game/battle/waves/bosses/Boss.h"
 #include "game/core/texts/LocText.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/effects/Pulse.h"
 
 namespace TDCore {
 
-static const engine::Registered<RandomBossRollIcon> registered;
+static const engine::Registered<RandomBossRollIcon> registeredRandomBossRollIcon;
 
 void RandomBossRollIcon::Describe(engine::Fields& f) {
     Component::Describe(f);

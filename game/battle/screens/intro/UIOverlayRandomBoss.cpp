@@ -13,7 +13,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIOverlayRandomBoss> registered;
+static const engine::Registered<UIOverlayRandomBoss> registeredUIOverlayRandomBoss;
 
 static constexpr std::size_t fewestIcons = 4; // to fill the window
 static constexpr float iconDistance = 300;

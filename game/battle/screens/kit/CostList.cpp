@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<CostList> registered;
+static const engine::Registered<CostList> registeredCostList;
 
 void CostList::Describe(engine::Fields& f) {
     Component::Describe(f);

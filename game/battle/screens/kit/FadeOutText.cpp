@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<FadeOutText> registered;
+static const engine::Registered<FadeOutText> registeredFadeOutText;
 
 void FadeOutText::Describe(engine::Fields& f) {
     Component::Describe(f);

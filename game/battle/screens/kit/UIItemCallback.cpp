@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIItemCallback> registered;
+static const engine::Registered<UIItemCallback> registeredUIItemCallback;
 
 UIItemCallback& UIItemCallback::Of(engine::SceneObject& object) {
     auto* present = object.GetComponent<UIItemCallback>();

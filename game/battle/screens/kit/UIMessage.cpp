@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/screens/kit/UI.h"
-#include "game/ui/framework/Ticker.h"
+#include "game/ui/notices/Ticker.h"
 #include "game/core/texts/LocText.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIMessage> registered;
+static const engine::Registered<UIMessage> registeredUIMessage;
 
 static constexpr float shortSeconds = 1.25f, longSeconds = 5;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 namespace TDCore {
 

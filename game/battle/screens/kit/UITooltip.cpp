@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UITooltip> registered;
+static const engine::Registered<UITooltip> registeredUITooltip;
 
 void UITooltip::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/battle/screens/kit/CostList.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 
 namespace TDCore {
 

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIOverlayText> registered;
+static const engine::Registered<UIOverlayText> registeredUIOverlayText;
 
 void UIOverlayText::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -11,7 +11,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UITextOverlayItem> registered;
+static const engine::Registered<UITextOverlayItem> registeredUITextOverlayItem;
 
 static constexpr float smallest = 0.7f, largest = 0.9f; // shares of the default size
 static constexpr float fadeSeconds = 0.25f;

@@ -37,6 +37,6 @@ private:
     engine::Ref<engine::Label> lbAbilityRsc, lbPerkRsc;
 };
 
-static const engine::Registered<OwnResources> registered;
+static const engine::Registered<OwnResources> registeredOwnResources;
 
 } // namespace TDCore

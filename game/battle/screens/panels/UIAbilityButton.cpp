@@ -133,6 +133,6 @@ private:
     int touchModeButtonIdx = -1;
 };
 
-static const engine::Registered<UIAbilityButton> registered;
+static const engine::Registered<UIAbilityButton> registeredUIAbilityButton;
 
 } // namespace TDCore

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIGameOverScreen> registered;
+static const engine::Registered<UIGameOverScreen> registeredUIGameOverScreen;
 
 void UIGameOverScreen::Describe(engine::Fields& f) {
     UIScreen::Describe(f);

@@ -10,7 +10,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIHUDButton> registered;
+static const engine::Registered<UIHUDButton> registeredUIHUDButton;
 
 void UIHUDButton::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIPauseScreen> registered;
+static const engine::Registered<UIPauseScreen> registeredUIPauseScreen;
 
 void UIPauseScreen::Describe(engine::Fields& f) {
     UIScreen::Describe(f);

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UIPerkScreen> registered;
+static const engine::Registered<UIPerkScreen> registeredUIPerkScreen;
 
 void UIPerkScreen::Describe(engine::Fields& f) {
     UIScreen::Describe(f);

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<WaysOut> registered;
+static const engine::Registered<WaysOut> registeredWaysOut;
 
 void WaysOut::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -11,7 +11,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<MatchRewards> registered;
+static const engine::Registered<MatchRewards> registeredMatchRewards;
 
 static constexpr float firstDelay = 0.6f, betweenRewards = 0.3f;
 

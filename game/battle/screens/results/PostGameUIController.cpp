@@ -3,9 +3,9 @@
 #include "engine/ui/widgets/Slider.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 #include "game/progression/arenas/ArenaCatalog.h"
-#include "game/progression/quests/GameStatTracker.h"
+#include "game/stats/GameStatTracker.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -20,15 +20,15 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/settings/Experiments.h"
-#include "game/liveops/RewardedAds.h"
+#include "game/ads/RewardedAds.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/GenericPopup.h"
+#include "game/ui/popups/GenericPopup.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/MatchStart.h"
-#include "game/ui/menu/TextStyles.h"
-#include "game/ui/framework/Ticker.h"
-#include "game/core/links/screens/RatingPrompt.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/ui/localization/TextStyles.h"
+#include "game/ui/notices/Ticker.h"
+#include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 
 #include <algorithm>
@@ -36,7 +36,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<PostGameUIController> registered;
+static const engine::Registered<PostGameUIController> registeredPostGameUIController;
 
 static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;

@@ -8,7 +8,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<RewardTile> registered;
+static const engine::Registered<RewardTile> registeredRewardTile;
 
 void RewardTile::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -5,13 +5,13 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/screens/hud/HealthBar.h"
-#include "game/core/WholePercents.h"
+#include "game/core/utilities/WholePercents.h"
 
 #include <fmt/core.h>
 
 namespace TDCore {
 
-static const engine::Registered<SideResult> registered;
+static const engine::Registered<SideResult> registeredSideResult;
 
 void SideResult::Describe(engine::Fields& f) {
     Component::Describe(f);

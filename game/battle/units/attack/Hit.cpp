@@ -15,7 +15,7 @@
 #include "game/battle/units/unit/UnitList.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/AiManager.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 namespace {

@@ -9,7 +9,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<UnitLevel> registered;
+static const engine::Registered<UnitLevel> registeredUnitLevel;
 
 void UnitLevel::Modifiers::Describe(engine::Fields& f) {
     f("damageLevelBuffs", damageLevelBuffs)("creepHPBuffs", creepHPBuffs);

@@ -27,7 +27,7 @@ struct Table {
     }
 };
 
-const Table& Loaded() {
+const Table& LoadedTable() {
     static const Table table;
     return table;
 }
@@ -37,12 +37,12 @@ const Table& Loaded() {
 float DamageTable::GetModifier(int armorID, int dmgID) {
     const auto armor = static_cast<std::size_t>(std::max(armorID, 0)),
                damage = static_cast<std::size_t>(std::max(dmgID, 0));
-    const Table& table = Loaded();
+    const Table& table = LoadedTable();
     if (armor >= table.armorTypeList.size() || damage >= table.damageTypeList.size()) return 1;
     return table.armorTypeList[armor].modifiers.at(damage);
 }
 
-const std::vector<ArmorType>& DamageTable::GetAllArmorType() { return Loaded().armorTypeList; }
-const std::vector<DamageType>& DamageTable::GetAllDamageType() { return Loaded().damageTypeList; }
+const std::vector<ArmorType>& DamageTable::GetAllArmorType() { return LoadedTable().armorTypeList; }
+const std::vector<DamageType>& DamageTable::GetAllDamageType() { return LoadedTable().damageTypeList; }
 
 } // namespace TDCore

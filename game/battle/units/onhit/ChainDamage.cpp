@@ -13,7 +13,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<ChainDamage> registered;
+static const engine::Registered<ChainDamage> registeredChainDamage;
 
 float ChainDamage::GetChainDamage(const AttackInfo& attack, int link) const {
     if (!decayChainDamage || chainCount <= 1) return attack.aoeDamageBase * chainDamageMultiplier;

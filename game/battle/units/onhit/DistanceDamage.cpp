@@ -27,6 +27,6 @@ public:
     }
 };
 
-static const engine::Registered<DistanceDamage> registered;
+static const engine::Registered<DistanceDamage> registeredDistanceDamage;
 
 } // namespace TDCore

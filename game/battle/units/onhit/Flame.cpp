@@ -24,6 +24,6 @@ public:
     }
 };
 
-static const engine::Registered<Flame> registered;
+static const engine::Registered<Flame> registeredFlame;
 
 } // namespace TDCore

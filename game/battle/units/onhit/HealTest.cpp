@@ -9,6 +9,6 @@ public:
     void OnHit(Unit&, Unit& target, AttackInfo&) override { target.hp += 10000; }
 };
 
-static const engine::Registered<HealTest> registered;
+static const engine::Registered<HealTest> registeredHealTest;
 
 } // namespace TDCore

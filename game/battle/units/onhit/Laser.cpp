@@ -72,6 +72,6 @@ private:
     float elapsed = 0;
 };
 
-static const engine::Registered<Laser> registered;
+static const engine::Registered<Laser> registeredLaser;
 
 } // namespace TDCore

@@ -5,6 +5,6 @@ namespace TDCore {
 /// Marks a tower as one of the novas; its script does the rest.
 class Nova : public OnHitBehaviour {};
 
-static const engine::Registered<Nova> registered;
+static const engine::Registered<Nova> registeredNova;
 
 } // namespace TDCore

@@ -46,6 +46,6 @@ private:
     }
 };
 
-static const engine::Registered<Nuke> registered;
+static const engine::Registered<Nuke> registeredNuke;
 
 } // namespace TDCore

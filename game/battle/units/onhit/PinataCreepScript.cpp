@@ -47,6 +47,6 @@ private:
     float interval = 0, left = 0; ///< Seconds.
 };
 
-static const engine::Registered<PinataCreepScript> registered;
+static const engine::Registered<PinataCreepScript> registeredPinataCreepScript;
 
 } // namespace TDCore

@@ -32,6 +32,6 @@ public:
     }
 };
 
-static const engine::Registered<Portal> registered;
+static const engine::Registered<Portal> registeredPortal;
 
 } // namespace TDCore

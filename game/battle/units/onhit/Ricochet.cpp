@@ -43,6 +43,6 @@ public:
     }
 };
 
-static const engine::Registered<Ricochet> registered;
+static const engine::Registered<Ricochet> registeredRicochet;
 
 } // namespace TDCore

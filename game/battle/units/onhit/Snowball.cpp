@@ -30,6 +30,6 @@ private:
     unsigned perks = 0;
 };
 
-static const engine::Registered<Snowball> registered;
+static const engine::Registered<Snowball> registeredSnowball;
 
 } // namespace TDCore

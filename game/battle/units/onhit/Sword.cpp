@@ -6,7 +6,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<Sword> registered;
+static const engine::Registered<Sword> registeredSword;
 
 void Sword::OnHit(Unit& source, Unit& target, AttackInfo&) {
     const int number = CassetteController::GetRandom(source.IsPlayer, SpawnManager::IsBossWave()).Range(0, 100);

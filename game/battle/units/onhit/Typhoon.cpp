@@ -37,6 +37,6 @@ private:
     TemplateOf<ShootObject> originalShootObject;
 };
 
-static const engine::Registered<Typhoon> registered;
+static const engine::Registered<Typhoon> registeredTyphoon;
 
 } // namespace TDCore

@@ -16,7 +16,7 @@
 namespace TDCore {
 namespace {
 
-const engine::Registered<ShootObject> registered;
+const engine::Registered<ShootObject> registeredShootObject;
 
 constexpr float radiusOfPlace = 0.1f; ///< How near a shot must come to a target that is gone.
 constexpr std::size_t mostBoltPoints = 256;

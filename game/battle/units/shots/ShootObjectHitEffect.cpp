@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<ShootObjectHitEffect> registered;
+static const engine::Registered<ShootObjectHitEffect> registeredShootObjectHitEffect;
 
 void ShootObjectHitEffect::Play(const glm::vec3& position, const engine::Color& colour) {
     auto* particles = GetComponent<engine::ParticleSystem>();

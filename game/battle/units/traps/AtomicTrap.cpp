@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<AtomicTrap> registered;
+static const engine::Registered<AtomicTrap> registeredAtomicTrap;
 
 void AtomicTrap::InitAtomicTrap(Unit& tower, int level) {
     InitTrap(tower, tower.statsList.at(static_cast<std::size_t>(level)).switchAbilityIDList, true, nullptr);

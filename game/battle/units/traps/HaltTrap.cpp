@@ -45,6 +45,6 @@ private:
     float sinceTick = 0;
 };
 
-static const engine::Registered<HaltTrap> registered;
+static const engine::Registered<HaltTrap> registeredHaltTrap;
 
 } // namespace TDCore

@@ -10,7 +10,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<NukeTrap> registered;
+static const engine::Registered<NukeTrap> registeredNukeTrap;
 
 constexpr float wholePath = 100;
 constexpr float landingRadius = 1, mostSeen = 7; ///< Units: how far the landing's fire flies, and how far it may.

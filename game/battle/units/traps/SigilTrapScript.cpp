@@ -10,6 +10,6 @@ protected:
     float EffectDuration() const override { return std::max(duration - currentLifetime, 0.0f); }
 };
 
-static const engine::Registered<SigilTrapScript> registered;
+static const engine::Registered<SigilTrapScript> registeredSigilTrapScript;
 
 } // namespace TDCore

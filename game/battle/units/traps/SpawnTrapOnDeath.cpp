@@ -41,6 +41,6 @@ private:
     FrozenTower::Shared tower;
 };
 
-static const engine::Registered<SpawnTrapOnDeath> registered;
+static const engine::Registered<SpawnTrapOnDeath> registeredSpawnTrapOnDeath;
 
 } // namespace TDCore

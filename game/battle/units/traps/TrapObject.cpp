@@ -16,7 +16,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<TrapObject> registered;
+static const engine::Registered<TrapObject> registeredTrapObject;
 
 const TrapObject* TrapObject::FindTemplate(const std::string& name) {
     const TrapObject* trap = TrapObject_DB::GetPrefab(name);

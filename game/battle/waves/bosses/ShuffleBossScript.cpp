@@ -30,6 +30,6 @@ private:
     }
 };
 
-static const engine::Registered<ShuffleBossScript> registered;
+static const engine::Registered<ShuffleBossScript> registeredShuffleBossScript;
 
 } // namespace TDCore

@@ -36,6 +36,6 @@ private:
     engine::Ref<UnitCreep> boss;
 };
 
-static const engine::Registered<BossLook> registered;
+static const engine::Registered<BossLook> registeredBossLook;
 
 } // namespace TDCore

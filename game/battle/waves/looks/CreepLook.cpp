@@ -47,6 +47,6 @@ private:
     float shownPace = -1;
 };
 
-static const engine::Registered<CreepLook> registered;
+static const engine::Registered<CreepLook> registeredCreepLook;
 
 } // namespace TDCore

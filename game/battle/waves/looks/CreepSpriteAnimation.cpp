@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<CreepSpriteAnimation> registered;
+static const engine::Registered<CreepSpriteAnimation> registeredCreepSpriteAnimation;
 
 CreepSpriteAnimation::Direction CreepSpriteAnimation::DirectionOf(float heading) {
     using enum Direction;

@@ -52,6 +52,6 @@ private:
     float flinch = 0;
 };
 
-static const engine::Registered<RoadLook> registered;
+static const engine::Registered<RoadLook> registeredRoadLook;
 
 } // namespace TDCore

@@ -51,6 +51,6 @@ private:
     float size = 0;
 };
 
-static const engine::Registered<RoadPortal> registered;
+static const engine::Registered<RoadPortal> registeredRoadPortal;
 
 } // namespace TDCore

@@ -8,7 +8,7 @@
 namespace TDCore {
 namespace {
 
-const engine::Registered<AStar> registered;
+const engine::Registered<AStar> registeredAStar;
 
 using Places = std::vector<glm::vec3>;
 

@@ -4,7 +4,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<Roads> registered;
+static const engine::Registered<Roads> registeredRoads;
 
 void Roads::Lay(bool isCoop, bool isHost) {
     guestRoad->SetActive(!isCoop);

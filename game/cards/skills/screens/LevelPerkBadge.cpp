@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<LevelPerkBadge> registered;
+static const engine::Registered<LevelPerkBadge> registeredLevelPerkBadge;
 
 void LevelPerkBadge::Describe(engine::Fields& f) {
     Component::Describe(f);

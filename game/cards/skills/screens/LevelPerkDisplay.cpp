@@ -3,12 +3,12 @@
 #include "engine/ui/Image.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/quests/GameStatTracker.h"
+#include "game/stats/GameStatTracker.h"
 #include "game/ui/framework/NbButton.h"
 
 namespace TDCore {
 
-static const engine::Registered<LevelPerkDisplay> registered;
+static const engine::Registered<LevelPerkDisplay> registeredLevelPerkDisplay;
 
 void LevelPerkDisplay::Describe(engine::Fields& f) {
     Component::Describe(f);

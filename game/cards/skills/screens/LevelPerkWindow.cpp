@@ -6,11 +6,11 @@
 #include "game/cards/skills/screens/LevelPerkDisplay.h"
 #include "game/cards/skills/NewSkills.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 
 namespace TDCore {
 
-static const engine::Registered<LevelPerkWindow> registered;
+static const engine::Registered<LevelPerkWindow> registeredLevelPerkWindow;
 
 void LevelPerkWindow::Open(const PlayerInfoStatic& card) {
     if (engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("cards/LevelPerkWindow"))

@@ -2,8 +2,8 @@
 
 #include "game/core/texts/LocalizationManager.h"
 #include "game/opponents/rating/EloBracketController.h"
-#include "game/ui/framework/GenericPopup.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/popups/GenericPopup.h"
+#include "game/menu/shell/StandardUIController.h"
 
 void DynamicDifficulty::EloWarningPopup::Open(std::function<void()> onContinue) {
     const std::string points = LocalizationManager::GetTextWithTag(

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/liveops/ChurnTracker.h"
+#include "game/churn/ChurnTracker.h"
 
 #include <cstdint>
 #include <string>

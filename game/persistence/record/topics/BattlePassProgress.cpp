@@ -7,10 +7,10 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/pass/BattlePassCatalog.h"
+#include "game/pass/BattlePassCatalog.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/signin/SignIn.h"
-#include "game/liveops/reports/ProgressReports.h"
+#include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/persistence/record/fields/PassFields.h"
 

@@ -6,7 +6,7 @@
 #include "engine/platform/Files.h"
 #include "services/realtime/protocol/Messages.h"
 #include "game/persistence/record/fields/HabitFields.h"
-#include "game/liveops/notifications/NotificationSetup.h"
+#include "game/notifications/NotificationSetup.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/files/FileType.h"
 #include "game/persistence/prefs/NbPrefs.h"

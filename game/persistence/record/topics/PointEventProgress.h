@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/persistence/record/RecordTopic.h"
-#include "game/persistence/record/Rewards.h"
+#include "game/economy/Rewards.h"
 
 /// Points that the player collects in events, and what was claimed for them.
 class PointEventProgress : RecordTopic {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/persistence/record/RecordTopic.h"
-#include "game/persistence/record/Rewards.h"
+#include "game/economy/Rewards.h"
 
 /// Claims of rewards: each is given once, and none without a connection.
 class RewardClaims : RecordTopic {

@@ -5,7 +5,7 @@
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/TrophyRewardCatalog.h"
-#include "game/liveops/reports/ProgressReports.h"
+#include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/PassFields.h"

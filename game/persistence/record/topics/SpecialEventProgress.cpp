@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
-#include "game/liveops/reports/ProgressReports.h"
+#include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/EventFields.h"
 
 const UserSpecialEventsData* SpecialEventProgress::SpecialEvent(EventID event) const {

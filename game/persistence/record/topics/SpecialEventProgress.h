@@ -2,7 +2,7 @@
 
 #include "game/core/Enums.h"
 #include "game/persistence/record/RecordTopic.h"
-#include "game/persistence/record/Rewards.h"
+#include "game/economy/Rewards.h"
 #include "game/persistence/record/fields/SpecialEventRecords.h"
 
 #include <map>

@@ -11,11 +11,11 @@
 #include "game/progression/arenas/screens/ArenaPrefab.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
-#include "game/ui/framework/ToasterManager.h"
-#include "game/ui/menu/MatchStart.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/menu/shell/StandardUIController.h"
 
-static const engine::Registered<Arena> registered;
+static const engine::Registered<Arena> registeredArena;
 
 static constexpr const char* passWindow = "pass/PurchasePopup";
 static bool heartLimitReminderShown = false; // once a run

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-static const engine::Registered<ArenaConditionsContainer> registered;
+static const engine::Registered<ArenaConditionsContainer> registeredArenaConditionsContainer;
 
 void ArenaConditionsContainer::Describe(engine::Fields& f) {
     Component::Describe(f);

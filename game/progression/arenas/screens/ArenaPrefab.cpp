@@ -7,18 +7,18 @@
 #include "engine/ui/widgets/Slider.h"
 #include "game/device/NetworkInfo.h"
 #include "game/multiplayer/Matchmaking.h"
-#include "game/liveops/reports/ArenaReports.h"
+#include "game/progression/arenas/ArenaReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/Arena.h"
 #include "game/progression/arenas/screens/ArenaConditionsContainer.h"
-#include "game/ui/framework/ToasterManager.h"
-#include "game/ui/menu/MatchStart.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/menu/shell/StandardUIController.h"
 
 #include <fmt/core.h>
 
-static const engine::Registered<ArenaPrefab> registered;
+static const engine::Registered<ArenaPrefab> registeredArenaPrefab;
 
 void ArenaPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);

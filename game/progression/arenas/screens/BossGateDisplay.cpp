@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 
-static const engine::Registered<BossGateDisplay> registered;
+static const engine::Registered<BossGateDisplay> registeredBossGateDisplay;
 
 void BossGateDisplay::Init(const TDCore::BossArenaInfo::BossGate& gate) {
     const std::vector<engine::Picture> icons = gate.BossIcons();

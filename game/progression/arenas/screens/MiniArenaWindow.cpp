@@ -4,7 +4,7 @@
 #include "game/persistence/record/topics/PlayCounters.h"
 #include "game/progression/arenas/ArenaInfo.h"
 #include "game/progression/chests/screens/ChestFacts.h"
-#include "game/ui/framework/TooltipPrefab.h"
+#include "game/ui/notices/TooltipPrefab.h"
 
 void MiniArenaWindow::Show(const ArenaInfo& arena, engine::SceneObject& beside) {
     const std::string coins = ChestFacts::Range(arena.coinGrantWinMin, arena.coinGrantWinMax);

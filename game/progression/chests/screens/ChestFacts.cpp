@@ -9,7 +9,7 @@
 #include "game/core/texts/LocText.h"
 #include "game/progression/chests/ChestInfo.h"
 
-static const engine::Registered<ChestFacts> registered;
+static const engine::Registered<ChestFacts> registeredChestFacts;
 
 static bool IsPrecious(const RarityInfo& rarity) { return rarity.type >= CardType::Epic; }
 

@@ -5,18 +5,18 @@
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/AudioManager.h"
-#include "game/liveops/reports/ChestReports.h"
+#include "game/progression/chests/ChestReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/GoalChests.h"
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/progression/chests/screens/ChestTexts.h"
-#include "game/ui/framework/ToasterManager.h"
-#include "game/ui/menu/StandardUIController.h"
-#include "game/ui/menu/modes/AdOffer.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/ads/screens/AdOffer.h"
 
-static const engine::Registered<ChestPurchaseWindow> registered;
+static const engine::Registered<ChestPurchaseWindow> registeredChestPurchaseWindow;
 
 static ChestSaveContainer& Slots() { return *ChestSaveContainer::Instance(); }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/progression/chests/ChestInfo.h"
-#include "game/progression/chests/ChestOrigin.h"
+#include "game/economy/ChestOrigin.h"
 #include "game/ui/framework/NbWindow.h"
 
 class ChestFacts;

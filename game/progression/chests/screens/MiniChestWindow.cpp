@@ -4,9 +4,9 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/screens/ChestFacts.h"
-#include "game/social/cosmetics/CosmeticResources.h"
-#include "game/ui/framework/TooltipPrefab.h"
-#include "game/ui/rewards/BaseRewardPrefab.h"
+#include "game/cosmetics/CosmeticResources.h"
+#include "game/ui/notices/TooltipPrefab.h"
+#include "game/menu/rewards/BaseRewardPrefab.h"
 
 namespace {
 

@@ -30,6 +30,6 @@ public:
     void OnDisabled() override { tower->RemoveDamageBonus(*this); }
 };
 
-static const engine::Registered<BerserkerTowerScript> registered;
+static const engine::Registered<BerserkerTowerScript> registeredBerserkerTowerScript;
 
 } // namespace TDCore

@@ -29,6 +29,6 @@ private:
     float boost = 1;
 };
 
-static const engine::Registered<BossSlayerTower> registered;
+static const engine::Registered<BossSlayerTower> registeredBossSlayerTower;
 
 } // namespace TDCore

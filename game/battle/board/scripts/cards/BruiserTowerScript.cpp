@@ -42,6 +42,6 @@ void BruiserTowerScript::OnStep() {
     Advance(bruiserActivationThreshold);
 }
 
-static const engine::Registered<BruiserTowerScript> registered;
+static const engine::Registered<BruiserTowerScript> registeredBruiserTowerScript;
 
 } // namespace TDCore

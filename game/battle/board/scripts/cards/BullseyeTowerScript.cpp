@@ -15,6 +15,6 @@ public:
     }
 };
 
-static const engine::Registered<BullseyeTowerScript> registered;
+static const engine::Registered<BullseyeTowerScript> registeredBullseyeTowerScript;
 
 } // namespace TDCore

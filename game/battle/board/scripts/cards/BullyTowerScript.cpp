@@ -23,6 +23,6 @@ public:
     }
 };
 
-static const engine::Registered<BullyTowerScript> registered;
+static const engine::Registered<BullyTowerScript> registeredBullyTowerScript;
 
 } // namespace TDCore

@@ -27,6 +27,6 @@ private:
     static EffectPtr NukeSupport() { return Effect_DB::GetPrefab("Nuke Support"); }
 };
 
-static const engine::Registered<ClaymoreTowerScript> registered;
+static const engine::Registered<ClaymoreTowerScript> registeredClaymoreTowerScript;
 
 } // namespace TDCore

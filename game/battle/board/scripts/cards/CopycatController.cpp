@@ -46,6 +46,6 @@ private:
     engine::Ref<UnitTower> lastBuilt[2];
 };
 
-static const engine::Registered<CopycatController> registered;
+static const engine::Registered<CopycatController> registeredCopycatController;
 
 } // namespace TDCore

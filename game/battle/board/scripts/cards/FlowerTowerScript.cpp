@@ -44,6 +44,6 @@ private:
     }
 };
 
-static const engine::Registered<FlowerTowerScript> registered;
+static const engine::Registered<FlowerTowerScript> registeredFlowerTowerScript;
 
 } // namespace TDCore

@@ -45,6 +45,6 @@ private:
     bool isPlus = true;
 };
 
-static const engine::Registered<InspireTowerScript> registered;
+static const engine::Registered<InspireTowerScript> registeredInspireTowerScript;
 
 } // namespace TDCore

@@ -24,6 +24,6 @@ private:
     bool isReplacing = false;
 };
 
-static const engine::Registered<MirrorTowerScript> registered;
+static const engine::Registered<MirrorTowerScript> registeredMirrorTowerScript;
 
 } // namespace TDCore

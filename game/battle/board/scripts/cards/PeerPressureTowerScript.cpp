@@ -11,7 +11,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<PeerPressureTowerScript> registered;
+static const engine::Registered<PeerPressureTowerScript> registeredPeerPressureTowerScript;
 
 void PeerPressureTowerScript::OnAwake() { onNewTowerE.Subscribe(this, &PeerPressureTowerScript::CheckPeerPressure); }
 

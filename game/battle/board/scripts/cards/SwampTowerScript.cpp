@@ -28,6 +28,6 @@ void SwampTowerScript::OnTimeTriggered() {
     activateMire.ToAll(*this, *others[MatchChance::Get().Range(0, static_cast<int>(others.size()))]);
 }
 
-static const engine::Registered<SwampTowerScript> registered;
+static const engine::Registered<SwampTowerScript> registeredSwampTowerScript;
 
 } // namespace TDCore

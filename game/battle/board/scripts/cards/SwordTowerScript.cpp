@@ -60,6 +60,6 @@ void SwordTowerScript::OnTimeTriggered() {
     }
 }
 
-static const engine::Registered<SwordTowerScript> registered;
+static const engine::Registered<SwordTowerScript> registeredSwordTowerScript;
 
 } // namespace TDCore

@@ -55,6 +55,6 @@ void TeslaTowerScript::CheckDistance(UnitTower& risen, int node) {
         updateNodeCharge.ToAll(*this);
 }
 
-static const engine::Registered<TeslaTowerScript> registered;
+static const engine::Registered<TeslaTowerScript> registeredTeslaTowerScript;
 
 } // namespace TDCore

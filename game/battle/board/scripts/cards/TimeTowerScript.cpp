@@ -23,6 +23,6 @@ public:
     }
 };
 
-static const engine::Registered<TimeTowerScript> registered;
+static const engine::Registered<TimeTowerScript> registeredTimeTowerScript;
 
 } // namespace TDCore

@@ -2,7 +2,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/Neighbours.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 
@@ -35,6 +35,6 @@ private:
     bool leads = false;
 };
 
-static const engine::Registered<CultistScript> registered;
+static const engine::Registered<CultistScript> registeredCultistScript;
 
 } // namespace TDCore

@@ -29,6 +29,6 @@ private:
     int others = 0;
 };
 
-static const engine::Registered<HauntedScript> registered;
+static const engine::Registered<HauntedScript> registeredHauntedScript;
 
 } // namespace TDCore

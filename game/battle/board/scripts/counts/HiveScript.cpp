@@ -11,6 +11,6 @@ public:
     }
 };
 
-static const engine::Registered<HiveScript> registered;
+static const engine::Registered<HiveScript> registeredHiveScript;
 
 } // namespace TDCore

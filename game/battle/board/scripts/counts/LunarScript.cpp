@@ -31,6 +31,6 @@ public:
     }
 };
 
-static const engine::Registered<LunarScript> registered;
+static const engine::Registered<LunarScript> registeredLunarScript;
 
 } // namespace TDCore

@@ -1,6 +1,6 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/Neighbours.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 
@@ -18,6 +18,6 @@ public:
     }
 };
 
-static const engine::Registered<MachineScript> registered;
+static const engine::Registered<MachineScript> registeredMachineScript;
 
 } // namespace TDCore

@@ -33,6 +33,6 @@ private:
     int consecutiveHits = 0;
 };
 
-static const engine::Registered<NovaTowerScript> registered;
+static const engine::Registered<NovaTowerScript> registeredNovaTowerScript;
 
 } // namespace TDCore

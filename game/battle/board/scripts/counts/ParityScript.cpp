@@ -1,5 +1,5 @@
 #include "game/battle/board/UnitTower.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 
@@ -15,6 +15,6 @@ public:
     }
 };
 
-static const engine::Registered<ParityScript> registered;
+static const engine::Registered<ParityScript> registeredParityScript;
 
 } // namespace TDCore

@@ -15,6 +15,6 @@ public:
     }
 };
 
-static const engine::Registered<SixSevenTowerScript> registered;
+static const engine::Registered<SixSevenTowerScript> registeredSixSevenTowerScript;
 
 } // namespace TDCore

@@ -13,6 +13,6 @@ public:
     }
 };
 
-static const engine::Registered<SpyScript> registered;
+static const engine::Registered<SpyScript> registeredSpyScript;
 
 } // namespace TDCore

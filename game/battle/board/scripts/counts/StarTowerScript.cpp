@@ -34,6 +34,6 @@ private:
     bool allMatch = false;
 };
 
-static const engine::Registered<StarTowerScript> registered;
+static const engine::Registered<StarTowerScript> registeredStarTowerScript;
 
 } // namespace TDCore

@@ -3,7 +3,7 @@
 #include "game/battle/board/scripts/DamageBonusScript.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/skills/markers/CometDecreasePerk.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 
@@ -60,6 +60,6 @@ private:
     int surplus = -1; ///< Stars beyond those that it needs.
 };
 
-static const engine::Registered<StarscaleTowerScript> registered;
+static const engine::Registered<StarscaleTowerScript> registeredStarscaleTowerScript;
 
 } // namespace TDCore

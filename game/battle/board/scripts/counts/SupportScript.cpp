@@ -8,6 +8,6 @@ public:
     void OnBoardChanged() override { Support(tower->GetSupportEffect()); }
 };
 
-static const engine::Registered<SupportScript> registered;
+static const engine::Registered<SupportScript> registeredSupportScript;
 
 } // namespace TDCore

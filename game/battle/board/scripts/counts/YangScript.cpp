@@ -31,6 +31,6 @@ public:
     }
 };
 
-static const engine::Registered<YangScript> registered;
+static const engine::Registered<YangScript> registeredYangScript;
 
 } // namespace TDCore

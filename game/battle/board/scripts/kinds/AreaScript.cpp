@@ -29,6 +29,6 @@ private:
     }
 };
 
-static const engine::Registered<AreaScript> registered;
+static const engine::Registered<AreaScript> registeredAreaScript;
 
 } // namespace TDCore

@@ -11,7 +11,7 @@
 namespace TDCore {
 namespace {
 
-const engine::Registered<AtomicTower> registered;
+const engine::Registered<AtomicTower> registeredAtomicTower;
 
 constexpr std::array<float, 7> degreeOffsets{360, 180, 120, 90, 72, 60, 51.5f}; ///< Between two atoms, for each level.
 constexpr float mostOfBaseSpeed = 2;

@@ -14,6 +14,6 @@ public:
     }
 };
 
-static const engine::Registered<BossKillerScript> registered;
+static const engine::Registered<BossKillerScript> registeredBossKillerScript;
 
 } // namespace TDCore

@@ -15,6 +15,6 @@ public:
     }
 };
 
-static const engine::Registered<ComboScript> registered;
+static const engine::Registered<ComboScript> registeredComboScript;
 
 } // namespace TDCore

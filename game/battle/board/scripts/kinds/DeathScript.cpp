@@ -9,6 +9,6 @@ public:
     void OnAttackMade(const AttackInfo& attack) override { tower->showUniqueShootObject = attack.instantKill; }
 };
 
-static const engine::Registered<DeathScript> registered;
+static const engine::Registered<DeathScript> registeredDeathScript;
 
 } // namespace TDCore

@@ -36,6 +36,6 @@ private:
     bool isBuffed = false;
 };
 
-static const engine::Registered<DelayedScript> registered;
+static const engine::Registered<DelayedScript> registeredDelayedScript;
 
 } // namespace TDCore

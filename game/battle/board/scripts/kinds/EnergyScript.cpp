@@ -14,6 +14,6 @@ public:
     }
 };
 
-static const engine::Registered<EnergyScript> registered;
+static const engine::Registered<EnergyScript> registeredEnergyScript;
 
 } // namespace TDCore

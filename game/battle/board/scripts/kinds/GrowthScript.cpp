@@ -14,6 +14,6 @@ public:
     }
 };
 
-static const engine::Registered<GrowthScript> registered;
+static const engine::Registered<GrowthScript> registeredGrowthScript;
 
 } // namespace TDCore

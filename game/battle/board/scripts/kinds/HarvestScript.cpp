@@ -1,7 +1,7 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/signs/MiscEffect.h"
 #include "game/battle/perks/RscManager.h"
-#include "game/progression/MergeGameStatTracker.h"
+#include "game/stats/MergeGameStatTracker.h"
 
 namespace TDCore {
 
@@ -26,6 +26,6 @@ private:
     std::vector<float> gain; // kept, so that a harvest allocates nothing
 };
 
-static const engine::Registered<HarvestScript> registered;
+static const engine::Registered<HarvestScript> registeredHarvestScript;
 
 } // namespace TDCore

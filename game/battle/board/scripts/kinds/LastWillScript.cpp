@@ -13,6 +13,6 @@ public:
     }
 };
 
-static const engine::Registered<LastWillScript> registered;
+static const engine::Registered<LastWillScript> registeredLastWillScript;
 
 } // namespace TDCore

@@ -25,6 +25,6 @@ public:
     }
 };
 
-static const engine::Registered<MineScript> registered;
+static const engine::Registered<MineScript> registeredMineScript;
 
 } // namespace TDCore

@@ -56,6 +56,6 @@ void SaiyanScript::OnRestoreMigratedArgs(const TowerArgs& args) {
     if (phase > 0) GoSuperSaiyan(secondsLeft[phase] + (phase == 1 && lengths.size() > 2 ? secondsLeft[2] : 0));
 }
 
-static const engine::Registered<SaiyanScript> registered;
+static const engine::Registered<SaiyanScript> registeredSaiyanScript;
 
 } // namespace TDCore

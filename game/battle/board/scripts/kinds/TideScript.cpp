@@ -84,6 +84,6 @@ void TideScript::OnStep() {
     if (RemoteCalls::IsOnline()) applyTideEffect.ToOthers(*this, RemoteCalls::IdsOf(targets), speed);
 }
 
-static const engine::Registered<TideScript> registered;
+static const engine::Registered<TideScript> registeredTideScript;
 
 } // namespace TDCore

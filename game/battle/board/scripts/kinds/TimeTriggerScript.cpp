@@ -68,6 +68,6 @@ void TimeTriggerScript::OnStep() {
     RecordTimeTrigger();
 }
 
-static const engine::Registered<TimeTriggerScript> registered;
+static const engine::Registered<TimeTriggerScript> registeredTimeTriggerScript;
 
 } // namespace TDCore

@@ -14,6 +14,6 @@ public:
     }
 };
 
-static const engine::Registered<CounterTowerDisplay> registered;
+static const engine::Registered<CounterTowerDisplay> registeredCounterTowerDisplay;
 
 } // namespace TDCore

@@ -22,6 +22,6 @@ public:
     }
 };
 
-static const engine::Registered<GemstoneEffectControl> registered;
+static const engine::Registered<GemstoneEffectControl> registeredGemstoneEffectControl;
 
 } // namespace TDCore

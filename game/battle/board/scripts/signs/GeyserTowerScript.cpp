@@ -15,6 +15,6 @@ private:
     }
 };
 
-static const engine::Registered<GeyserTowerScript> registered;
+static const engine::Registered<GeyserTowerScript> registeredGeyserTowerScript;
 
 } // namespace TDCore

@@ -17,6 +17,6 @@ public:
     }
 };
 
-static const engine::Registered<MotorEffectControl> registered;
+static const engine::Registered<MotorEffectControl> registeredMotorEffectControl;
 
 } // namespace TDCore

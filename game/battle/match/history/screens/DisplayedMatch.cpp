@@ -6,12 +6,12 @@
 #include "game/cards/screens/SmallCard.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/menu/TextStyles.h"
+#include "game/ui/localization/TextStyles.h"
 
 #include <fmt/core.h>
 
 static const engine::Registered<DisplayedSide> registeredSide;
-static const engine::Registered<DisplayedMatch> registered;
+static const engine::Registered<DisplayedMatch> registeredDisplayedMatch;
 
 /// The lists of a record come from a file, and need not fit together.
 static int EntryOr(const std::vector<int>& list, std::size_t index, int otherwise) {

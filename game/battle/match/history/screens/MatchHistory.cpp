@@ -1,7 +1,7 @@
 #include "engine/scene/Layout.h"
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/history/screens/DisplayedMatch.h"
-#include "game/liveops/reports/MatchReports.h"
+#include "game/battle/match/MatchReports.h"
 
 /// The window with the player's last matches.
 class MatchHistory : public engine::Component {
@@ -35,4 +35,4 @@ private:
     engine::TemplateName rowPrefab;
 };
 
-static const engine::Registered<MatchHistory> registered;
+static const engine::Registered<MatchHistory> registeredMatchHistory;

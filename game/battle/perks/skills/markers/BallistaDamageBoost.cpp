@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<BallistaDamageBoost> registered;
+static const engine::Registered<BallistaDamageBoost> registeredBallistaDamageBoost;
 
 void BallistaDamageBoost::Describe(engine::Fields& f) {
     LevelPerk::Describe(f);

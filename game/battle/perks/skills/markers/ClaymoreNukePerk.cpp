@@ -2,6 +2,6 @@
 
 namespace TDCore {
 
-static const engine::Registered<ClaymoreNukePerk> registered;
+static const engine::Registered<ClaymoreNukePerk> registeredClaymoreNukePerk;
 
 } // namespace TDCore

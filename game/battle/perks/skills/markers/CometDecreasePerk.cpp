@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<CometDecreasePerk> registered;
+static const engine::Registered<CometDecreasePerk> registeredCometDecreasePerk;
 
 void CometDecreasePerk::Describe(engine::Fields& f) {
     LevelPerk::Describe(f);

@@ -5,7 +5,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<DelayedTransformBlock> registered;
+static const engine::Registered<DelayedTransformBlock> registeredDelayedTransformBlock;
 
 void DelayedTransformBlock::Describe(engine::Fields& f) {
     LevelPerk::Describe(f);

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<ExtraBuildPerk> registered;
+static const engine::Registered<ExtraBuildPerk> registeredExtraBuildPerk;
 
 void ExtraBuildPerk::Describe(engine::Fields& f) {
     LevelPerk::Describe(f);

@@ -2,6 +2,6 @@
 
 namespace TDCore {
 
-static const engine::Registered<MoonlightCountReduction> registered;
+static const engine::Registered<MoonlightCountReduction> registeredMoonlightCountReduction;
 
 } // namespace TDCore

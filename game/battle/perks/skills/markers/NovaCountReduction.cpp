@@ -2,6 +2,6 @@
 
 namespace TDCore {
 
-static const engine::Registered<NovaCountReduction> registered;
+static const engine::Registered<NovaCountReduction> registeredNovaCountReduction;
 
 } // namespace TDCore

@@ -2,7 +2,7 @@
 
 namespace TDCore {
 
-static const engine::Registered<NukePerk> registered;
+static const engine::Registered<NukePerk> registeredNukePerk;
 
 void NukePerk::Describe(engine::Fields& f) {
     LevelPerk::Describe(f);

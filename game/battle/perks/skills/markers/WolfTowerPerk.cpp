@@ -2,6 +2,6 @@
 
 namespace TDCore {
 
-static const engine::Registered<WolfTowerPerk> registered;
+static const engine::Registered<WolfTowerPerk> registeredWolfTowerPerk;
 
 } // namespace TDCore

@@ -54,6 +54,6 @@ private:
     std::map<std::pair<bool, int>, double> nextName; ///< By side and skill, in real time.
 };
 
-static const engine::Registered<SkillSigns> registered;
+static const engine::Registered<SkillSigns> registeredSkillSigns;
 
 } // namespace TDCore

@@ -3,7 +3,7 @@
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/screens/home/ChestSlotPrefab.h"
 
-static const engine::Registered<ChestContainer> registered;
+static const engine::Registered<ChestContainer> registeredChestContainer;
 
 void ChestContainer::Describe(engine::Fields& f) {
     Component::Describe(f);

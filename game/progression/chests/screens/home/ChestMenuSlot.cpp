@@ -5,7 +5,7 @@
 #include "game/persistence/prefs/TimePref.h"
 #include "game/progression/chests/screens/ChestTexts.h"
 
-static const engine::Registered<ChestMenuSlot> registered;
+static const engine::Registered<ChestMenuSlot> registeredChestMenuSlot;
 
 void ChestMenuSlot::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -6,7 +6,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 
-static const engine::Registered<ChestPanels> registered;
+static const engine::Registered<ChestPanels> registeredChestPanels;
 
 void ChestPanels::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -3,15 +3,15 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/NbGameManager.h"
-#include "game/liveops/reports/ChestReports.h"
+#include "game/progression/chests/ChestReports.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
 #include "game/progression/chests/screens/ChestTexts.h"
-#include "game/ui/menu/Floating.h"
-#include "game/ui/widgets/PopIn.h"
+#include "game/ui/effects/Floating.h"
+#include "game/ui/effects/PopIn.h"
 
-static const engine::Registered<ChestSlotPrefab> registered;
+static const engine::Registered<ChestSlotPrefab> registeredChestSlotPrefab;
 
 static ChestSaveContainer& Slots() { return *ChestSaveContainer::Instance(); }
 

@@ -5,7 +5,7 @@
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/screens/MiniChestWindow.h"
 
-static const engine::Registered<DailyChestProgressItem> registered;
+static const engine::Registered<DailyChestProgressItem> registeredDailyChestProgressItem;
 
 void DailyChestProgressItem::Describe(engine::Fields& f) {
     Component::Describe(f);

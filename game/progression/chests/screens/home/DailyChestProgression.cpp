@@ -7,7 +7,7 @@
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/screens/home/DailyChestProgressItem.h"
 
-static const engine::Registered<DailyChestProgression> registered;
+static const engine::Registered<DailyChestProgression> registeredDailyChestProgression;
 
 void DailyChestProgression::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -5,9 +5,9 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/core/NbGameManager.h"
 #include "game/progression/chests/screens/ChestTexts.h"
-#include "game/ui/menu/StandardUIController.h"
+#include "game/menu/shell/StandardUIController.h"
 
-static const engine::Registered<FreeChestTimer> registered;
+static const engine::Registered<FreeChestTimer> registeredFreeChestTimer;
 
 void FreeChestTimer::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -11,7 +11,7 @@
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
 #include "game/progression/chests/screens/ChestTexts.h"
 
-static const engine::Registered<GoalChest> registered;
+static const engine::Registered<GoalChest> registeredGoalChest;
 
 void GoalChest::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -4,13 +4,13 @@
 #include "engine/ui/Motions.h"
 #include "engine/world/ParticleSystem.h"
 #include "game/device/AudioManager.h"
-#include "game/ui/rewards/Celebration.h"
+#include "game/ui/effects/Celebration.h"
 
 using engine::Ease;
 using engine::RealSeconds;
 using engine::Tween;
 
-static const engine::Registered<AnimatedChest> registered;
+static const engine::Registered<AnimatedChest> registeredAnimatedChest;
 
 namespace {
 

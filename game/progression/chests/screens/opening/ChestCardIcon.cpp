@@ -4,13 +4,13 @@
 #include "engine/ui/Image.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/progression/chests/screens/opening/ChestItem.h"
-#include "game/ui/rewards/Celebration.h"
-#include "game/ui/widgets/WiggleUI.h"
+#include "game/ui/effects/Celebration.h"
+#include "game/ui/effects/WiggleUI.h"
 
 using engine::Ease;
 using engine::Tween;
 
-static const engine::Registered<ChestCardIcon> registered;
+static const engine::Registered<ChestCardIcon> registeredChestCardIcon;
 
 void ChestCardIcon::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -3,7 +3,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/progression/chests/Chests.h"
-#include "game/social/cosmetics/CosmeticResources.h"
+#include "game/cosmetics/CosmeticResources.h"
 
 #include <algorithm>
 

@@ -9,9 +9,9 @@
 #include "game/progression/chests/screens/opening/AnimatedChest.h"
 #include "game/progression/chests/screens/opening/ChestCardIcon.h"
 #include "game/progression/chests/screens/opening/RevealedItem.h"
-#include "game/ui/widgets/Pulse.h"
+#include "game/ui/effects/Pulse.h"
 
-static const engine::Registered<ChestOpenContainer> registered;
+static const engine::Registered<ChestOpenContainer> registeredChestOpenContainer;
 
 void ChestOpenContainer::Describe(engine::Fields& f) {
     NbModal::Describe(f);

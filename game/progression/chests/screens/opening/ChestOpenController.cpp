@@ -1,11 +1,11 @@
 #include "game/progression/chests/screens/opening/ChestOpenController.h"
 
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
-#include "game/ui/framework/PopupManager.h"
-#include "game/ui/menu/StandardUIController.h"
-#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/menu/rewards/CollectRewardsParticles.h"
 
-static const engine::Registered<ChestOpenController> registered;
+static const engine::Registered<ChestOpenController> registeredChestOpenController;
 
 void ChestOpenController::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Layout.h"
-#include "game/core/SceneSingleton.h"
+#include "game/core/singletons/SceneSingleton.h"
 #include "game/progression/chests/Chests.h"
 
 #include <deque>

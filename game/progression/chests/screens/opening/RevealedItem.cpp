@@ -10,7 +10,7 @@
 #include "game/cards/screens/SmallCard.h"
 #include "game/core/texts/LocText.h"
 #include "game/device/AudioManager.h"
-#include "game/ui/rewards/Celebration.h"
+#include "game/ui/effects/Celebration.h"
 
 #include <cmath>
 
@@ -18,7 +18,7 @@ using engine::Ease;
 using engine::RealSeconds;
 using engine::Tween;
 
-static const engine::Registered<RevealedItem> registered;
+static const engine::Registered<RevealedItem> registeredRevealedItem;
 
 void RevealedItem::Describe(engine::Fields& f) {
     Component::Describe(f);

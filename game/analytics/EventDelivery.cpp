@@ -1,0 +1,118 @@
+#include "game/analytics/EventDelivery.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "game/battle/units/attack/UnitLevel.h"
+#include "game/core/NbGameManager.h"
+#include "game/device/AndroidANRInfo.h"
+#include "game/analytics/EventNames.h"
+#include "game/core/diagnostics/NbNetworkUtils.h"
+#include "game/analytics/PlayerStat.h"
+#include "game/persistence/record/UserData.h"
+#include "services/analytics/Analytics.h"
+#include "services/attribution/Attribution.h"
+#include "services/cloud/CloudApp.h"
+#include "services/signin/SignIn.h"
+
+#include <algorithm>
+#include <deque>
+#include <nlohmann/json.hpp>
+
+using services::Attribution;
+using services::EventLog;
+
+namespace {
+
+struct Held {
+    PlayerStat stat;
+    std::string name;
+    bool onlyToCloud;
+};
+constexpr std::size_t mostHeld = 512; // a run whose services never start must not fill the memory
+std::deque<Held> held;
+bool released = false; // once one event may go, all later ones may
+
+EventLog::Values ValuesOf(const PlayerStat& stat) {
+    engine::JsonWriter writer;
+    writer.Root().Visit(const_cast<PlayerStat&>(stat));
+    EventLog::Values values;
+    for (const auto& [key, value] : writer.Tree().items())
+        values.emplace_back(key, value.is_string() ? value.get<std::string>() : value.dump());
+    return values;
+}
+
+void ToCloud(const EventLog::Values& values, const std::string& name) {
+    if (NbGameManager::remoteConfigStatus != RemoteConfigStatus::Success) return;
+    Attribution::Instance().GetDeviceId([values, name](const services::Answer<std::string>& answer) {
+        const std::string id = answer.value.value_or("");
+        EventLog::Values sent = {{"adjust_local_device_id_1", id.substr(0, id.size() / 2)}, // too long for one value
+                                 {"adjust_local_device_id_2", id.substr(id.size() / 2)}};
+        for (const auto& each : values)
+            if (each.first != "levels_version" && each.first != "currency") sent.push_back(each);
+        services::Analytics::Instance().LogCloudEvent(EventNames::ForCloud(name), sent);
+    });
+}
+
+void ToAttribution(EventLog::Values values, const PlayerStat& stat, const std::string& name) {
+    const RemoteSettings& settings = NbGameManager::settings;
+    const auto& excluded = settings.excludedAdjustEvents;
+    if (!settings.sendExcludedEventsToAdjust && std::find(excluded.begin(), excluded.end(), name) != excluded.end())
+        return;
+    const std::string token = EventNames::AttributionToken(name);
+    if (token.empty()) return;
+    values.insert(values.end(), stat.Parameters().begin(), stat.Parameters().end());
+    Attribution::Instance().TrackEvent(token, values);
+}
+
+void ToMonitoring(const std::string& name) {
+    const RemoteSettings& settings = NbGameManager::settings;
+    const auto share = settings.eventSendProbability.find(name);
+    const float probability = share != settings.eventSendProbability.end() ? share->second : 1;
+    if (settings.logEventsToMonitoring && engine::Random::Decoration().NextDouble() <= probability)
+        NbNetworkUtils::YeetEventToMonitoringDb(name);
+}
+
+/// Events name their player only while one is signed in.
+std::string PlayerTag() {
+    const bool known = UserData::Instance() && !services::SignIn::Instance().UserId().empty();
+    return known ? UserData::Instance()->Nickname() : "000000";
+}
+
+void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
+    engine::Log::Info("Sending In Game Event: {}", name);
+    AndroidANRInfo::NewPlayerStatEvent(name);
+    stat.adUnitId += "_" + PlayerTag();
+    if (name == StatConsts::search)
+        stat.gameMode2 =
+            TDCore::UnitLevel::Available() ? fmt::format("{:.2f}", TDCore::UnitLevel::CritMultiplier(true)) : "0";
+    const EventLog::Values values = ValuesOf(stat);
+    ToCloud(values, name);
+    if (onlyToCloud) return;
+    ToAttribution(values, stat, name);
+    services::Analytics::Instance().LogCustomEvent(name, values);
+    ToMonitoring(name);
+}
+
+void DeliverOrHold(const Held& event, bool mayGo) {
+    if (!released && !mayGo) {
+        engine::Log::Info("holding event : {}", event.name);
+        if (held.size() >= mostHeld) held.pop_front();
+        held.push_back(event);
+        return;
+    }
+    released = true;
+    for (const Held& older : std::exchange(held, {})) Deliver(older.stat, older.name, older.onlyToCloud);
+    Deliver(event.stat, event.name, event.onlyToCloud);
+}
+
+} // namespace
+
+void EventDelivery::Send(const PlayerStat& stat, const std::string& name, bool onlyToCloud) {
+    const Held event{stat, name, onlyToCloud};
+    if (released || !services::CloudApp::Instance().IsInitialized()) DeliverOrHold(event, false);
+    else
+        Attribution::Instance().IsEnabled(
+            [event](const services::Answer<bool>& enabled) { DeliverOrHold(event, enabled.value.value_or(false)); });
+    PlayerStat::onSendPlayerStat(stat, name);
+}

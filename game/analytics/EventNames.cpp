@@ -1,0 +1,87 @@
+#include "game/analytics/EventNames.h"
+
+#include "engine/core/Log.h"
+#include "game/core/settings/Deployment.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t longestName = 40;
+
+constexpr std::pair<std::string_view, const char*> cloudNames[] = {
+    {"app_launch", "app_open"},
+    {"Achievement", "unlock_achievement"},
+    {"Add to Cart", "add_to_cart"},
+    {"Add to Wishlist", "add_to_wishlist"},
+    {"Checkout Start", "begin_checkout"},
+    {"Level Complete", "level_end"},
+    {"Purchase", "in_app_purchase"},
+    {"Rating", "generate_lead"},
+    {"Registration Complete", "sign_up"},
+    {"Search", "search"},
+    {"Tutorial Complete", "tutorial_complete"},
+    {"View", "view_item"},
+    {"Ad View", "view_item_list"},
+    {"Push Received", "share"},
+    {"Push Opened", "campaign_details"},
+    {"Consent Granted", "join_group"},
+    {"Arena_3_Complete", "select_promotion"},
+    {"Arena_2_Complete", "view_promotion"},
+    {"Arena_1_Complete", "add_shipping_info"},
+    {"Join Group", "join_group"},
+    {"Level Up", "level_up"},
+    {"Add Shipping Info", "add_shipping_info"},
+    {"View Promotion", "view_promotion"},
+    {"Select Promotion", "select_promotion"},
+    {"first_2_days", "post_score"},
+    {"first_3_days", "select_item"},
+    {"first_4_days", "select_content"},
+    {"is_not_churning_user", "remove_from_cart"},
+    {"Ad Click", "earn_virtual_currency"},
+    {"Spend Virtual Currency", "spend_virtual_currency"},
+    {"View Cart", "view_cart"},
+    {"View Search Results", "view_search_results"},
+    {"refund", "refund"},
+};
+
+bool IsReserved(std::string_view name) {
+    return name.starts_with("firebase_") || name.starts_with("google_") || name.starts_with("ga_");
+}
+
+/// Lower-case letters, digits and "_". Digits in front go to the end, since a name can't begin with them.
+std::string Clean(std::string_view name) {
+    std::string clean, leadingDigits;
+    for (const char c : name) {
+        if (c >= '0' && c <= '9') (clean.empty() ? leadingDigits : clean) += c;
+        else if (c >= 'A' && c <= 'Z') clean += static_cast<char>(c - 'A' + 'a');
+        else if (c >= 'a' && c <= 'z') clean += c;
+        else if ((c == ' ' || c == '_') && !clean.empty()) clean += '_';
+    }
+    return leadingDigits.empty() ? clean : clean + "_" + leadingDigits;
+}
+
+} // namespace
+
+std::string EventNames::ForCloud(const std::string& name) {
+    const auto known = std::find_if(std::begin(cloudNames), std::end(cloudNames),
+                                    [&](const auto& each) { return each.first == name; });
+    if (known != std::end(cloudNames)) return known->second;
+    if (name.empty()) {
+        engine::Log::Error("Event name was empty!");
+        return "invalid_event_empty_name";
+    }
+    if (name.size() > longestName) {
+        engine::Log::Error("The event name {} is longer than {} characters.", name, longestName);
+        return name.substr(0, longestName);
+    }
+    if (IsReserved(name)) {
+        engine::Log::Error("The event name {} begins with a reserved prefix.", name);
+        return "invalid_event_prefix_scrubbed";
+    }
+    return Clean(name);
+}
+
+std::string EventNames::AttributionToken(const std::string& name) {
+    return Deployment::Text("attribution/eventTokens/" + name);
+}

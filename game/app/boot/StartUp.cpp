@@ -1,0 +1,306 @@
+#include "game/app/boot/StartUp.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "engine/scene/Scene.h"
+#include "engine/window/Program.h"
+#include "engine/window/Window.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/BuildInfo.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/utilities/AtMost.h"
+#include "game/core/bundles/StartProblems.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/BundleLoader.h"
+#include "game/core/settings/RemoteConfig.h"
+#include "game/device/DeviceInfoSaver.h"
+#include "game/device/FrameRateController.h"
+#include "game/device/NetworkInfo.h"
+#include "game/core/diagnostics/FirebaseLog.h"
+#include "game/liveops/InstallSource.h"
+#include "game/core/diagnostics/SessionInfo.h"
+#include "game/liveops/StartupTracking.h"
+#include "game/notifications/NotificationSetup.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/saves/SaveFileManager.h"
+#include "services/cloud/CloudApp.h"
+#include "services/device/Device.h"
+#include "services/signin/SignIn.h"
+#include "services/store/Store.h"
+#include "game/analytics/AppReports.h"
+#include "game/core/bundles/LoadingProgress.h"
+#include "game/persistence/PlayerFolder.h"
+
+#include <algorithm>
+
+using engine::Routine;
+using engine::Until;
+using services::CloudApp;
+using services::Nothing;
+using Problem = StartProblem::Kind;
+namespace Log = engine::Log;
+
+static const engine::Registered<StartUp> registeredStartUp;
+engine::Event<> StartUp::onJobsFinished;
+
+namespace {
+
+// How long a stage waits for its service, in seconds.
+constexpr int cloudLimit = 8;
+constexpr int connectionLimit = 10;
+constexpr int signInLimit = 8;
+constexpr int purchaseLimit = 5;
+constexpr int jobsLimit = 20;
+
+/// The start goes no further: the routine that waits for this stays where it is.
+engine::UntilAwaiter EndWith(Problem problem, const std::string& detail = {}) {
+    StartProblems::Raise(problem, detail);
+    return Until([] { return false; });
+}
+
+Routine CheckPlayerFolder() {
+    const PlayerFolder::State state = PlayerFolder::GetState();
+    if (state == PlayerFolder::State::InUse) {
+        Log::Error("Another game is running on the player's folder.");
+        co_await EndWith(Problem::AlreadyRunning);
+    } else if (state == PlayerFolder::State::Unwritable) {
+        Log::Error("Nothing can be written in {} or {}.", engine::Folders::Data().string(),
+                   engine::Folders::Cache().string());
+        Report::NotEnoughSpace();
+        co_await EndWith(Problem::NotEnoughSpace);
+    } else if (state == PlayerFolder::State::Unreadable) {
+        co_await EndWith(Problem::UnreadableSaves);
+    }
+}
+
+void DecideOnAds() {
+    if (NbPrefs::GetString("noads") == "true" || NbGameManager::settings.showNoAds == "true")
+        NbGameManager::showAds = false;
+    if (NbGameManager::settings.alwaysAllowAds) NbGameManager::showAds = true;
+}
+
+bool MustUpdate() {
+    const auto wanted = static_cast<float>(NbGameManager::settings.forceUpdateVersion);
+    try {
+        return wanted != 0 && static_cast<float>(engine::text::ParseDouble(NbGameManager::AppVersion)) < wanted;
+    } catch (const std::invalid_argument&) {
+        Log::Error("Could not parse update version \"{}\"", NbGameManager::AppVersion);
+        return false;
+    }
+}
+
+bool IsFreeSpaceEnough() {
+    const std::int64_t wanted = NbGameManager::settings.minimumSpace;
+    if (wanted <= 0 || engine::FreeSpace(engine::Folders::Data()) >= wanted) return true;
+    constexpr std::int64_t largestProbe = 64 << 20;
+    if (wanted > largestProbe) return false;
+    const auto probe = engine::Folders::Data() / "SpaceCheck"; // some disks can't say how much they take
+    std::error_code error;
+    try {
+        engine::WriteFile(probe, std::string(static_cast<std::size_t>(wanted), '\0'));
+    } catch (const std::system_error& full) {
+        error = full.code();
+    }
+    std::error_code ignored;
+    std::filesystem::remove(probe, ignored);
+    return !error;
+}
+
+/// What the support reads out of a player's mail.
+void SetSessionInfo() {
+    using services::Device;
+    SessionInfo::Set("commit", BuildInfo::commitHash);
+    SessionInfo::Set("model", Device::Model());
+    SessionInfo::Set("os", Device::OperatingSystem());
+    SessionInfo::Set("lang", NbGameManager::AppLanguage());
+    SessionInfo::Set("bundles", AssetManager::BundleVersion());
+}
+
+void ApplyScreenSleep() {
+    constexpr int never = -1, asTheSystemDoes = -2;
+    const int wanted = NbGameManager::settings.screenSleepTime;
+    if (wanted == never || wanted == asTheSystemDoes) engine::Window::LetScreenSleep(wanted == asTheSystemDoes);
+    else Log::Warning("The screen can't be set to sleep after {} seconds.", wanted);
+}
+
+} // namespace
+
+void StartUp::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("nextLevelName", nextLevelName);
+}
+
+void StartUp::OnStart() {
+    StartupTracking::Instance()->BeginStartup();
+    if (const auto catalog = engine::Assets::FindResource("AssetBundles"))
+        NbGameManager::settings.remoteAssetBundles = engine::Assets::Read(*catalog);
+    consent.Begin();
+    StartRoutine(Run());
+}
+
+Routine StartUp::Run() {
+    try {
+        co_await TakeStages();
+    } catch (const std::exception& error) {
+        FirebaseLog::Error(fmt::format("The game can't start: {}", error.what()));
+        StartProblems::Raise(Problem::Unexpected, error.what());
+    }
+}
+
+void StartUp::Enter(LoadingStage stage) {
+    static int entered = 0;
+    NbGameManager::currentStage = stage;
+    StartupTracking::Instance()->StageChanged(stage);
+    Log::Info("Current stage: {}", NameOf(stage));
+    LoadingProgress::OnChange(static_cast<float>(entered++) / loadingStageCount, "");
+}
+
+Routine StartUp::TakeStages() {
+    Enter(LoadingStage::GameManagerInit);
+    co_await CheckPlayerFolder();
+
+    Enter(LoadingStage::FirebaseDeps);
+    co_await CheckCloud();
+    if (cloudAnswered) {
+        Enter(LoadingStage::RemoteConfig);
+        StartupTracking::Instance()->FirebaseStart();
+        co_await RemoteConfig::Fetch();
+    } else {
+        NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
+    }
+    StartupTracking::Instance()->FirebaseComplete(NbGameManager::remoteConfigStatus == RemoteConfigStatus::Success);
+    DecideOnAds();
+
+    Enter(LoadingStage::ConnectionCheck);
+    co_await CheckConnection();
+    Enter(LoadingStage::Ump);
+    co_await consent.Finish();
+    Enter(LoadingStage::TrackingPrompt); // other devices ask for it here
+
+    Enter(LoadingStage::VersionCheck);
+    if (!NbGameManager::IsOfflineMode && MustUpdate()) co_await EndWith(Problem::ForcedUpdate);
+    Enter(LoadingStage::AssetBundleInit);
+    BundleLoader::Instance()->Begin();
+    co_await Until(&AssetManager::AssetBundlesReady);
+
+    Enter(LoadingStage::AttributionPartnerInit);
+    StartupTracking::Instance()->AttributionPartnerStart();
+    InstallSource::Find();
+    NotificationSetup::Begin();
+    StartupTracking::Instance()->AttributionPartnerStartupComplete();
+
+    SetSessionInfo();
+
+    Enter(LoadingStage::AuthCheck);
+    co_await SignIn();
+    Enter(LoadingStage::LoadSaveData);
+    co_await LoadSaves();
+
+    Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
+    ApplyScreenSleep();
+    Inventory::Instance()->ReloadInventory();
+    menu = engine::SceneManager::LoadInBackground(nextLevelName);
+    menu->allowActivation = false;
+    Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud
+    Enter(LoadingStage::EnterMainScene);
+    co_await OpenMenu();
+
+    Enter(LoadingStage::PurchaserInit);
+    co_await StartPurchases();
+    Enter(LoadingStage::AdManagerInit);
+    Enter(LoadingStage::SetIOSSpotlight);
+    Enter(LoadingStage::EndOfStartup);
+    if (FrameRateController::Available()) FrameRateController::Instance()->SetEnabled(true);
+}
+
+Routine StartUp::CheckCloud() {
+    const auto answer = services::Ask<Nothing>([](auto done) { CloudApp::Instance().CheckDependencies(done); });
+    co_await AtMost(cloudLimit, answer);
+    cloudAnswered = answer->has_value();
+    if (!cloudAnswered) Log::Warning("The cloud didn't answer within {} seconds.", cloudLimit);
+    else if (!**answer) Log::Warning("The cloud can't be used: {}", (*answer)->error);
+}
+
+Routine StartUp::CheckConnection() {
+    const auto isReady = [] { return NetworkInfo::InternetReachable() && CloudApp::Instance().IsInitialized(); };
+    const auto isHopeless = [] { return NetworkInfo::GetNetworkType() == 0 || CloudApp::Instance().IsUnavailable(); };
+    if (!isReady()) co_await AtMost(connectionLimit, [=] { return isReady() || isHopeless(); });
+    const bool tookTooLong = !isReady() && !isHopeless();
+
+    if (NetworkInfo::InternetReachable()) {
+        if (CloudApp::Instance().IsUnavailable()) co_await EndWith(Problem::CannotStartGame);
+        if (NbGameManager::settings.serverMaintenanceActive) co_await EndWith(Problem::Maintenance);
+    }
+    if (isReady() && NbGameManager::remoteConfigStatus == RemoteConfigStatus::Success) co_return;
+
+    int errorCode = NetworkInfo::GetErrorCode() + (tookTooLong ? 1 : 0);
+    if (NbGameManager::remoteConfigStatus != RemoteConfigStatus::Success) errorCode += 100;
+    if (!CloudApp::Instance().IsInitialized()) errorCode += 10'000'000;
+    Log::Warning("The game starts without a connection. Error code: {}", errorCode);
+    if (!NbGameManager::allowOfflineMode) co_await EndWith(Problem::NoConnection, std::to_string(errorCode));
+    NbGameManager::IsOfflineMode = true;
+    NbGameManager::StopConnectionPings();
+}
+
+Routine StartUp::SignIn() {
+    if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
+    const auto user = co_await AtMost(signInLimit, services::Ask<std::string>([](auto done) {
+                                          services::SignIn::Instance().SignInAnonymously(done);
+                                      }));
+    FirebaseLog::SetKey("id", user.value.value_or("unavailable"));
+    if (!user) Log::Warning("The player isn't signed in, so the saves of this device count: {}", user.error);
+}
+
+Routine StartUp::LoadSaves() {
+    if (!IsFreeSpaceEnough()) {
+        Report::NotEnoughSpace();
+        co_await EndWith(Problem::NotEnoughSpace);
+    }
+    SaveFileManager::UseConfiguredBackend();
+    const auto isOver = [] {
+        const LoadStatus status = SaveFileManager::LoadedStatus();
+        return status == LoadStatus::Loaded || status == LoadStatus::LoadFailed;
+    };
+    co_await Until(isOver);
+    // The record throws when it can't be read, and then there is no player: better than one who lost everything.
+    if (SaveFileManager::LoadedStatus() == LoadStatus::Loaded) {
+        auto* player = engine::SceneObject::Create("Player");
+        engine::SceneManager::Keep(*player);
+        player->AddComponent<UserData>();
+    }
+    if (!UserData::FinishedLoading()) co_await EndWith(Problem::UnreadableSaves);
+    if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
+    DeviceInfoSaver::TrySendDeviceInfo();
+}
+
+void StartUp::WaitFor(std::shared_ptr<engine::Task> job) { jobs.push_back(std::move(job)); }
+
+Routine StartUp::OpenMenu() {
+    const auto load = menu;
+    const auto isLoaded = [load] { return load->Progress() >= 0.9f; };
+    co_await Until(isLoaded);
+    const auto areJobsDone = [] {
+        return std::all_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->IsDone(); });
+    };
+    co_await AtMost(jobsLimit, areJobsDone);
+    for (const auto& job : std::exchange(jobs, {})) {
+        if (!job->IsDone()) Log::Error("A job of the start still runs. The menu opens without it.");
+        else if (!job->Succeeded()) Log::Error("A job of the start failed: {}", job->Error());
+    }
+    onJobsFinished();
+    load->allowActivation = true;
+    const auto isOpen = [load] { return load->IsDone(); };
+    co_await Until(isOpen);
+    engine::Program::Hurry(0);
+    StartupTracking::Instance()->EndStartup(NbGameManager::IsOfflineMode);
+}
+
+Routine StartUp::StartPurchases() {
+    const auto store = co_await AtMost(
+        purchaseLimit, services::Ask<Nothing>([](auto done) { services::Store::Instance().Initialize(done); }));
+    if (!store) Log::Warning("Purchases aren't possible now: {}", store.error);
+}

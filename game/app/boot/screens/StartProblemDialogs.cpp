@@ -1,0 +1,115 @@
+// The dialogs of a start that can't go on. Each says what the player can do about it.
+
+#include "engine/scene/Loop.h"
+#include "game/core/bundles/StartProblems.h"
+#include "game/app/links/StoreLinks.h"
+#include "game/app/links/SupportMail.h"
+#include "game/core/settings/Deployment.h"
+#include "game/core/texts/StartText.h"
+#include "game/ui/popups/NativeDialog.h"
+#include "services/links/Links.h"
+
+namespace {
+
+using Kind = StartProblem::Kind;
+
+/// The tag of a text, and the words for when the texts can't be had.
+struct Words {
+    const char *tag, *english;
+};
+constexpr Words ok = {"txtOk", "OK"}, closeApp = {"CloseApp", "Close App"};
+constexpr Words cannotStart = {"CannotStartGameTitle", "Cannot Start Game"};
+
+struct Notice {
+    Kind kind;
+    Words title, message, button;
+};
+
+constexpr Notice notices[] = {
+    {Kind::AlreadyRunning,
+     {"AlreadyRunningTitle", "Already Running"},
+     {"AlreadyRunningMsg", "Korvane is already open in another window. Please go on playing there."},
+     closeApp},
+    {Kind::NoConnection,
+     {"txtConnectionError", "Connection Error"},
+     {"txtConnectionErrorCode", "Please connect to the internet and start the game again.\nError Code: {0}"},
+     ok},
+    {Kind::ForcedUpdate,
+     {"txtUpdateRequired", "Update required"},
+     {"txtUpdateMessage", "Please visit the store!"},
+     {"txtUpdate", "Update"}},
+    {Kind::CannotStartGame,
+     cannotStart,
+     {"CannotStartGameMsg",
+      "This game requires services that this device doesn't have. Please update your system and try again."},
+     closeApp},
+    {Kind::Maintenance,
+     {"MaintenanceTitle", "Maintenance"},
+     {"MaintenanceMsg", "We are improving the game. Please come back in a little while!"},
+     closeApp},
+    {Kind::AssetFetchFailed,
+     {"AssetFetchFailedTitle", "Asset fetch failed"},
+     {"AssetFetchFailedMsg",
+      "Some assets failed to load repeatedly. Try reopening the app, or check {0} for an update!"},
+     closeApp},
+    {Kind::DownloadFailed,
+     {"txtDownloadFailTitle", "Failed to download data"},
+     {"txtDownloadFailMessage", "Please ensure you're connected to the internet"},
+     {"txtRetry", "Retry"}},
+    {Kind::OutdatedAssets,
+     {"txtOutdatedAssetsTitle", "Outdated Assets"},
+     {"txtOutdatedAssetsMessage", "Current assets are outdated and only fallback assets will be available. Please "
+                                  "restart with a stable internet connection to download the latest assets."},
+     ok},
+    {Kind::CriticalAssetMissing,
+     {"CriticalErrorTitle", "Critical Error"},
+     {"CriticalErrorMsg", "A critical network error has occurred. The app needs to restart to continue."},
+     ok},
+    {Kind::NotEnoughSpace,
+     {"txtNotEnoughSpaceTitle", "Not enough space"},
+     {"txtNotEnoughSpaceDesc", "There is not enough space for storing your game data."},
+     ok},
+    {Kind::UnreadableSaves,
+     {"DataErrorTitle", "Data Error"},
+     {"DataErrorMsg", "An issue occurred loading your data. Please send us an email so we can get this fixed ASAP!"},
+     {"EmailSupport", "Email Support"}},
+    {Kind::Unexpected,
+     cannotStart,
+     {"StartFailedMsg", "Something went wrong. Please start the game again. If it stays so, write to us!"},
+     closeApp},
+};
+
+std::string Message(const Notice& notice, const StartProblem& problem) {
+    const std::string value = problem.kind == Kind::AssetFetchFailed ? StoreLinks::GetStoreName() : problem.detail;
+    const std::string message = StartText(notice.message.tag, notice.message.english, {value});
+    const std::string help = problem.kind == Kind::ForcedUpdate ? Deployment::Text("support/updateHelpPage") : "";
+    return help.empty() ? message : message + "\nUpdate help: " + help;
+}
+
+void Show(const StartProblem& problem);
+
+void Answer(const StartProblem& problem) {
+    switch (problem.kind) {
+    case Kind::ForcedUpdate:
+        services::Links::Open(StoreLinks::GetUpdateGameLink());
+        return Show(problem); // for the player who comes back without having updated
+    case Kind::UnreadableSaves:
+        SupportMail::OpenContactEmail("Korvane Save Error");
+        return Show(problem); // nothing else can be done here
+    case Kind::DownloadFailed: return problem.retry();
+    case Kind::OutdatedAssets: return;
+    default: engine::Loop::Quit();
+    }
+}
+
+void Show(const StartProblem& problem) {
+    for (const Notice& notice : notices)
+        if (notice.kind == problem.kind)
+            NativeDialog::OpenDialog(StartText(notice.title.tag, notice.title.english), Message(notice, problem),
+                                     StartText(notice.button.tag, notice.button.english),
+                                     [problem] { Answer(problem); });
+}
+
+const bool listening = (StartProblems::OnProblem.Subscribe(&Show), true);
+
+} // namespace

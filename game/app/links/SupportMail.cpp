@@ -1,0 +1,20 @@
+#include "game/app/links/SupportMail.h"
+
+#include "engine/core/Log.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/utilities/StringUtils.h"
+#include "game/core/settings/Deployment.h"
+#include "game/device/DeviceInfoSaver.h"
+#include "game/core/diagnostics/SessionInfo.h"
+#include "services/links/Links.h"
+
+void SupportMail::OpenContactEmail(const std::string& subject) {
+    const std::string address = Deployment::Text("support/email");
+    if (address.empty()) return engine::Log::Warning("This deployment has no address for support mails.");
+    DeviceInfoSaver::SendDeviceInfo();
+    const std::string body =
+        fmt::format("\n\n________\n\nPlease Do Not Modify This\n\nApp Version: {}\n\nSession ID: {}\n\n________",
+                    NbGameManager::AppVersion, SessionInfo::GetEncoded());
+    services::Links::Open(fmt::format("mailto:{}?subject={}&body={}", address, StringUtils::EscapeUrl(subject),
+                                      StringUtils::EscapeUrl(body)));
+}

@@ -1,0 +1,49 @@
+#include "game/app/links/screens/WebPages.h"
+
+#include "engine/core/Log.h"
+#include "game/core/settings/Deployment.h"
+#include "game/ui/popups/NativeDialog.h"
+#include "services/consent/Consent.h"
+#include "services/links/Links.h"
+
+using services::Consent;
+
+namespace {
+
+void AskThenOpen(const std::string& url, const std::string& title, const std::string& message, const std::string& yes,
+                 const std::string& no) {
+    NativeDialog::OpenDialog(
+        title, message, yes, no, [url] { services::Links::Open(url); }, {}, true);
+}
+
+/// A page whose address is a setting, "<name>" on its button.
+void OfferPage(const char* setting, const std::string& name) {
+    const std::string url = Deployment::Text(setting);
+    if (url.empty()) return engine::Log::Warning("This deployment has no page {}.", setting);
+    AskThenOpen(url, name,
+                fmt::format("Continue to view {}?\n\nTap '{}' to launch the Browser app and view.", name, name), name,
+                "Cancel");
+}
+
+/// The consent service's own form, where there is one; else, or when it fails, `otherwise`.
+void PrivacyOptionsOr(std::function<void()> otherwise) {
+    if (!Consent::Instance().privacyOptionsRequired) return otherwise();
+    Consent::Instance().ShowPrivacyOptions([otherwise](const services::Answer<services::Nothing>& answer) {
+        if (answer) return;
+        engine::Log::Warning("Error showing privacy options form with error: {}", answer.error);
+        otherwise();
+    });
+}
+
+} // namespace
+
+void WebPages::OpenInWebView(const std::string& url, const std::string& title, const std::string& message,
+                             const std::string& yes, const std::string& no) {
+    if (url.empty() || title.empty() || message.empty() || yes.empty() || no.empty())
+        return engine::Log::Error("Any value cannot be null");
+    PrivacyOptionsOr([=] { AskThenOpen(url, title, message, yes, no); });
+}
+void WebPages::OpenPrivacy() {
+    PrivacyOptionsOr([] { OfferPage("pages/privacyPolicy", "Privacy Policy"); });
+}
+void WebPages::ShowTermsOfUse() { OfferPage("pages/termsOfUse", "Terms of Use"); }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/core/time/QuestTime.h"
+
+#include <cstdint>
+#include <vector>
+
+/// A special treatment for players who are about to leave, as live operations describe it.
+struct ChurnData {
+    int id = 0;
+    bool enabled = false;
+    bool experimentChurn = false; ///< Only for players of an experiment, with this value.
+    int experimentValue = 0;
+    std::string startCase;
+    bool timeRestricted = false;
+    std::int64_t startTime = 0, endTime = 0; ///< UTC ticks.
+    int minTrophies = 0, maxTrophies = 0;
+    int churnDays = 0, cooldownDays = 0;
+    bool dailyDealChurn = false, newCardChurn = false;
+    std::vector<std::string> cardOrigins, cardRarities;
+    std::vector<std::string> endCases;
+    std::vector<int> endCaseCount;
+
+    void Describe(engine::Fields& f);
+};
+
+struct ActiveChurn {
+    ChurnData data; ///< As it was when it began, whatever the catalog says later.
+    QuestTime time;
+    std::vector<int> activeEndCaseCount;
+
+    void Describe(engine::Fields& f);
+};
+
+struct ChurnCooldown {
+    int id = 0;
+    QuestTime time;
+
+    void Describe(engine::Fields& f);
+};
+
+/// The treatments of a player, and those that may not begin again yet. Part of the player's record.
+struct ChurnTracker {
+    std::vector<ActiveChurn> activeChurns;
+    std::vector<ChurnCooldown> churnCooldowns;
+
+    void Describe(engine::Fields& f);
+};

@@ -1,0 +1,19 @@
+#include "game/core/utilities/WholePercents.h"
+
+#include <cmath>
+#include <stdexcept>
+
+std::vector<int> FloorAsPercentsWithoutDeficit(const std::vector<float>& raw, bool allowZeroPercentIncrement) {
+    if (raw.empty()) throw std::invalid_argument("There is nothing to share out");
+    std::vector<int> percents;
+    int sum = 0;
+    std::size_t chosen = 0; // the first one, whatever it is, until a smaller one may take its place
+    for (const float fraction : raw) {
+        const int percent = static_cast<int>(std::floor(fraction * 100));
+        percents.push_back(percent);
+        sum += percent;
+        if (percent > (allowZeroPercentIncrement ? -1 : 0) && percent < percents[chosen]) chosen = percents.size() - 1;
+    }
+    percents[chosen] += 100 - sum;
+    return percents;
+}

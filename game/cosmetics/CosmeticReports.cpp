@@ -1,0 +1,50 @@
+#include "game/cosmetics/CosmeticReports.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/core/Constants.h"
+#include "game/analytics/EventNames.h"
+#include "game/analytics/PlayerStat.h"
+#include "game/battle/match/MatchReports.h"
+#include "game/persistence/record/UserData.h"
+#include "game/cosmetics/CosmeticResources.h"
+
+/// The first twenty emotes that not everybody has, each with whether the player owns it: "6_1_7_0_..._-1_0".
+static std::string OwnedEmotes() {
+    constexpr std::size_t listed = 20;
+    if (CosmeticResources::EmoteDB().empty()) return {};
+    const std::vector<int>& owned = UserData::Instance()->UnlockedEmotes();
+    std::vector<std::string> entries;
+    for (const EmoteCosmetic& emote : CosmeticResources::EmoteDB())
+        if (std::ranges::count(Constants::defaultEmotes, emote.id) == 0)
+            entries.push_back(fmt::format("{}_{:d}", emote.id, std::ranges::count(owned, emote.id) > 0));
+    entries.resize(listed, "-1_0");
+    return fmt::format("{}", fmt::join(entries, "_"));
+}
+
+void Report::AvatarUnlocked(int avatar, int arena) {
+    PlayerStat stat;
+    stat.counter = "avatar";
+    stat.type = "unlock_avatar";
+    stat.type2 = std::to_string(avatar);
+    stat.price = static_cast<float>(arena);
+    stat.SendEvent(StatConsts::achievement);
+}
+
+void Report::EmoteBought(int price, int emote) {
+    PlayerStat stat;
+    stat.counter = StatConsts::counterGrant;
+    stat.type = "buy_emote";
+    stat.type2 = std::to_string(emote);
+    stat.gameMode = fmt::format("0_{}_0_0_0", -price);
+    stat.endState = OwnedEmotes();
+    stat.SendEvent(StatConsts::search);
+}
+
+void Report::EmoteUsed(int emote) {
+    PlayerStat stat;
+    stat.counter = "use_emote";
+    stat.type = std::to_string(emote);
+    stat.gameMode = MatchTypeName();
+    stat.price = static_cast<float>(GameController::match.player.arena);
+    stat.SendEvent(StatConsts::tutorialComplete);
+}

@@ -1,0 +1,67 @@
+#include "game/cosmetics/CosmeticResources.h"
+
+#include "game/core/bundles/Catalog.h"
+#include "game/cosmetics/CosmeticReports.h"
+#include "game/persistence/record/UserData.h"
+
+namespace {
+
+struct Avatars {
+    std::vector<AvatarCosmetic> avatarCosmetics;
+    void Describe(engine::Fields& f) { f("avatarCosmetics", avatarCosmetics); }
+};
+
+struct Emotes {
+    std::vector<EmoteCosmetic> emoteCosmetics;
+    void Describe(engine::Fields& f) { f("emoteCosmetics", emoteCosmetics); }
+};
+
+template <class Record> const Record* Find(std::span<const Record> database, int id) {
+    const auto found = std::ranges::find(database, id, &Record::id);
+    return found != database.end() ? &*found : nullptr;
+}
+
+std::string NameOf(const char* kind, int id) {
+    return LocalizationManager::GetTextWithTag(kind + std::to_string(id), {}, XMLDatabase::Data);
+}
+
+bool IsDue(const Cosmetic& cosmetic, const std::vector<int>& owned) {
+    return std::ranges::count(owned, cosmetic.id) == 0 && cosmetic.unlockCondition.ShouldUnlock();
+}
+
+} // namespace
+
+void Cosmetic::Describe(engine::Fields& f) {
+    f("id", id)("picture", picture)("hidden", hidden)("unlockCondition", unlockCondition);
+}
+
+void EmoteCosmetic::Describe(engine::Fields& f) {
+    Cosmetic::Describe(f);
+    f("emoteType", emoteType)("showInDailyShop", showInDailyShop)("isLegendary", isLegendary);
+}
+
+std::string AvatarCosmetic::GetCosmeticName() const { return NameOf("Avatar", id); }
+std::string EmoteCosmetic::GetCosmeticName() const { return NameOf("Emote", id); }
+
+std::span<const AvatarCosmetic> CosmeticResources::AvatarDB() {
+    static auto& catalog = *new Catalog<Avatars>(&AssetManager::LoadAvatarDB);
+    return catalog.Get().avatarCosmetics;
+}
+
+std::span<const EmoteCosmetic> CosmeticResources::EmoteDB() {
+    static auto& catalog = *new Catalog<Emotes>(&AssetManager::LoadEmoteDB);
+    return catalog.Get().emoteCosmetics;
+}
+
+const AvatarCosmetic* CosmeticResources::GetAvatar(int id) { return Find(AvatarDB(), id); }
+const EmoteCosmetic* CosmeticResources::GetEmote(int id) { return Find(EmoteDB(), id); }
+
+void CosmeticResources::CheckAllUnlocks() {
+    if (!UserData::Available()) return;
+    UserData& player = *UserData::Instance();
+    for (const EmoteCosmetic& emote : EmoteDB())
+        if (IsDue(emote, player.UnlockedEmotes())) player.UnlockEmote(emote.id, true);
+    for (const AvatarCosmetic& avatar : AvatarDB())
+        if (IsDue(avatar, player.UnlockedAvatars()) && player.UnlockAvatar(avatar.id, true))
+            Report::AvatarUnlocked(avatar.id, player.Arena());
+}

@@ -1,0 +1,87 @@
+#include "game/cosmetics/CosmeticUnlockCondition.h"
+
+#include "game/battle/match/MatchDescription.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "game/persistence/record/fields/PassFields.h"
+
+namespace {
+
+using enum UnlockConditions;
+
+const UserRecords& Records() { return UserData::Instance()->userDataInfo.counters.userRecords; }
+
+int Kills(int bossId) {
+    const auto found = Records().AllBossRecords.find(bossId);
+    return bossId >= 0 && found != Records().AllBossRecords.end() ? found->second.GetTimesKilled() : 0;
+}
+
+const PlayerInfoStatic* FindCard(int id) {
+    const auto& cards = Inventory::Instance()->playerInfoStatic;
+    return id >= 0 && id < std::ssize(cards) ? cards[id] : nullptr;
+}
+
+/// The longer ago its season, the more trophies a bot needs to have been there.
+bool CouldHaveHadPass(const MatchSide& bot, int season) {
+    if (!bot.isVip) return false;
+    const int seasonsAgo = UserData::Instance()->userDataInfo.pass.currentBattlePassSeason - season;
+    const float draw = NbRandom::NextFloat();
+    if (seasonsAgo == 0 && bot.trophies > 2000) return draw > 0.5f;
+    return draw > 0.9f || bot.trophies / (seasonsAgo != 0 ? seasonsAgo : 1) > 1000;
+}
+
+} // namespace
+
+void CosmeticUnlockCondition::Describe(engine::Fields& f) {
+    f("kind", kind)("bossName", bossName)("bossId", bossId)("minDefeats", minDefeats)("cardId", cardId);
+    f("battlePassSeason", battlePassSeason)("minWaves", minWaves)("minWins", minWins);
+}
+
+bool CosmeticUnlockCondition::ShouldUnlock() const {
+    switch (kind) {
+    case AlwaysUnlocked: return true;
+    case DefeatBoss: return Kills(bossId) >= std::max(minDefeats, 1);
+    case GetCard: return FindCard(cardId) != nullptr && !FindCard(cardId)->IsLocked();
+    case CoopWaves: return Records().allTimeRecords.bestWave >= minWaves;
+    case WinGames: return Records().allTimeRecords.victories >= minWins;
+    default: return false;
+    }
+}
+
+bool CosmeticUnlockCondition::ShouldAiUnlock(const MatchSide& bot) const {
+    if (kind == AlwaysUnlocked) return true;
+    if (kind == BuyInShop) return NbRandom::NextFloat() > 0.8f;
+    if (!UserData::Available()) return false;
+    switch (kind) {
+    case DefeatBoss: return Kills(bossId) > 0;
+    case GetCard:
+        return FindCard(cardId) != nullptr && UserData::Instance()->Arena() >= FindCard(cardId)->Arena() - 1 &&
+               NbRandom::NextFloat() > 0.5f;
+    case BattlePass: return CouldHaveHadPass(bot, battlePassSeason);
+    case CoopWaves: return Records().allTimeRecords.bestWave > minWaves / 10;
+    case WinGames: return Records().allTimeRecords.victories > minWins / 2;
+    default: return false;
+    }
+}
+
+LocText CosmeticUnlockCondition::GetUnlockInfoString(const char* cosmeticTypeTag) const {
+    switch (kind) {
+    case DefeatBoss:
+        return {"CosmeticDefeatBoss",
+                {LocalizationManager::GetTextWithTag(fmt::format("UnlockCond{}", bossName), {}, XMLDatabase::Data),
+                 std::to_string(minDefeats)}};
+    case GetCard:
+        if (const PlayerInfoStatic* card = FindCard(cardId)) return {"CosmeticUnlockCard", {card->Name()}};
+        return {"CosmeticUnlockCard2", {LocText(cosmeticTypeTag).Get()}};
+    case BuyInShop: return "CosmeticBuyInShop";
+    case BattlePass: return {"CosmeticBattlePass", {std::to_string(battlePassSeason)}};
+    case TrophyRoad: return "CosmeticTrophyRoad";
+    case CoopWaves: return {"CosmeticCoopWaves", {std::to_string(minWaves)}};
+    case WinGames: return {"CosmeticWinGames", {std::to_string(minWins)}};
+    case SpecialEvent: return "CosmeticSpecialEvent";
+    default: return {};
+    }
+}

@@ -1,0 +1,106 @@
+#include "game/liveops/grants/PushGrants.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/settings/Deployment.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/analytics/ProgressReports.h"
+#include "game/persistence/Saturating.h"
+#include "game/persistence/saves/SaveFileManager.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+using Message = services::PushMessages::Message;
+
+/// The positive number under a key; 0 when there is none.
+std::int32_t Amount(const Message& message, const char* key) {
+    const auto found = message.data.find(key);
+    if (found == message.data.end()) return 0;
+    try {
+        return static_cast<std::int32_t>(std::clamp<std::int64_t>(engine::text::ParseInt(found->second), 0,
+                                                                  std::numeric_limits<std::int32_t>::max()));
+    } catch (const std::invalid_argument& error) {
+        engine::Log::Warning("A push message has no number for {}: {}", key, error.what());
+        return 0;
+    }
+}
+
+/// Before the saves are loaded goods go to the device. Asked for by force, their keys aren't bound to it for the run.
+bool IsEarly() { return SaveFileManager::LoadedStatus() != LoadStatus::Loaded; }
+
+void AddTo(const char* key, std::int32_t amount) {
+    NbPrefs::SetInt(key, SaturatingSum(NbPrefs::GetInt(key, 0, IsEarly()), amount), IsEarly());
+}
+
+/// The value leaves the device: the saves get it in the same frame.
+std::int32_t TakeFromDevice(const char* key, std::int32_t byDefault) {
+    const std::int32_t value = NbPrefs::GetInt(key, byDefault, true);
+    NbPrefs::DeleteKey(key, true);
+    return value;
+}
+
+/// Adds what came early, in this run or another, to what waits in the saves.
+void GatherEarlyGoods() {
+    using namespace PushGrants;
+    if (IsEarly()) return;
+    for (const char* key : {coinsKey, gemsKey}) AddTo(key, TakeFromDevice(key, 0));
+
+    const std::int32_t card = TakeFromDevice(cardKey, -1), copies = TakeFromDevice(copiesKey, -1);
+    const std::int32_t waitingCard = NbPrefs::GetInt(cardKey, -1), waitingCopies = NbPrefs::GetInt(copiesKey, -1);
+    if (card < 0) return;
+    const bool mustWait = waitingCard >= 0 && waitingCard != card; // there is room for one
+    NbPrefs::SetInt(cardKey, card, mustWait);
+    NbPrefs::SetInt(copiesKey, waitingCard == card ? SaturatingSum(waitingCopies, copies) : copies, mustWait);
+}
+
+} // namespace
+
+PushGrants::Goods PushGrants::Waiting() {
+    GatherEarlyGoods();
+    return {NbPrefs::GetInt(coinsKey), NbPrefs::GetInt(gemsKey),
+            Inventory::Instance()->GetPlayerInfoStatic(NbPrefs::GetInt(cardKey, -1)), NbPrefs::GetInt(copiesKey, -1)};
+}
+
+void PushGrants::Collect() {
+    const Goods goods = Waiting();
+    UserData& player = *UserData::Instance();
+    player.AddFreemiumCurrency(goods.coins);
+    player.AddPremiumCurrency(goods.gems);
+    if (goods.card != nullptr) Inventory::Instance()->AddCards(*goods.card, goods.copies);
+    NbPrefs::SetInt(coinsKey, 0);
+    NbPrefs::SetInt(gemsKey, 0);
+    NbPrefs::SetInt(cardKey, -1);
+    NbPrefs::SetInt(copiesKey, -1);
+    Report::PushGrantCollected(goods.coins, goods.gems, goods.card != nullptr ? goods.card->id : -1);
+}
+
+void PushGrants::Take(const Message& message) {
+    const std::string backend = Deployment::Text("push/backendChannel");
+    if (backend.empty() || message.from != backend) {
+        if (!message.data.empty()) engine::Log::Warning("A push message from elsewhere wanted to grant something.");
+        return;
+    }
+    if (!message.title.empty()) OnAnnouncement(message.title);
+    GatherEarlyGoods();
+    if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
+    if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
+    if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card, IsEarly());
+    if (const auto copies = Amount(message, "cardIDPayout"); copies > 0) NbPrefs::SetInt(copiesKey, copies, IsEarly());
+    if (const auto noAds = message.data.find("noads"); noAds != message.data.end() && noAds->second == "true") {
+        NbPrefs::SetString("noads", "true");
+        NbGameManager::showAds = false;
+    }
+    VerifyAndGiveGrant();
+}
+
+void PushGrants::VerifyAndGiveGrant() {
+    if (!UserData::Available()) return;
+    if (const Goods goods = Waiting(); !goods.IsEmpty()) OnGoodsWaiting(goods);
+}

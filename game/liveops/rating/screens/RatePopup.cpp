@@ -1,0 +1,25 @@
+#include "game/liveops/rating/screens/RatePopup.h"
+
+#include "game/app/links/StoreLinks.h"
+#include "game/liveops/rating/UnityRate.h"
+#include "game/ui/framework/NbWindow.h"
+#include "services/links/Links.h"
+
+static const engine::Registered<RatePopup> registeredRatePopup;
+
+void RatePopup::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f.Method("GoToGameRating", this, &RatePopup::GoToGameRating)
+        .Method("AskLaterClose", this, &RatePopup::AskLaterClose);
+}
+
+void RatePopup::GoToGameRating() {
+    UnityRate::RegisterUserRated();
+    services::Links::Open(StoreLinks::GetGameRatingLink());
+    GetComponent<NbWindow>()->CloseWindow();
+}
+
+void RatePopup::AskLaterClose() {
+    UnityRate::AskLater();
+    GetComponent<NbWindow>()->CloseWindow();
+}

@@ -1,0 +1,46 @@
+#include "game/liveops/rating/screens/RatingPrompt.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Layout.h"
+#include "game/core/NbGameManager.h"
+#include "game/liveops/rating/UnityRate.h"
+#include "services/store/Store.h"
+#include "game/analytics/AppReports.h"
+#include "game/ui/popups/PopupManager.h"
+#include "game/persistence/record/UserData.h"
+
+using services::Answer;
+using services::Nothing;
+using services::Store;
+
+void RatingPrompt::ShowRateDialog(engine::SceneObject& canvas, bool forceStoreOpen) {
+    checkRateOnReturnToMenu = false;
+    if (!forceStoreOpen && !UnityRate::Check(UserData::Instance()->TotalTrophies())) return;
+    PopupManager::Show(PopupType::Rate,
+                       {[canvas = engine::Ref<engine::SceneObject>(&canvas)] { ShowRatePopup(*canvas); }});
+}
+
+void RatingPrompt::ShowRatePopup(engine::SceneObject& canvas) {
+    if (UnityRate::IsFakeReviewPopupShownAndroid()) {
+        UnityRate::CountPopup();
+        UnityRate::AskLater();
+        Report::RatingAsked(true);
+        return StartStoreReview();
+    }
+    Report::RatingAsked(false);
+    const engine::TemplateName panel(NbGameManager::GetExperimentValue("showNewRatePopUpAndroid") == 1
+                                         ? "ui/PanelAppRating_2025"
+                                         : "ui/PanelAppRating");
+    if (panel) engine::Instantiate(*panel, &canvas);
+    else engine::Log::Error("[Rating] The game's own rating panel was not found.");
+}
+
+void RatingPrompt::StartStoreReview() {
+    Store::Instance().PrepareReview([](const Answer<Nothing>& ready) {
+        if (!ready) engine::Log::Warning("[Rating] The store can't ask for a rating: {}", ready.error);
+        Report::StoreReviewStarted(static_cast<bool>(ready));
+        if (!ready) return;
+        UnityRate::AskLater();
+        Store::Instance().ShowReview({});
+    });
+}

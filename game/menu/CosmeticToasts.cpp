@@ -1,0 +1,19 @@
+#include "game/persistence/record/UserData.h"
+#include "game/ui/notices/ToasterManager.h"
+
+namespace {
+
+/// Tells players who get what they have what they get instead.
+void Tell(const CosmeticUnlock& unlock) {
+    if (unlock.isNew) return;
+    const char* tag = unlock.isAvatar ? "txtAvatarAlreadyUnlocked" : "txtEmoteAlreadyUnlocked";
+    if (unlock.gems > 0) tag = unlock.isAvatar ? "txtDuplicateAvatar" : "txtEmoteAlreadyUnlockedGrant";
+    ToasterManager::Toast({tag, {std::to_string(unlock.gems), "<sprite=0>"}});
+}
+
+const bool toastsCosmetics = [] {
+    UserData::OnCosmeticUnlock.Subscribe(&Tell);
+    return true;
+}();
+
+} // namespace

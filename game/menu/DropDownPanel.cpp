@@ -1,0 +1,30 @@
+#include "game/menu/DropDownPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/ui/widgets/NotifiableBase.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/menu/shell/WindowButton.h"
+
+static const engine::Registered<DropDownPanel> registeredDropDownPanel;
+
+void DropDownPanel::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("dropDownPanel", dropDownPanel)("dropDownIcon", dropDownIcon)
+        .Method("OpenPanel", this, &DropDownPanel::OpenPanel);
+}
+
+void DropDownPanel::OnStart() {
+    int windows = 0;
+    for (const WindowButton* option : dropDownPanel->GetComponentsInChildren<WindowButton>(true)) {
+        if (!option->HasWindow()) continue;
+        ++windows;
+        GetComponent<NotifiableBase>()->Join(*option->GetComponent<NotifiableBase>());
+    }
+    settingsOnly = windows < 2;
+    dropDownIcon->SetPicture(settingsOnly ? "Icons/settings" : "Icons/menu");
+}
+
+void DropDownPanel::OpenPanel() {
+    if (settingsOnly) StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
+    else dropDownPanel->SetActive(true);
+}

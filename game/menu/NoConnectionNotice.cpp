@@ -1,0 +1,23 @@
+// Tells the player that what was just asked for needs the internet.
+
+#include "game/core/NbGameManager.h"
+#include "game/core/texts/StartText.h"
+#include "game/ui/popups/NativeDialog.h"
+#include "game/menu/shell/StandardUIController.h"
+
+namespace {
+
+void Show() {
+    if (StandardUIController::MainMenuActive())
+        StandardUIController::ShowGenericPopup(
+            {.title = "NoConnectionTitle", .messages = {{"NoConnectionMsg"}}, .okText = "txtOkay"});
+    else
+        NativeDialog::OpenDialog(
+            StartText("NoConnectionTitle", "No Connection!"),
+            StartText("NoConnectionMsg", "Could not reach the network so this action cannot be completed."),
+            StartText("txtOk", "OK"));
+}
+
+const bool noticesNoConnection = (NbGameManager::OnConnectionMissed.Subscribe(&Show), true);
+
+} // namespace

@@ -1,0 +1,120 @@
+#include "game/menu/PlayerValueListener.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/widgets/Slider.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/localization/AmountText.h"
+#include "game/ui/localization/TextStyles.h"
+
+static const engine::Registered<PlayerValueListener> registeredPlayerValueListener;
+
+namespace {
+
+/// The way from one threshold to the next.
+struct Progress {
+    int done = 0, needed = 0;
+    float Share() const { return needed > 0 ? static_cast<float>(done) / static_cast<float>(needed) : 1; }
+};
+
+Progress ExperienceOf(const UserData& player) {
+    const std::vector<int>& levels = player.ExperienceLevels;
+    const auto level = static_cast<std::size_t>(player.CurrentExperienceLevel());
+    const int reached = levels.at(level - 1);
+    return {player.ExperiencePoints() - reached, levels.at(std::min(level, levels.size() - 1)) - reached};
+}
+
+Progress ArenaOf(const UserData& player) {
+    const auto& arenas = ArenaCatalog::Current().arena;
+    const auto current = static_cast<std::size_t>(player.Arena());
+    if (current + 2 >= arenas.size()) return {}; // the last entry only says where the one before it ends
+    return {player.TotalTrophies() - arenas[current].trophyMin,
+            arenas[current + 1].trophyMin - arenas[current].trophyMin};
+}
+
+LocText ArenaName(std::size_t arena) { return "txtArena" + std::to_string(arena) + "Name"; }
+
+LocText ArenaProgressText(const UserData& player) {
+    const auto next = static_cast<std::size_t>(player.Arena()) + 1;
+    const Progress progress = ArenaOf(player);
+    if (progress.needed == 0) return "txtHighestArena";
+    return {"txtNextArena", {std::to_string(progress.needed - progress.done), ArenaName(next).Get()}};
+}
+
+} // namespace
+
+void PlayerValueListener::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("value", value);
+}
+
+void PlayerValueListener::OnEnable() {
+    const auto follow = [this](auto&... events) { (events.Subscribe(this, [this](auto&&...) { Refresh(); }), ...); };
+    switch (value) {
+    case Value::Coins: follow(UserData::OnFreemiumChange); break;
+    case Value::Gems: follow(UserData::OnPremiumChange); break;
+    case Value::Nickname: follow(UserData::OnNameChange, UserData::OnVipChange); break;
+    case Value::ExperienceLevel:
+    case Value::CriticalDamage:
+    case Value::ExperienceProgress: follow(UserData::OnExperienceChange); break;
+    case Value::Avatar: follow(UserData::OnAvatarChange); break;
+    default: follow(UserData::OnTrophyChange); break;
+    }
+    Refresh();
+}
+
+void PlayerValueListener::OnDisable() {
+    const auto leave = [this](auto&... events) { (events.Unsubscribe(this), ...); };
+    leave(UserData::OnFreemiumChange, UserData::OnPremiumChange, UserData::OnNameChange, UserData::OnVipChange,
+          UserData::OnExperienceChange, UserData::OnTrophyChange, UserData::OnAvatarChange);
+    counting.Kill();
+    shownAmount = -1;
+}
+
+void PlayerValueListener::Refresh() {
+    if (!UserData::Available()) return;
+    const UserData& player = *UserData::Instance();
+    auto* label = GetComponent<LocalizedTMPro>();
+    auto* bar = GetComponent<engine::Slider>();
+    switch (value) {
+    case Value::Coins: return CountTo(player.FreemiumCurrency());
+    case Value::Gems: return CountTo(player.PremiumCurrency());
+    case Value::Trophies: return CountTo(player.TotalTrophies());
+    case Value::Nickname: return TextStyles::ShowUsername(*label, player.Nickname(), player.IsBattlePassUnlocked());
+    case Value::ExperienceLevel: return label->SetText(std::to_string(player.CurrentExperienceLevel()));
+    case Value::CriticalDamage: return label->SetText(PercentText(player.CurrentCriticalMultiplier()));
+    case Value::ArenaName: return label->Show(ArenaName(player.Arena()));
+    case Value::ArenaNumber: return label->Show({"txtArenaNumber", {std::to_string(player.Arena() + 1)}});
+    case Value::ExperienceProgress:
+        if (bar != nullptr) bar->SetValue(ExperienceOf(player).Share());
+        else label->SetText(fmt::format("{}/{}", ExperienceOf(player).done, ExperienceOf(player).needed));
+        return;
+    case Value::ArenaProgress:
+        if (bar != nullptr) bar->SetValue(ArenaOf(player).Share());
+        else label->Show(ArenaProgressText(player));
+        return;
+    case Value::Avatar: return ShowPicture("Icons/Avatars/avatar_", player.CurrentAvatar());
+    case Value::ArenaPicture: return ShowPicture("Backgrounds/Arenas/arena_", player.Arena());
+    }
+}
+
+void PlayerValueListener::ShowPicture(const std::string& family, int number) {
+    GetComponent<engine::Image>()->SetPicture(family + std::to_string(number));
+}
+
+void PlayerValueListener::CountTo(int amount) {
+    counting.Kill();
+    if (shownAmount < 0) return ShowAmount(static_cast<float>(amount));
+    constexpr float seconds = 0.7f;
+    counting = engine::Tween::Start(this, engine::Motion::Of(
+                                              *this, static_cast<float>(amount), seconds,
+                                              [](const PlayerValueListener& l) { return l.shownAmount; },
+                                              [](PlayerValueListener& l, float shown) { l.ShowAmount(shown); })
+                                              .With(engine::Ease::OutCubic));
+}
+
+void PlayerValueListener::ShowAmount(float amount) {
+    shownAmount = amount;
+    GetComponent<LocalizedTMPro>()->SetText(AmountText(static_cast<int>(std::lround(amount))));
+}

@@ -1,0 +1,84 @@
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/core/NbGameManager.h"
+#include "game/ads/RewardedAds.h"
+#include "game/battle/match/MatchReports.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FlagFields.h"
+#include "game/ui/framework/NbWindow.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/menu/shell/WindowButton.h"
+#include "game/ads/screens/AdOffer.h"
+
+#include <fmt/core.h>
+
+/// The day's co-op matches are played: says when new ones come, and sells them sooner.
+class CoopPopup : public engine::Component {
+public:
+    int gemCost = 30; ///< Of a full refill.
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("gemCost", gemCost)("countdownTime", countdownTime)("gemCostText", gemCostText)("gemGivesText", gemGivesText);
+        f("watchAdContainer", watchAdContainer)("getKorvanePassContainer", getKorvanePassContainer);
+        f("getKorvanePassButton", getKorvanePassButton);
+        f.Method("SpendGem", this, &CoopPopup::SpendGem);
+        f.Method("AdReward", this, &CoopPopup::AdReward);
+    }
+
+    void OnStart() override {
+        if (!StandardUIController::Available()) return SetEnabled(false);
+        StandardUIController::Instance()->OnPageChanged.Subscribe(this, [this](StandardMenuPage) { Close(); });
+        gemCostText->SetText(fmt::format("<sprite=0> {}", gemCost));
+        gemGivesText->Show({"txtPlusGames", {std::to_string(CoopEntries::Maximum())}});
+        watchAdContainer->SetActive(RewardedAds::IsReady());
+        getKorvanePassContainer->SetActive(getKorvanePassButton->HasWindow() &&
+                                           CoopEntries::Maximum() != FlagFields::coopPlaysWithPremium);
+    }
+
+    void OnUpdate() override {
+        if (CoopEntries::Count() > 0) return Close();
+        const auto seconds =
+            static_cast<std::int64_t>(CoopEntries::NextRefresh().SecondsSince(NbGameManager::GetUtcNow()));
+        if (seconds < 0 || std::exchange(shownSeconds, seconds) == seconds) return;
+        const auto minutes = seconds / 60;
+        const LocText wait = minutes >= 60
+                                 ? LocText("txtWaitHours", {std::to_string(minutes / 60), std::to_string(minutes % 60)})
+                                 : LocText("txtWaitMinutes", {std::to_string(minutes), std::to_string(seconds % 60)});
+        countdownTime->SetText(fmt::format("{} <color=#FFCD00>{}", wait.Get(), gemGivesText->Text()));
+    }
+
+private:
+    void Close() {
+        SetEnabled(false);
+        GetComponent<NbWindow>()->CloseWindow();
+    }
+
+    void SpendGem() {
+        if (!IsEnabled()) return; // a second tap, while it closes
+        Close();
+        UserData& player = *UserData::Instance();
+        if (player.PremiumCurrency() < gemCost) {
+            Report::CoopRefillTooDear();
+            return StandardUIController::Instance()->ShowPinchPopup(true);
+        }
+        Report::CoopRefilled(gemCost);
+        player.AddPremiumCurrency(-gemCost);
+        CoopEntries::IncreaseCoopCount(CoopEntries::Maximum());
+    }
+
+    void AdReward() {
+        if (!IsEnabled()) return;
+        Close();
+        AdOffer::Play("coop", [](bool isRewarded) {
+            if (isRewarded) CoopEntries::IncreaseCoopCount(1);
+        });
+    }
+
+    engine::Ref<LocalizedTMPro> countdownTime, gemCostText, gemGivesText;
+    engine::Ref<engine::SceneObject> watchAdContainer, getKorvanePassContainer;
+    engine::Ref<WindowButton> getKorvanePassButton;
+    std::int64_t shownSeconds = -1;
+};
+
+static const engine::Registered<CoopPopup> registeredCoopPopup;

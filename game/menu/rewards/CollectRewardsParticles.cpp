@@ -1,0 +1,68 @@
+#include "game/menu/rewards/CollectRewardsParticles.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/persistence/record/UserData.h"
+#include "game/device/AudioManager.h"
+#include "game/ui/effects/FlyIn.h"
+
+static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
+
+namespace {
+std::optional<CollectRewardsParticles::Kind> broughtHome; ///< From the last match, until the menu has shown it.
+
+void NoteOutcome(const MatchOutcome& outcome) {
+    using Kind = CollectRewardsParticles::Kind;
+    if (GameController::IsCoopGame()) broughtHome = Kind::GoalChest;
+    else broughtHome = outcome.trophyChange > 0 ? std::optional(Kind::TrophyRoad) : std::nullopt;
+}
+
+const bool listening = (Settlement::onSettled.Subscribe(&NoteOutcome), true);
+} // namespace
+
+void CollectRewardsParticles::OnCreate() {
+    SceneSingleton::OnCreate();
+    skipParticles = false; // whoever set it has gone with the last menu
+    for (FlyIn* flyIn : object->GetComponentsInChildren<FlyIn>(true))
+        flyIn->onFinished.Subscribe(this, &CollectRewardsParticles::PlayOldest);
+}
+
+void CollectRewardsParticles::OnStart() {
+    if (const auto kind = std::exchange(broughtHome, {})) CallLater(1, [kind] { EnqueueRewardParticle(*kind); });
+}
+
+void CollectRewardsParticles::OnEnable() {
+    if (!UserData::Available()) return;
+    lastPremiumCurrency = UserData::Instance()->PremiumCurrency();
+    lastFreemiumCurrency = UserData::Instance()->FreemiumCurrency();
+    UserData::OnPremiumChange.Subscribe(this, &CollectRewardsParticles::OnPremiumChange);
+    UserData::OnFreemiumChange.Subscribe(this, &CollectRewardsParticles::OnFreemiumChange);
+}
+
+void CollectRewardsParticles::OnDisable() {
+    UserData::OnPremiumChange.Unsubscribe(this);
+    UserData::OnFreemiumChange.Unsubscribe(this);
+}
+
+void CollectRewardsParticles::OnPremiumChange(int gems) {
+    if (gems > std::exchange(lastPremiumCurrency, gems)) EnqueueRewardParticle(Kind::Premium);
+}
+
+void CollectRewardsParticles::OnFreemiumChange(int coins) {
+    if (coins > std::exchange(lastFreemiumCurrency, coins)) EnqueueRewardParticle(Kind::Freemium);
+}
+
+void CollectRewardsParticles::EnqueueRewardParticle(Kind kind) {
+    if (skipParticles || !Available() || Instance()->object->Find(engine::NameOf(kind)) == nullptr) return;
+    Instance()->queue.push_back(kind);
+    Instance()->PlayOldest();
+}
+
+void CollectRewardsParticles::PlayOldest() {
+    if (queue.empty() || !IsActive()) return;
+    const Kind kind = queue.front();
+    queue.pop_front();
+    object->Find(engine::NameOf(kind))->SetActive(true);
+    if (kind == Kind::Premium || kind == Kind::Freemium)
+        AudioManager::PlayPresetSFX(AudioManager::AudioTypeEnum::ReceiveCurrency);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/core/singletons/SceneSingleton.h"
+
+#include <deque>
+
+/// The menu's fly-ins: each is a child that is named after its kind. Coins and gems fly by themselves whenever the
+/// player has more.
+class CollectRewardsParticles : public SceneSingleton<CollectRewardsParticles> {
+public:
+    enum class Kind { Premium, Freemium, Experience, GoalChest, BattlePass, TrophyRoad };
+
+    /// For screens that cover the header, or that show by themselves what is won.
+    inline static bool skipParticles = false;
+
+    /// Outside the menu, and for a kind that has no fly-in, it does nothing. One that is under way goes on as it is.
+    static void EnqueueRewardParticle(Kind kind);
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void OnPremiumChange(int gems);
+    void OnFreemiumChange(int coins);
+    void PlayOldest();
+
+    std::deque<Kind> queue; ///< Only fills while this is switched off.
+    int lastPremiumCurrency = 0, lastFreemiumCurrency = 0;
+};

@@ -1,0 +1,26 @@
+#include "game/menu/rewards/RewardPopupPlayerCard.h"
+
+#include "engine/ui/Label.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/screens/SmallCard.h"
+
+static const engine::Registered<RewardPopupPlayerCard> registeredRewardPopupPlayerCard;
+
+void RewardPopupPlayerCard::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("tile", tile)("playerName", playerName)("cardCount", cardCount)("upgradeMark", upgradeMark)("newMark", newMark);
+}
+
+void RewardPopupPlayerCard::SetPlayerCard(const PlayerInfoStatic& card, int count) {
+    newMark->SetActive(count > 0 && card.IsNew());
+    tile->Show(card);
+    playerName->SetText(card.Name());
+    cardCount->SetText(count < 1 ? "" : "x" + std::to_string(count));
+}
+
+void RewardPopupPlayerCard::SetUpgradedCard(const PlayerInfoStatic& card, int count) {
+    SetPlayerCard(card, count);
+    tile->Show(card, card.DisplayLevel());
+    upgradeMark->SetActive(true);
+    newMark->SetActive(false);
+}

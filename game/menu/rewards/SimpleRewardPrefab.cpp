@@ -1,0 +1,3 @@
+#include "game/menu/rewards/SimpleRewardPrefab.h"
+
+static const engine::Registered<SimpleRewardPrefab> registeredSimpleRewardPrefab;

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/menu/rewards/BaseRewardPrefab.h"
+
+/// A reward that is only looked at: "rewards/SimpleReward".
+class SimpleRewardPrefab : public BaseRewardPrefab {
+public:
+    void RedeemButtonClick() override {}
+
+protected:
+    bool RewardRequestHandler() override { return false; }
+    bool IsLocked() const override { return false; }
+    LocText CannotReceive() const override { return {}; }
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/widgets/VrTabBar.h"
+
+#include <optional>
+
+class StandardMenuPageToggle;
+
+/// The tab bar of the menu. Content decides which pages are live: the others lose their tab and what they hold.
+class StandardMenuPageManager : public VrTabBar {
+public:
+    void ChangePage(StandardMenuPage page);
+    /// The menu opens on this page next time, not on its usual one: who comes from an event's match goes on with
+    /// events.
+    static void QueuePageChange(StandardMenuPage page) { queuedPageChange = page; }
+
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    void CheckLivePages();
+    void ChooseFirstPage();
+    void OnScrollToPage(int index);
+
+    std::vector<engine::Ref<StandardMenuPageToggle>> pages; // the live ones, from left to right
+    inline static std::optional<StandardMenuPage> queuedPageChange;
+};

@@ -1,0 +1,8 @@
+#include "game/menu/shell/StandardMenuPageToggle.h"
+
+static const engine::Registered<StandardMenuPageToggle> registeredStandardMenuPageToggle;
+
+void StandardMenuPageToggle::Describe(engine::Fields& f) {
+    NbToggle::Describe(f);
+    f("toPage", toPage)("page", page);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/ui/framework/NbToggle.h"
+#include "game/menu/shell/StandardMenuPage.h"
+
+/// The tab of a menu page.
+class StandardMenuPageToggle : public NbToggle {
+public:
+    StandardMenuPage toPage = StandardMenuPage::MainMenu;
+    engine::Ref<engine::SceneObject> page; ///< What the pager shows for it.
+
+    void Describe(engine::Fields& f) override;
+};

@@ -1,0 +1,102 @@
+#include "game/cosmetics/CosmeticResources.h"
+#include "game/menu/shell/StandardUIController.h"
+
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scene.h"
+#include "engine/text/Look.h"
+#include "engine/ui/ScreenFade.h"
+#include "game/liveops/grants/PushGrants.h"
+#include "game/device/AudioManager.h"
+#include "game/menu/shell/StandardMenuPageManager.h"
+#include "game/menu/rewards/RewardPopup.h"
+#include "game/liveops/rating/screens/RatingPrompt.h"
+
+static const engine::Registered<StandardUIController> registeredStandardUIController;
+
+void StandardUIController::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("mainNavPagination", mainNavPagination)("contentContainer", contentContainer)("genericPopup", genericPopup);
+    f("rewardPopup", rewardPopup);
+    f.Method("OpenWindow", this, &StandardUIController::OpenWindow);
+    f.Method("ChangePage", this, &StandardUIController::ChangePage);
+}
+
+void StandardUIController::OnCreate() {
+    SceneSingleton::OnCreate();
+    engine::Time::SetScale(1); // a match may have left while its time stood still
+}
+
+void StandardUIController::OnStart() {
+    AudioManager::Create();
+    AudioManager::FadeIn("Menu_Music", 0.8f, 2);
+    PushGrants::VerifyAndGiveGrant();
+    CosmeticResources::CheckAllUnlocks();
+    if (RatingPrompt::checkRateOnReturnToMenu) RatingPrompt::ShowRateDialog(*contentContainer, false);
+}
+
+void StandardUIController::OnEnable() {
+    LocalizationManager::OnLanguageChangedEvent.Subscribe(this, &StandardUIController::OnLanguageChanged);
+}
+void StandardUIController::OnDisable() { LocalizationManager::OnLanguageChangedEvent.Unsubscribe(this); }
+
+/// Many texts were put together from pieces, so the menu begins anew.
+void StandardUIController::OnLanguageChanged(const LocalizedLanguage&) {
+    FadeToNewScene(engine::SceneManager::ActiveName());
+}
+
+void StandardUIController::FadeToNewScene(const std::string& scene) {
+    engine::ScreenFade::To(scene, engine::Look::ColorNamed("ink"), 4);
+}
+
+// ---------------------------------------------------------------- pages
+
+void StandardUIController::SetCurrentPage(StandardMenuPage page) {
+    if (page == currentPage) return;
+    OnPageChanged(page);
+    currentPage = page;
+}
+
+void StandardUIController::ChangePage(StandardMenuPage page) { mainNavPagination->ChangePage(page); }
+
+// ---------------------------------------------------------------- windows
+
+engine::SceneObject* StandardUIController::OpenWindow(const std::string& layout) {
+    if (!engine::Layout::Exists(layout)) {
+        engine::Log::Warning("There is no window {} yet", layout);
+        return nullptr;
+    }
+    return engine::Instantiate(engine::Layout::Template(layout), contentContainer.Get());
+}
+
+void StandardUIController::ShowGenericPopup(PopupContent content) {
+    if (!Available()) return;
+    Instance()->genericPopup->BringToFront();
+    Instance()->genericPopup->Show(std::move(content));
+}
+
+void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onOk) {
+    ShowGenericPopup({.title = isGems ? "txtOutOfGemsTitle" : "txtOutOfCoinsTitle",
+                      .messages = {{isGems ? "txtOutOfGemsMsg" : "txtOutOfCoinsMsg",
+                                    engine::Picture(isGems ? "Icons/gem" : "Icons/coin")}},
+                      .okText = "txtGotItBtn",
+                      .onOk =
+                          [onOk = std::move(onOk)] {
+                              if (onOk) onOk();
+                              Instance()->ChangePage(StandardMenuPage::Shop);
+                          },
+                      .titleColour = isGems ? TitleColours::Green : TitleColours::Yellow});
+}
+
+// ---------------------------------------------------------------- what was won
+
+RewardPopup& StandardUIController::GetRewardPopup() const { return *rewardPopup; }
+
+void StandardUIController::ShowRewardPopup(RewardContents reward) {
+    if (MainMenuActive()) Instance()->rewardPopup->SetRewardPopupContents(std::move(reward));
+    else if (reward.onOk) reward.onOk();
+}
+
+void StandardUIController::ShowUpgradedAllPopup(RewardContents upgraded) {
+    if (MainMenuActive()) Instance()->rewardPopup->SetUpgradedAllPopupContents(std::move(upgraded));
+    else if (upgraded.onOk) upgraded.onOk();
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "game/ui/popups/GenericPopup.h"
+#include "game/menu/shell/StandardMenuPage.h"
+#include "game/menu/rewards/RewardContents.h"
+#include "game/core/singletons/SceneSingleton.h"
+
+class RewardPopup;
+class StandardMenuPageManager;
+
+/// The main menu. Whoever wants something of it asks here: another page, a window, a question to the player.
+///
+///     StandardUIController::Instance()->OpenWindow("shop/StarterPack");
+///     StandardUIController::ShowGenericPopup({.title = "txtSorry", .messages = {{"txtEventIsOver"}}});
+class StandardUIController : public SceneSingleton<StandardUIController> {
+public:
+    static bool MainMenuActive() { return Available() && Instance()->IsActive(); }
+
+    // ------------------------------------------------ pages
+
+    StandardMenuPage CurrentPage() const { return currentPage; }
+    /// While it is raised, `CurrentPage` is still the old one.
+    engine::Event<StandardMenuPage> OnPageChanged;
+    /// The pager tells where it is. To go somewhere, call `ChangePage`.
+    void SetCurrentPage(StandardMenuPage page);
+    void ChangePage(StandardMenuPage page);
+
+    /// Leaves the menu for another scene.
+    static void FadeToNewScene(const std::string& scene);
+
+    // ------------------------------------------------ windows
+
+    /// A window by the name of its layout, above the pages. One that doesn't exist yet is a line in the log, and none.
+    engine::SceneObject* OpenWindow(const std::string& layout);
+    /// The menu's popup for questions and notices. Outside the menu it does nothing.
+    static void ShowGenericPopup(PopupContent content);
+    /// The player lacks gems or coins, and is shown the way to the shop. The action runs first.
+    void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
+
+    // ------------------------------------------------ what was won; outside the menu only the follow-up runs
+    ///     StandardUIController::ShowRewardPopup({.cards = {{&card, 5}}, .coins = 100});
+    static void ShowRewardPopup(RewardContents reward);
+    /// The counts of the cards are upgrades.
+    static void ShowUpgradedAllPopup(RewardContents upgraded);
+    RewardPopup& GetRewardPopup() const;
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void OnLanguageChanged(const LocalizedLanguage& language);
+
+    engine::Ref<StandardMenuPageManager> mainNavPagination;
+    engine::Ref<engine::SceneObject> contentContainer;
+    engine::Ref<GenericPopup> genericPopup;
+    engine::Ref<RewardPopup> rewardPopup;
+    StandardMenuPage currentPage = StandardMenuPage::MainMenu;
+};

@@ -1,0 +1,19 @@
+#include "game/menu/shell/WindowButton.h"
+
+#include "engine/scene/Layout.h"
+#include "game/menu/shell/StandardUIController.h"
+
+static const engine::Registered<WindowButton> registeredWindowButton;
+
+void WindowButton::Describe(engine::Fields& f) {
+    NbButton::Describe(f);
+    f("window", window);
+}
+
+void WindowButton::OnCreate() {
+    NbButton::OnCreate();
+    onClick.Subscribe(this, [this] { StandardUIController::Instance()->OpenWindow(window); });
+    if (!HasWindow()) object->SetActive(false);
+}
+
+bool WindowButton::HasWindow() const { return engine::Layout::Exists(window); }

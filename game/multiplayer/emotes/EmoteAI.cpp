@@ -1,0 +1,64 @@
+#include "game/multiplayer/emotes/EmoteAI.h"
+
+#include "engine/core/Random.h"
+#include "game/battle/fight/FightClock.h"
+#include "game/battle/match/GameController.h"
+#include "game/multiplayer/emotes/EmoteEventManager.h"
+
+using TDCore::FightClock;
+
+bool EmoteAI::Happens(float odds) { return engine::Random::Decoration().NextDouble() < odds; }
+int EmoteAI::Draw(int min, int max) { return engine::Random::Decoration().Range(min, max); }
+float EmoteAI::Draw(float min, float max) { return engine::Random::Decoration().Range(min, max); }
+EmoteAI::PlayerType EmoteAI::DrawPlayerType() {
+    return static_cast<PlayerType>(Draw(0, static_cast<int>(PlayerType::Disabled)));
+}
+
+void EmoteAI::InitEmoteAI() {
+    AIEmotes = CosmeticResources::GetAiUnlocked(CosmeticResources::EmoteDB(), GameController::match.opponent);
+    while (AIEmotes.size() > emoteCount) AIEmotes.erase(AIEmotes.begin() + Draw(0, static_cast<int>(AIEmotes.size())));
+    EmoteEventManager::OnEmote.Subscribe(this, &EmoteAI::OnPlayerEmote);
+}
+
+void EmoteAI::OnPlayerEmote(const EmoteCosmetic& emote, bool isPlayer) {
+    using enum PlayerType;
+    if (!isPlayer || playerType == Disabled) return;
+    const int percent = Draw(0, 100);
+    if (percent < (playerType == Spammy ? 100 : playerType == Equal ? 70 : 3))
+        StartRoutine(AIEmoteAction(emote.emoteType, Draw(2.7f, 7.5f)));
+    if (percent < 30 && playerType == Spammy) OnPlayerEmote(emote, isPlayer);
+    if (percent < (playerType == Quiet ? 1 : 15)) playerType = DrawPlayerType();
+}
+
+/// In the player's mood if it can, or else in any of its own.
+engine::Routine EmoteAI::AIEmoteAction(EmoteType playersMood, float waitTime) {
+    co_await engine::Seconds(waitTime);
+    std::set<EmoteType> moods;
+    for (const EmoteCosmetic& emote : AIEmotes) moods.insert(emote.emoteType);
+    if (moods.contains(playersMood)) QueueEmote(playersMood);
+    else if (!moods.empty()) QueueEmote(*std::next(moods.begin(), Draw(0, static_cast<int>(moods.size()))));
+}
+
+engine::Routine EmoteAI::GetMad(int madcount) {
+    co_await engine::Seconds(Draw(1.0f, 2.0f));
+    for (int i = 0; i < madcount; ++i) {
+        co_await engine::Seconds(Draw(0.2f, 0.4f));
+        QueueEmote(EmoteType::Mad);
+    }
+}
+
+void EmoteAI::QueueEmote(EmoteType type, float odds, float waitTime) {
+    std::vector<int> ids;
+    for (const EmoteCosmetic& emote : AIEmotes)
+        if (emote.emoteType == type) ids.push_back(emote.id);
+    if (ids.empty() || !Happens(odds)) return;
+    const double after = EmoteQueue.empty() ? FightClock::Now() : EmoteQueue.back().due;
+    EmoteQueue.push_back({after + leastGap + waitTime, ids[Draw(0, static_cast<int>(ids.size()))]});
+}
+
+void EmoteAI::OnUpdate() {
+    if (EmoteQueue.empty() || FightClock::Now() <= EmoteQueue.front().due) return;
+    const int emoteId = EmoteQueue.front().emoteId;
+    EmoteQueue.pop_front();
+    EmoteEventManager::SendEmote(emoteId, false);
+}

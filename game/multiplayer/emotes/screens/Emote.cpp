@@ -1,0 +1,42 @@
+#include "game/multiplayer/emotes/screens/Emote.h"
+
+#include "engine/ui/Image.h"
+
+#include <numbers>
+
+namespace {
+
+const engine::Registered<Emote> registeredEmote;
+
+struct Sway {
+    float perSecond, degrees, squash;
+};
+/// By mood: it ponders, trembles, sobs, bounces, swaggers, starts, waves.
+constexpr std::array<Sway, 7> sways{
+    {{0.6f, 9, 0}, {7, 4, 0.03f}, {2.5f, 0, 0.05f}, {3, 3, 0.1f}, {1.2f, 13, 0.02f}, {5, 0, 0.08f}, {2, 10, 0.03f}}};
+
+} // namespace
+
+void Emote::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("face", face)("emoteAnimLength", emoteAnimLength);
+}
+
+void Emote::ShowEmote(const EmoteCosmetic& emote) {
+    face->SetPicture(emote.picture);
+    mood = emote.emoteType;
+    currentAnimLength = 0;
+    object->SetActive(false); // so that it pops up again
+    object->SetActive(true);
+}
+
+void Emote::OnUpdate() {
+    currentAnimLength += engine::Time::Delta();
+    const Sway& sway = sways.at(static_cast<std::size_t>(mood));
+    const float swing = std::sin(currentAnimLength * sway.perSecond * 2 * std::numbers::pi_v<float>);
+    face->Transform().SetLocalRotation(engine::Transform::FromAngles({0, 0, sway.degrees * swing}));
+    face->Transform().SetLocalScale({1 - sway.squash * swing, 1 + sway.squash * swing, 1});
+    if (currentAnimLength < emoteAnimLength) return;
+    object->SetActive(false);
+    OnEmoteFinishedPlaying();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/cosmetics/CosmeticResources.h"
+
+namespace engine {
+class Image;
+}
+
+/// A speech bubble in which an emote moves as its mood has it, and which then goes.
+class Emote : public engine::Component {
+public:
+    float emoteAnimLength = 2.2f; ///< Seconds of the match.
+    engine::Event<> OnEmoteFinishedPlaying;
+
+    /// From the beginning, also while another one plays.
+    void ShowEmote(const EmoteCosmetic& emote);
+
+    void Describe(engine::Fields& f) override;
+    void OnUpdate() override;
+
+private:
+    engine::Ref<engine::Image> face;
+    EmoteType mood = EmoteType::Happy;
+    float currentAnimLength = 0;
+};

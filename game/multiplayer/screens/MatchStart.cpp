@@ -1,0 +1,43 @@
+#include "game/multiplayer/screens/MatchStart.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/device/NetworkInfo.h"
+#include "game/multiplayer/screens/CanvasFindingOpponent.h"
+#include "game/multiplayer/screens/QuickMatchPopup.h"
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/screens/Arena.h"
+#include "game/progression/arenas/screens/ArenaPrefab.h"
+#include "game/device/AudioManager.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/notices/ToasterManager.h"
+
+void MatchStart::StartMatchmaking(MatchType type, EventID eventId) {
+    AudioManager::FadeOut("Menu_Music", 2);
+    if (!GameController::IsMultiplayerMatchtype(type)) MatchSetup::CreateOpponent(type, eventId);
+    const bool isTutorial = type == MatchType::Tutorial || type == MatchType::Tutorial2;
+    if (isTutorial || !StandardUIController::Available()) return MatchEntry::StartGame();
+    CanvasFindingOpponent::Open(type, false, false, eventId);
+}
+
+void MatchStart::StartFindingOpponent(MatchType type, bool isCustom, EventID eventId) {
+    if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
+    MatchSetup::CreateOpponent(type, eventId);
+    CanvasFindingOpponent::Open(type, true, isCustom, eventId);
+}
+
+void MatchStart::StartCoopGame() {
+    if (!Arena::CheckDeck() || CoopEntries::Count() <= 0) return;
+    if (!ArenaCatalog::Current().showMatchPopup) return StartMatchmaking(MatchType::Coop);
+    OpenQuickMatchPopup(MatchType::MultiplayerCoop, "txtCoopMode", [] {
+        ArenaPrefab::StartGameWithArenaInfo(ArenaCatalog::Current().GetArenaInfo(UserData::Instance()->Arena()),
+                                            MatchType::MultiplayerCoop);
+    });
+}
+
+void MatchStart::OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch) {
+    QuickMatchPopup::Open(type, title, MatchSetup::IsBoosted(type), std::move(onQuickMatch));
+}

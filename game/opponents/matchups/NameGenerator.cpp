@@ -1,0 +1,93 @@
+#include "game/opponents/matchups/NameGenerator.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Text.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+
+#include <numeric>
+#include <sstream>
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+Words Read(const std::string& name) {
+    std::istringstream text(engine::Assets::Read("resources/Names/" + name + ".txt"));
+    return {std::istream_iterator<std::string>(text), {}};
+}
+
+struct Vocabulary {
+    Words adjectives = Read("adjectives"), nouns = Read("nouns");
+    Words adjectives_AI = Read("bot-adjectives"), nouns_AI = Read("bot-nouns"), names = Read("bot-names");
+    Words objectionable = Read("objectionable"); ///< Two harmless words can spell one of these where they meet.
+};
+
+const Vocabulary& Known() {
+    static const Vocabulary words;
+    return words;
+}
+
+const std::string& Any(const Words& words) { return words.at(NbRandom::Range(0, static_cast<int>(words.size()))); }
+
+std::string TitleCase(std::string word) {
+    word.front() = static_cast<char>(std::toupper(static_cast<unsigned char>(word.front())));
+    return word;
+}
+
+bool IsObjectionable(const std::string& name) {
+    return std::ranges::any_of(Known().objectionable, [lower = engine::text::Lower(name)](const std::string& word) {
+        return lower.find(word) != std::string::npos;
+    });
+}
+
+/// The first number below 100 of Knuth's subtractive generator. Every version must find the same for a name.
+int FirstDraw(std::int32_t seed) {
+    constexpr std::int32_t modulus = 2147483647;
+    const auto less = [](std::int32_t a, std::int32_t b) { return a < b ? a - b + modulus : a - b; };
+    std::array<std::int32_t, 56> state{};
+    std::int32_t last = state[55] = 161803398 - seed, next = 1;
+    for (int i = 1; i < 55; ++i) {
+        state[21 * i % 55] = next;
+        next = less(std::exchange(last, next), next);
+    }
+    for (int round = 0; round < 4; ++round)
+        for (int i = 1; i <= 55; ++i) state[i] = less(state[i], state[1 + (i + 30) % 55]);
+    return static_cast<int>(less(state[1], state[22]) * (1.0 / modulus) * 100);
+}
+
+} // namespace
+
+std::string NameGenerator::GenerateName(int maxLength, bool AI) {
+    constexpr int mostDraws = 200;
+    for (int draw = 0; draw < mostDraws; ++draw) {
+        std::string name = TitleCase(Any(AI ? Known().adjectives_AI : Known().adjectives));
+        name += TitleCase(Any(AI ? Known().nouns_AI : Known().nouns));
+        name += fmt::format("{:02}", NbRandom::Range(0, 99));
+        if (std::ssize(name) <= maxLength && !IsObjectionable(name)) return name;
+    }
+    return fmt::format("Guest{:02}", NbRandom::Range(0, 99));
+}
+
+std::string NameGenerator::Nickname() { return Any(Known().names); }
+
+bool NameGenerator::CanBeBotName(std::string_view name) {
+    const auto isName = [&](const std::string& known) { return engine::text::EqualsIgnoreCase(known, name); };
+    if (std::ranges::any_of(Known().names, isName)) return true;
+
+    const std::string letters = engine::text::Lower(name.substr(0, name.find_last_not_of("0123456789") + 1));
+    const std::size_t digits = name.size() - letters.size();
+    if (name.size() > MaxBotNameLen || digits < 1 || digits > 2) return false;
+    return std::ranges::any_of(Known().adjectives_AI, [&](const std::string& adjective) {
+        return letters.starts_with(adjective) &&
+               std::ranges::count(Known().nouns_AI, letters.substr(adjective.size())) > 0;
+    });
+}
+
+bool NameGenerator::AiNameIsVip(std::string_view name, float vipChance) {
+    const ArenaCatalog& arenas = ArenaCatalog::Current();
+    if (!arenas.arena.empty() && !arenas.showSeasons) return false;
+    const int sum =
+        std::accumulate(name.begin(), name.end(), 0, [](int sum, unsigned char letter) { return sum + letter; });
+    return vipChance * 100 > FirstDraw(sum % 100);
+}

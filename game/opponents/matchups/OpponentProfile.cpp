@@ -1,0 +1,76 @@
+#include "game/opponents/matchups/OpponentProfile.h"
+
+#include "game/battle/match/MatchDescription.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/opponents/matchups/NameGenerator.h"
+#include "game/cosmetics/CosmeticResources.h"
+
+namespace {
+
+constexpr int mostNameDraws = 10, highestLevel = 13;
+
+const PlayerInfoStatic& CardOf(const MatchCard& card) { return *Inventory::Instance()->playerInfoStatic.at(card.id); }
+
+/// Cards that only come with the season's pass would give a bot without it away.
+void SetNameAndVIP(MatchSide& bot) {
+    const bool needsVip =
+        std::ranges::any_of(bot.deck, [](const MatchCard& card) { return CardOf(card).VIPExclusive(); });
+    for (int draw = 0; draw < mostNameDraws; ++draw) {
+        bot.name = NbRandom::Range(0, 3) != 0 ? NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)
+                                              : NameGenerator::Nickname();
+        bot.isVip = NameGenerator::AiNameIsVip(bot.name, OpponentProfile::vipChance);
+        if (bot.isVip || !needsVip) return;
+    }
+}
+
+/// Near the player's, and no lower than his own cards.
+int CalculateExpLevel(const MatchSide& bot) {
+    const int nearPlayer =
+        std::clamp(UserData::Instance()->CurrentExperienceLevel() - NbRandom::Range(-1, 2), 1, highestLevel);
+    int sum = 0;
+    for (const MatchCard& card : bot.deck) sum += CardOf(card).DisplayLevel() - CardOf(card).Level() + card.level;
+    return std::max(nearPlayer, sum / std::max(static_cast<int>(bot.deck.size()), 1));
+}
+
+int Near(int centre, int width) { return centre + static_cast<int>((NbRandom::NextFloat() - 0.5f) * width); }
+
+} // namespace
+
+void OpponentProfile::SetProfile(MatchSide& bot, Origin origin) {
+    SetNameAndVIP(bot);
+    countryIcon = countries[NbRandom::Range(0, static_cast<int>(countries.size()))];
+    historicalUsernameTrophies[bot.name] = bot.trophies =
+        CalculateTrophies(origin, UserData::Instance()->TotalTrophies());
+    bot.arena = ArenaCatalog::Current().GetCurrentArenaLevel(bot.trophies);
+    bot.expLevel = CalculateExpLevel(bot);
+    bot.avatar = GetRandomOpponentAvatar(bot);
+}
+
+void OpponentProfile::SetTutorialProfile(MatchSide& bot) {
+    bot.name = "Master Orrin";
+    countryIcon = "KV";
+    bot.avatar = bot.arena = 0;
+    bot.trophies = 3;
+}
+
+int OpponentProfile::CalculateTrophies(Origin origin, int playerTrophies) {
+    int trophies;
+    if (origin.specialEvent) trophies = NbRandom::Range(0, 4000);
+    else if (origin.cassetteTrophies > 5000 && playerTrophies > 4000)
+        trophies = Near(playerTrophies, 2 * std::max(50, playerTrophies / 25));
+    else if (origin.cassetteTrophies > 5000) trophies = NbRandom::Range(3000, 5000);
+    else if (origin.cassetteTrophies >= 1) trophies = Near(origin.cassetteTrophies, 100);
+    else trophies = std::abs(playerTrophies - static_cast<int>(std::floor(NbRandom::Range(-15.0f, 15.0f))));
+
+    if (origin.maxTrophy != 0 && trophies > origin.maxTrophy) trophies = origin.maxTrophy - NbRandom::Range(0, 250);
+    return std::max(trophies, 0);
+}
+
+int OpponentProfile::GetRandomOpponentAvatar(const MatchSide& bot) {
+    const std::vector<AvatarCosmetic> avatars = CosmeticResources::GetAiUnlocked(CosmeticResources::AvatarDB(), bot);
+    return avatars.empty() ? 0 : avatars[NbRandom::Range(0, static_cast<int>(avatars.size()), {bot.name})].id;
+}

@@ -1,0 +1,104 @@
+#include "game/ui/popups/GenericPopup.h"
+
+#include "engine/text/Look.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/widgets/TextInput.h"
+#include "game/ui/popups/GenericPopupMessagePrefab.h"
+#include "game/ui/framework/NbButton.h"
+#include "game/ui/popups/PopupControl.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+
+static const engine::Registered<GenericPopup> registeredGenericPopup;
+
+namespace {
+
+struct Paint {
+    const char* ribbon;
+    const char* button;
+    const char* buttonText;
+};
+const Paint& PaintOf(TitleColours colour) {
+    static constexpr Paint paints[] = {
+        {"UI/ribbon_blue", "UI/button_secondary", "text"}, {"UI/ribbon_red", "UI/button_danger", "text"},
+        {"UI/ribbon_green", "UI/button_price", "text"},    {"UI/ribbon", "UI/button_primary", "textOnAccent"},
+        {"UI/ribbon_purple", "UI/button_quiet", "text"},   {"UI/ribbon_grey", "UI/button_quiet", "text"}};
+    return paints[static_cast<std::size_t>(colour)];
+}
+
+} // namespace
+
+void GenericPopup::ButtonParts::Describe(engine::Fields& f) { f("button", button)("label", label)("adIcon", adIcon); }
+
+void GenericPopup::Describe(engine::Fields& f) {
+    NbWindow::Describe(f);
+    f("titleTextMesh", titleTextMesh)("titleImage", titleImage)("ok", ok)("cancel", cancel)("exitButton", exitButton);
+    f("inputField", inputField)("messageContainer", messageContainer)("messagePrefab", messagePrefab);
+    f.Method("OnOkButtonClick", this, &GenericPopup::OnOkButtonClick);
+    f.Method("OnCancelButtonClick", this, &GenericPopup::OnCancelButtonClick);
+    f.Method("GenericPopupCloseWindow", this, &GenericPopup::GenericPopupCloseWindow);
+}
+
+void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, bool showsAd,
+                                     bool isInteractable) const {
+    button->object->SetActive(!text.IsEmpty());
+    const Paint& paint = PaintOf(colour);
+    button->SetPictures(engine::Picture(paint.button), engine::Picture(std::string(paint.button) + "_pressed"));
+    button->SetInteractable(isInteractable);
+    label->Show(text);
+    label->color = engine::Look::ColorNamed(paint.buttonText);
+    adIcon->SetActive(showsAd);
+}
+
+void GenericPopup::Show(PopupContent content) {
+    windowClosing = false;
+    allowedToClose = content.allowedToClose;
+    onOk = std::move(content.onOk);
+    onCancel =
+        content.cancelText.IsEmpty() ? nullptr : std::move(content.onCancel); // a tap beside the popup means it too
+
+    titleTextMesh->Show(content.title);
+    titleImage->SetPicture(PaintOf(content.titleColour).ribbon);
+    ShowMessages(content.messages);
+    inputField->object->SetActive(content.showTextInputField);
+    inputField->SetTextSilently({});
+    ok.Show(content.okText, content.okColour, content.okAdIcon, content.okInteractable);
+    cancel.Show(content.cancelText, content.cancelColour, content.cancelAdIcon, content.cancelInteractable);
+    exitButton->object->SetActive(content.showExitButton);
+    popupControl->manualCloseOnly = content.manualCloseOnly;
+    popupControl->CloseButton = content.callCancelOnTapOff ? cancel.button : exitButton;
+
+    if (object->IsActive()) OpenAnimation(); // also when it was just on its way out
+    else object->SetActive(true);
+}
+
+void GenericPopup::ShowMessages(const std::vector<GenericPopupMessage>& messages) {
+    const std::vector<engine::SceneObject*> old(messageContainer->Children().begin(),
+                                                messageContainer->Children().end());
+    for (engine::SceneObject* row : old) engine::Destroy(row);
+    for (const GenericPopupMessage& message : messages) {
+        if (message.overridePrefab) engine::Instantiate(*message.overridePrefab, messageContainer.Get());
+        else
+            engine::Instantiate(*messagePrefab, messageContainer.Get())
+                ->GetComponent<GenericPopupMessagePrefab>()
+                ->SetPopupMessage(message);
+    }
+}
+
+void GenericPopup::OnOkButtonClick() {
+    inputFieldContent = inputField->Text();
+    Answer(onOk);
+}
+void GenericPopup::OnCancelButtonClick() { Answer(onCancel); }
+
+/// The window goes first, so that the action can show the next question in the same popup.
+void GenericPopup::Answer(const std::function<void()>& chosen) {
+    if (windowClosing) return;
+    const std::function<void()> action = chosen; // showing something else replaces it
+    GenericPopupCloseWindow();
+    if (action) action();
+}
+
+void GenericPopup::GenericPopupCloseWindow() {
+    windowClosing = allowedToClose;
+    CloseWindow();
+}

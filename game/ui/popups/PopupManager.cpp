@@ -1,0 +1,72 @@
+#include "game/ui/popups/PopupManager.h"
+
+#include "game/ui/framework/NbModal.h"
+#include "game/menu/shell/StandardUIController.h"
+
+static const engine::Registered<PopupManager> registeredPopupManager;
+
+void PopupManager::Show(PopupType type, const std::string& layout) {
+    Show(type, {.show = [layout] { StandardUIController::Instance()->OpenWindow(layout); }});
+}
+
+void PopupManager::Show(PopupType type, Popup popup) {
+    if (!Available() || !Instance()->IsActive()) return;
+    if (blocker && blocker->IsActive()) {
+        Instance()->popups.clear();
+        return;
+    }
+    Instance()->popups.emplace(type, std::move(popup));
+    if (!std::exchange(Instance()->isCollecting, true)) Instance()->StartRoutine(Instance()->SpawnPopup());
+}
+
+engine::Routine PopupManager::SpawnPopup() {
+    co_await engine::EndOfFrame();
+    // The first is shown at once, whatever waits for a window to close. Each follower is judged by the one before it.
+    std::deque<Entry> chosen;
+    for (const auto& entry : popups) {
+        if (!chosen.empty() && !AllowQueuing(chosen.back(), entry)) break;
+        chosen.emplace_back(entry);
+    }
+    popups.clear();
+    isCollecting = false;
+    if (chosen.empty()) co_return;
+    popupQueue.insert(popupQueue.end(), chosen.begin() + 1, chosen.end());
+    popupQueue.push_front(std::move(chosen.front()));
+    ShowNext();
+}
+
+/// The routine ends with the menu; the next request must begin a new one.
+void PopupManager::OnDisable() {
+    popups.clear();
+    isCollecting = false;
+}
+
+void PopupManager::PopupClosed() {
+    if (Available()) Instance()->ShowNext();
+}
+
+void PopupManager::ShowNext() {
+    if (blocker && blocker->IsActive()) return; // what was asked for before it came waits for the next window to close
+    // One that fails, or has nothing to show after all, must not leave the others waiting for it to close.
+    for (const NbModal* before = NbModal::Top(); !popupQueue.empty() && NbModal::Top() == before;) {
+        const Entry next = std::move(popupQueue.front());
+        popupQueue.pop_front();
+        try {
+            if (next.second.show) next.second.show();
+        } catch (...) {
+            engine::Log::CurrentException("Popup " + std::to_string(static_cast<int>(next.first)));
+        }
+    }
+}
+
+bool PopupManager::AllowQueuing(const Entry& current, const Entry& next) {
+    switch (current.first) {
+    case PopupType::Tutorial:
+    case PopupType::Records:
+    case PopupType::RemoteConfig:
+    case PopupType::PointEvent: return false;
+    case PopupType::NewSeasonDetails: return next.first == PopupType::Custom && next.second.popupAfterSeason;
+    case PopupType::Custom: return current.second.allowQueuedPopups;
+    default: return true;
+    }
+}

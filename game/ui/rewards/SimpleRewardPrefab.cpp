@@ -1,3 +1,0 @@
-#include "game/ui/rewards/SimpleRewardPrefab.h"
-
-static const engine::Registered<SimpleRewardPrefab> registered;

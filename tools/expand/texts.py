@@ -1,0 +1,49 @@
+"""Expands content/texts, where each feature has a file with all languages, into a file for each database and language."""
+import re
+import tomllib
+from xml.sax.saxutils import quoteattr
+
+from design import LANGUAGES
+from source import Mistake, hint
+
+FILE_PREFIXES = {"General": "strings", "Tutorial": "Tut", "Data": "Data", "Quests": "Quests", "Notes": "Notes",
+                 "SpecialEvents": "SpecialEvents"}
+
+
+def xml(texts):
+    lines = "".join(f"    <string name={quoteattr(tag)} text={quoteattr(text)}/>\n" for tag, text in texts.items())
+    return f'<?xml version="1.0" encoding="utf-8"?>\n<texts>\n{lines}</texts>\n'
+
+
+class Texts:
+    def __init__(self, content):
+        self.databases = {name: {} for name in FILE_PREFIXES}
+        self.origins = {}
+        for path in sorted((content / "texts").glob("*.toml")):
+            origin = f"content/texts/{path.name}"
+            try:
+                sections = tomllib.loads(path.read_text(encoding="utf-8"))
+            except tomllib.TOMLDecodeError as error:
+                raise Mistake(f"{origin}: {error}") from None
+            for database, texts in sections.items():
+                if database not in FILE_PREFIXES or not isinstance(texts, dict):
+                    raise Mistake(f'{origin}: "{database}" is no database{hint(database, FILE_PREFIXES)}')
+                for tag, translations in texts.items():
+                    self.add(database, tag, translations, origin)
+
+    def add(self, database, tag, translations, origin):
+        """Also for steps of the build that find texts in a feature's own source."""
+        if not (isinstance(translations, list) and len(translations) == len(LANGUAGES)
+                and all(isinstance(each, str) for each in translations)):
+            raise Mistake(f"{origin}: {tag} needs a list of texts, for {', '.join(LANGUAGES)}")
+        if len({frozenset(re.findall(r"\{\d\}|<sprite=\d+>", each)) for each in translations}) > 1:
+            raise Mistake(f"{origin}: the languages of {tag} have different places for values")
+        if (database, tag) in self.origins:
+            raise Mistake(f"{origin}: {tag} stands in {self.origins[database, tag]} already")
+        self.origins[database, tag] = origin
+        self.databases[database][tag] = translations
+
+    def files(self):
+        return {f"bundles/localization/{FILE_PREFIXES[database]}-{code}.xml":
+                xml({tag: translations[index] for tag, translations in texts.items()})
+                for database, texts in self.databases.items() if texts for index, code in enumerate(LANGUAGES)}
