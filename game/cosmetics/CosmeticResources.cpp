@@ -6,15 +6,26 @@
 
 namespace {
 
+template <class Record> void CheckPlaces(const std::vector<Record>& database, CatalogCheck& check) {
+    check.That(!database.empty(), "there are no records");
+    for (int place = 0; place < std::ssize(database); ++place)
+        check.That(database[place].id == place, "id {} stands in place {}", database[place].id, place);
+}
+
 struct Avatars {
     std::vector<AvatarCosmetic> avatarCosmetics;
     void Describe(engine::Fields& f) { f("avatarCosmetics", avatarCosmetics); }
+    void Check(CatalogCheck& check) const { CheckPlaces(avatarCosmetics, check); }
 };
 
 struct Emotes {
     std::vector<EmoteCosmetic> emoteCosmetics;
     void Describe(engine::Fields& f) { f("emoteCosmetics", emoteCosmetics); }
+    void Check(CatalogCheck& check) const { CheckPlaces(emoteCosmetics, check); }
 };
+
+Catalog<Avatars> avatarCatalog("databases/AvatarDB", &AssetManager::LoadAvatarDB);
+Catalog<Emotes> emoteCatalog("databases/EmoteDB", &AssetManager::LoadEmoteDB);
 
 template <class Record> const Record* Find(std::span<const Record> database, int id) {
     const auto found = std::ranges::find(database, id, &Record::id);
@@ -43,15 +54,8 @@ void EmoteCosmetic::Describe(engine::Fields& f) {
 std::string AvatarCosmetic::GetCosmeticName() const { return NameOf("Avatar", id); }
 std::string EmoteCosmetic::GetCosmeticName() const { return NameOf("Emote", id); }
 
-std::span<const AvatarCosmetic> CosmeticResources::AvatarDB() {
-    static auto& catalog = *new Catalog<Avatars>(&AssetManager::LoadAvatarDB);
-    return catalog.Get().avatarCosmetics;
-}
-
-std::span<const EmoteCosmetic> CosmeticResources::EmoteDB() {
-    static auto& catalog = *new Catalog<Emotes>(&AssetManager::LoadEmoteDB);
-    return catalog.Get().emoteCosmetics;
-}
+std::span<const AvatarCosmetic> CosmeticResources::AvatarDB() { return avatarCatalog.Get().avatarCosmetics; }
+std::span<const EmoteCosmetic> CosmeticResources::EmoteDB() { return emoteCatalog.Get().emoteCosmetics; }
 
 const AvatarCosmetic* CosmeticResources::GetAvatar(int id) { return Find(AvatarDB(), id); }
 const EmoteCosmetic* CosmeticResources::GetEmote(int id) { return Find(EmoteDB(), id); }

@@ -25,13 +25,11 @@ int BattlePassCatalog::TierCount() const {
     return static_cast<int>(tiers.size());
 }
 
-const BattlePassCatalog& BattlePassCatalog::Current() {
-    static int month = 0;
-    static auto& catalog =
-        *new Catalog<BattlePassCatalog>(+[] { return AssetManager::LoadBattlePassRewardData(month); });
-    if (const int now = NbGameManager::GetUtcNow().Month(); now != month) {
-        month = now;
-        catalog.Forget();
-    }
-    return catalog.Get();
+void BattlePassCatalog::Check(CatalogCheck& check) const {
+    check.That(!rewards.empty(), "there are no rewards");
+    check.That(data.passTierLength > 0, "a tier takes no points");
 }
+
+static Catalog<BattlePassCatalog> passesByMonth("battlepass/BattlePass_", &AssetManager::LoadBattlePassRewardData);
+
+const BattlePassCatalog& BattlePassCatalog::Current() { return passesByMonth.Get(NbGameManager::GetUtcNow().Month()); }

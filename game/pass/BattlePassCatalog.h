@@ -4,6 +4,8 @@
 
 #include <vector>
 
+class CatalogCheck;
+
 /// The numbers of a season's pass. Without a catalog a pass has no limits, no bank and nothing to reach.
 struct BattlePassData {
     int unlockTierPrice = 0;   ///< Gems for the next tier.
@@ -32,6 +34,7 @@ struct BattlePassCatalog {
     std::vector<BattlePassRewardInfo> rewards;
 
     void Describe(engine::Fields& f);
+    void Check(CatalogCheck& check) const;
     int TierCount() const;
 
     static const BattlePassCatalog& Current();

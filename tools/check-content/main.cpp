@@ -1,5 +1,5 @@
 // A step of the build: lets the game read every catalog that it ships, and names each key that it never asked for and
-// each value that it couldn't read. A new catalog that neither the menu nor a match loads needs a line in `ReadAll`.
+// each value that it couldn't read. Every `Catalog` enrols itself, and brings its own checks.
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
@@ -15,15 +15,11 @@
 #include "game/battle/units/databases/TrapObject_DB.h"
 #include "game/battle/waves/WaveTables.h"
 #include "game/battle/waves/bosses/BossArenaInfo.h"
-#include "game/cards/pools/CardPools.h"
-#include "game/opponents/library/CassetteDifficulty.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/planner/Strategies.h"
 #include "game/opponents/rating/EloRankings.h"
-#include "game/progression/arenas/TrophyRewardCatalog.h"
-#include "game/progression/chests/Chests.h"
-#include "game/pass/BattlePassCatalog.h"
 #include "tests/support/MatchDriver.h"
+#include "game/core/bundles/CatalogSource.h"
 
 #include <unistd.h>
 
@@ -41,21 +37,14 @@ bool IsCatalog(const std::string& path) {
     return path.ends_with(".json");
 }
 
-void ReadAll(MatchDriver& match) {
-    match.game.StartGame();
+/// The files that aren't read through a `Catalog`.
+void ReadTheRest(MatchDriver& match) {
     match.game.SavePicture("/dev/null");
-    for (const std::string& path : Assets::List("bundles/battlepass/"))
-        engine::FromJson<BattlePassCatalog>(Assets::Read(path));
-    TrophyRewardCatalog::Current();
-    Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest), 0, true, Chests::ChestOrigin{});
-    CardPools::GetPool("BasicCardPool");
     DynamicDifficulty::EloRankings::Instance();
 
-    TrophyMatchmakingCatalog::Current();
     for (const MatchType type : {MatchType::New, MatchType::Coop})
         TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type);
     Strategies::Of(0);
-    BucketStreakInfo::Of("bucket_0-49");
 
     Ability_DB::GetList(), Creep_DB::GetList(), Effect_DB::GetList(), ShootObject_DB::GetList(),
         TrapObject_DB::GetList();
@@ -145,7 +134,9 @@ int main() {
         MatchDriver match;
         for (const std::string& path : Assets::List(""))
             if (IsCatalog(path)) check.Expect(path);
-        ReadAll(match);
+        match.game.StartGame();
+        for (std::string& mistake : CatalogSource::CheckAllShipped()) check.Note(std::move(mistake));
+        ReadTheRest(match);
         check.Close();
     } catch (const std::exception& error) {
         check.Note(error.what());

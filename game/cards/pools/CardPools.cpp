@@ -14,12 +14,12 @@ namespace {
 struct CardPoolCatalog {
     std::vector<CardPool> pools;
     void Describe(engine::Fields& f) { f("pools", pools); }
+    void Check(CatalogCheck& check) const { check.That(!pools.empty(), "there are no pools"); }
 };
 
-const std::vector<CardPool>& Pools() {
-    static auto& catalog = *new Catalog<CardPoolCatalog>(&AssetManager::LoadPoolData);
-    return catalog.Get().pools;
-}
+Catalog<CardPoolCatalog> poolCatalog("data/cardPools", &AssetManager::LoadPoolData);
+
+const std::vector<CardPool>& Pools() { return poolCatalog.Get().pools; }
 
 /// None when there is nothing left to draw.
 const PlayerInfoStatic* DrawOne(const std::vector<CardPool::Weighted>& from, const std::vector<int>& used) {

@@ -13,6 +13,8 @@ struct StreakBeforeEasyOrHardCassette {
     void Describe(engine::Fields& f) { f("PVP_Streaks", PVP_Streaks); }
 };
 
+Catalog<StreakBeforeEasyOrHardCassette> streakCatalog("data/PVP_Streaks", &AssetManager::LoadPVPStreaks);
+
 /// Percent. It takes more matches than those looked at to say anything.
 float RecentWinrate(int matches) {
     UserData& player = *UserData::Instance();
@@ -36,9 +38,8 @@ bool KeepsOneDeck(int duels) {
 } // namespace
 
 BucketStreakInfo BucketStreakInfo::Of(const std::string& bucket) {
-    static auto& table = *new Catalog<StreakBeforeEasyOrHardCassette>(&AssetManager::LoadPVPStreaks);
     const auto [least, most] = CassetteShelf::GetMinMaxFromTrophyBucket(bucket);
-    for (const BucketStreakInfo& row : table.Get().PVP_Streaks)
+    for (const BucketStreakInfo& row : streakCatalog.Get().PVP_Streaks)
         if (CassetteShelf::BucketName(row.trophyBracketMin, row.trophyBracketMax) == bucket) return row;
     engine::Log::Warning("StreakBeforeEasyOrHardCassette bucket {} not found in dictionary! Reverting to default",
                          bucket);

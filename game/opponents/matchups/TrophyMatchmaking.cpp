@@ -41,10 +41,13 @@ const TrophyMatchmakingInfo* TrophyMatchmakingCatalog::Find(int trophies) const 
     return nullptr;
 }
 
-const TrophyMatchmakingCatalog& TrophyMatchmakingCatalog::Current() {
-    static auto& catalog = *new Catalog<TrophyMatchmakingCatalog>(&AssetManager::LoadTrophyMatchmakingData);
-    return catalog.Get();
+void TrophyMatchmakingCatalog::Check(CatalogCheck& check) const {
+    check.That(!trophyMatchmaking.empty(), "there are no brackets");
 }
+
+static Catalog<TrophyMatchmakingCatalog> bracketCatalog("data/trophyMatchmaking", &AssetManager::LoadTrophyMatchmakingData);
+
+const TrophyMatchmakingCatalog& TrophyMatchmakingCatalog::Current() { return bracketCatalog.Get(); }
 
 // ---------------------------------------------------------------- decks
 

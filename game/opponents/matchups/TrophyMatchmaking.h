@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/match/MatchDescription.h"
+#include "game/core/bundles/CatalogCheck.h"
 
 #include <array>
 #include <optional>
@@ -53,6 +54,7 @@ struct TrophyMatchmakingCatalog {
     const TrophyMatchmakingInfo* Find(int trophies) const;
     void Describe(engine::Fields& f);
     static const TrophyMatchmakingCatalog& Current();
+    void Check(CatalogCheck& check) const;
 };
 
 struct TrophyMatchmakingLoadoutCatalog {

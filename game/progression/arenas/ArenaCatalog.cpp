@@ -53,7 +53,14 @@ void ArenaCatalog::Describe(engine::Fields& f) {
     f("chestsAnchor", chestsAnchor)("stopTrophiesAboveArenaMax", stopTrophiesAboveArenaMax);
 }
 
-const ArenaCatalog& ArenaCatalog::Current() {
-    static auto& catalog = *new Catalog<ArenaCatalog>(&AssetManager::LoadArenaData);
-    return catalog.Get();
+void ArenaCatalog::Check(CatalogCheck& check) const {
+    check.That(!arena.empty(), "there are no arenas");
+    for (int id = 0; id < std::ssize(arena); ++id) {
+        check.That(arena[id].id == id, "arena {} stands in place {}", arena[id].id, id);
+        check.That(id == 0 || arena[id].trophyMin >= arena[id - 1].trophyMin, "arena {} opens before the one below", id);
+    }
 }
+
+static Catalog<ArenaCatalog> arenaCatalog("data/arena", &AssetManager::LoadArenaData);
+
+const ArenaCatalog& ArenaCatalog::Current() { return arenaCatalog.Get(); }

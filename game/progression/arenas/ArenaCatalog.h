@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+class CatalogCheck;
+
 /// The arenas in the order of their trophies, and the switches of the menu that live operations keep with them.
 struct ArenaCatalog {
     std::vector<ArenaInfo> arena;
@@ -39,6 +41,7 @@ struct ArenaCatalog {
     static std::string GetArenaIcon(int arenaId);
 
     void Describe(engine::Fields& f);
+    void Check(CatalogCheck& check) const;
 
     /// The catalog of the loaded content; empty when there is none.
     static const ArenaCatalog& Current();

@@ -4,11 +4,14 @@
 
 #include <vector>
 
+class CatalogCheck;
+
 /// The rewards of the trophy road, in the order of their trophies.
 struct TrophyRewardCatalog {
     std::vector<TrophyRewardInfo> rewards;
 
     void Describe(engine::Fields& f);
+    void Check(CatalogCheck& check) const;
     /// The catalog of the loaded content; empty when there is none.
     static const TrophyRewardCatalog& Current();
 };

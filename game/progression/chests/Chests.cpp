@@ -22,13 +22,17 @@ struct ChestsData {
 
     void Describe(engine::Fields& f) {
         f("chestsData", chestsData)("goalChestData", goalChestData)("dailyDealData", dailyDealData);
+        if (!f.Reading()) return;
+        if (goalChestData.chestName.empty()) goalChestData.chestName = "Goal Chest";
+        if (goalChestData.chestTarget <= 0)
+            goalChestData = {goalChestData.chestName, Constants::goalChestTarget, Constants::hoursToOpenGoal};
     }
+    void Check(CatalogCheck& check) const { check.That(!chestsData.empty(), "there are no chests"); }
 };
 
-ChestsData& Data() {
-    static auto& catalog = *new Catalog<ChestsData>(&AssetManager::LoadChestData);
-    return catalog.Get();
-}
+Catalog<ChestsData> chestCatalog("data/chestsNew", &AssetManager::LoadChestData);
+
+const ChestsData& Data() { return chestCatalog.Get(); }
 
 /// Live operations can keep the cards of a rarity out of all chests.
 struct CardRarity {
@@ -42,9 +46,10 @@ struct RarityData {
     void Describe(engine::Fields& f) { f("cardsRarity", cardsRarity); }
 };
 
+Catalog<RarityData> rarityCatalog("data/Rarity", &AssetManager::LoadRarityData);
+
 int TypesOfCards() {
-    static auto& catalog = *new Catalog<RarityData>(&AssetManager::LoadRarityData);
-    const CardRarity& on = catalog.Get().cardsRarity;
+    const CardRarity& on = rarityCatalog.Get().cardsRarity;
     if (on.All == 1) return static_cast<int>(CardType::All);
     const int switches[] = {on.Common, on.Rare, on.Epic, on.Legendary};
     int types = 0;
@@ -74,12 +79,7 @@ const ChestInfo* Chests::GetChestInfo(ChestType type) {
     return first != Data().chestsData.end() ? &*first : nullptr;
 }
 
-const GoalChestInfo& Chests::GetGoalChestInfo() {
-    GoalChestInfo& goal = Data().goalChestData;
-    if (goal.chestName.empty()) goal.chestName = "Goal Chest";
-    if (goal.chestTarget <= 0) goal = {goal.chestName, Constants::goalChestTarget, Constants::hoursToOpenGoal};
-    return goal;
-}
+const GoalChestInfo& Chests::GetGoalChestInfo() { return Data().goalChestData; }
 
 const DailyDealInfo& Chests::GetDailyDealInfo() { return Data().dailyDealData; }
 

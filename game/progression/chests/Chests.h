@@ -15,8 +15,7 @@ struct OpenedChest {
 /// The chests of the catalog, and how they are opened.
 namespace Chests {
 
-/// The chest of that kind for an arena, or the last one of its kind; none when the catalog has no such kind. Newer
-/// content replaces it, so keep a copy.
+/// The chest of that kind for an arena, or the last one of its kind; none when the catalog has no such kind.
 const ChestInfo* GetChestInfo(ChestType type, int arenaId);
 /// The first of its kind.
 const ChestInfo* GetChestInfo(ChestType type);
