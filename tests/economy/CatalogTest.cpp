@@ -46,7 +46,8 @@ TEST(Catalogs, RowsOutliveNewerContent) {
 TEST(Catalogs, TheBuildHearsOfEveryShippedFileThatFailsItsCheckOrAudit) {
     GameDriver game;
     game.StartGame();
-    const Catalog<Fruit> baskets("data/fruit", +[](int) { return AssetManager::Text(); });
+    const Catalog<Fruit> baskets(
+        "data/fruit", +[](int) { return AssetManager::Text(); });
     TextAssets::Add({{"bundles/data/fruit1.json", "{}"},
                      {"bundles/data/fruit2.json", R"({"apples": 5})"},
                      {"bundles/data/fruit3.json", R"({"apples": 50})"}});

@@ -37,6 +37,7 @@ private:
         return rows;
     }
     void Audit(const Rows& rows, CatalogCheck& check) const override {
-        if constexpr (requires(const T& record) { record.Audit(check); }) static_cast<const T*>(rows.get())->Audit(check);
+        if constexpr (requires(const T& record) { record.Audit(check); })
+            static_cast<const T*>(rows.get())->Audit(check);
     }
 };

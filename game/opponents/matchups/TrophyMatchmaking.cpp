@@ -45,7 +45,8 @@ void TrophyMatchmakingCatalog::Check(CatalogCheck& check) const {
     check.That(!trophyMatchmaking.empty(), "there are no brackets");
 }
 
-static Catalog<TrophyMatchmakingCatalog> bracketCatalog("data/trophyMatchmaking", &AssetManager::LoadTrophyMatchmakingData);
+static Catalog<TrophyMatchmakingCatalog> bracketCatalog("data/trophyMatchmaking",
+                                                        &AssetManager::LoadTrophyMatchmakingData);
 
 const TrophyMatchmakingCatalog& TrophyMatchmakingCatalog::Current() { return bracketCatalog.Get(); }
 
