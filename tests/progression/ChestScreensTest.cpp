@@ -210,11 +210,11 @@ TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {
 TEST_F(ChestScreens, FreeGoalAndSoldChestsOpenByTaps) {
     Press("FreeChest");
     TapThrough();
-    EXPECT_EQ(game.TextOf("FreeChest/State"), "Next: 3h, 59m");
+    EXPECT_EQ(game.TextOf("FreeChest/Strip/Caption"), "Next: 3h, 59m");
 
     const int target = Chests::GetGoalChestInfo().chestTarget;
     PlayerPrefsHandler::SetGoalTarget(3 * target + 1);
-    Press("Chests/GoalChest");
+    Press("LeftRail/GoalChest");
     Press("OpenOne");
     TapThrough();
     EXPECT_TRUE(Says("OPEN x2"));
@@ -277,7 +277,7 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         game.Wait(1.5);
-        for (const char* key : {"Won/Slots/Slot1", "Won/Slots/Slot2", "Chests/GoalChest"}) {
+        for (const char* key : {"Won/Slots/Slot1", "Won/Slots/Slot2", "LeftRail/GoalChest"}) {
             Press(key);
             check.Look(language.languageName);
             engine::Destroy(NbModal::Top()->object);

@@ -7,7 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/widgets/NotifiableBase.h"
+#include "game/ui/badges/NotifiableBase.h"
 #include "game/menu/shell/PurchaseSuccessOverlay.h"
 #include "game/menu/shell/StandardMenuPageManager.h"
 #include "game/menu/shell/StandardMenuPageToggle.h"

@@ -10,6 +10,7 @@
 #include "game/ui/elements/RandomCardIcon.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/effects/Pulse.h"
 
@@ -56,9 +57,7 @@ void BaseRewardPrefab::FindParts() {
     cardPrefab = object->GetComponentInChildren<SmallCard>(true);
     randomCardIcon = object->GetComponentInChildren<RandomCardIcon>(true);
     rewardName = object->Find("Name")->GetComponent<LocalizedTMPro>();
-    locked = object->Find("Locked");
-    claimReward = object->Find("Claim");
-    rewardClaimed = object->Find("Claimed");
+    marks = GetComponent<ClaimMarks>();
 }
 
 bool BaseRewardPrefab::IsCardReward() const { return std::ranges::count(cardTypes, rewardType) > 0; }
@@ -135,15 +134,18 @@ void BaseRewardPrefab::SetChestDisplay(Chests::ChestType chestType) {
 }
 
 void BaseRewardPrefab::ShowState() {
-    locked->SetActive(IsLocked());
-    if (locked->IsActiveSelf()) return;
-    rewardClaimed->SetActive(wasReceived);
-    claimReward->SetActive(canReceive && !wasReceived);
+    using enum ClaimState;
+    const ClaimState state = IsLocked()    ? Locked
+                             : wasReceived ? Claimed
+                             : canReceive  ? Claimable
+                             : isNext      ? Next
+                                           : Ahead;
+    marks->Show(state);
 
     using Sound = AudioManager::AudioTypeEnum;
     const bool isMoney = rewardType == RewardType::Gold || rewardType == RewardType::Gem;
     const Sound receive = isMoney ? Sound::ReceiveCurrency : Sound::ReceiveChest;
-    requestRewardButton->buttonAudioOnClick = claimReward->IsActiveSelf() ? receive : Sound::Basic;
+    requestRewardButton->buttonAudioOnClick = state == Claimable ? receive : Sound::Basic;
 }
 
 // ---------------------------------------------------------------- the tap
@@ -161,10 +163,9 @@ void BaseRewardPrefab::RequestReward() {
     const int claimed = rewardIndex;
     if (!RewardRequestHandler()) return;
     // The claim may have made the screen destroy this tile, or fill it with the next reward.
-    if (claimReward && rewardIndex == claimed) {
+    if (marks && rewardIndex == claimed) {
         wasReceived = true;
-        claimReward->SetActive(false);
-        rewardClaimed->SetActive(true);
+        marks->Show(ClaimState::Claimed);
     }
     OnClaimed();
 }

@@ -4,6 +4,7 @@
 #include "game/core/Enums.h"
 #include "game/core/texts/LocText.h"
 
+class ClaimMarks;
 class LocalizedTMPro;
 class NbButton;
 class RandomCardIcon;
@@ -26,6 +27,7 @@ class Image;
 class BaseRewardPrefab : public engine::Component {
 public:
     bool showChestName = true, showEmoteName = true, showAvatarName = true;
+    bool isNext = false; ///< The player is working towards this one. Say so before `SetRewardDisplay`.
 
     /// After a claim that was granted.
     engine::Event<> OnClaimed;
@@ -69,5 +71,5 @@ private:
     engine::Ref<SmallCard> cardPrefab;
     engine::Ref<RandomCardIcon> randomCardIcon;
     engine::Ref<LocalizedTMPro> rewardName;
-    engine::Ref<engine::SceneObject> locked, claimReward, rewardClaimed;
+    engine::Ref<ClaimMarks> marks;
 };

@@ -1,7 +1,7 @@
 #include "game/menu/shell/WindowButton.h"
 
-#include "engine/scene/Layout.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/ui/framework/WindowSwitch.h"
 
 static const engine::Registered<WindowButton> registeredWindowButton;
 
@@ -16,4 +16,4 @@ void WindowButton::OnCreate() {
     if (!HasWindow()) object->SetActive(false);
 }
 
-bool WindowButton::HasWindow() const { return engine::Layout::Exists(window); }
+bool WindowButton::HasWindow() const { return WindowSwitch::IsOffered(window); }

@@ -2,7 +2,8 @@
 
 #include "game/ui/framework/NbButton.h"
 
-/// Opens a window of the menu by the name of its layout. As long as the game has no such window, there is no button.
+/// Opens a window of the menu by the name of its layout. While that isn't on offer (`WindowSwitch`), there is no
+/// button. A test checks the name.
 class WindowButton : public NbButton {
 public:
     std::string window;

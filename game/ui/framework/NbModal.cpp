@@ -1,10 +1,38 @@
 #include "game/ui/framework/NbModal.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/ui/framework/MenuInputManager.h"
 
 static const engine::Registered<NbModal> registeredNbModal;
 
-NbModal* NbModal::Top() { return openModals.empty() ? nullptr : openModals.back(); }
+namespace {
+
+int CanvasOrderOf(const engine::SceneObject& object) {
+    for (const engine::SceneObject* at = &object; at != nullptr; at = at->Parent())
+        if (const auto* canvas = at->GetComponent<engine::Canvas>(); canvas && (canvas->ownOrder || canvas->IsRoot()))
+            return canvas->order;
+    return 0;
+}
+
+/// By the order of their canvases, then by their places in the tree.
+bool IsDrawnBefore(const engine::SceneObject& one, const engine::SceneObject& other) {
+    if (CanvasOrderOf(one) != CanvasOrderOf(other)) return CanvasOrderOf(one) < CanvasOrderOf(other);
+    if (other.IsBelow(one) || one.IsBelow(other)) return other.IsBelow(one) && &one != &other;
+    const engine::SceneObject *own = &one, *others = &other;
+    while (own->Parent() != nullptr && !other.IsBelow(*own->Parent())) own = own->Parent();
+    if (own->Parent() == nullptr) return false; // of two canvases, the later one is on top
+    while (others->Parent() != own->Parent()) others = others->Parent();
+    return own->SiblingIndex() < others->SiblingIndex();
+}
+
+} // namespace
+
+NbModal* NbModal::Top() {
+    NbModal* top = nullptr;
+    for (NbModal* modal : openModals)
+        if (top == nullptr || !IsDrawnBefore(*modal->object, *top->object)) top = modal;
+    return top;
+}
 
 bool NbModal::ClosePress() const { return IsTopModal() && MenuInputManager::BackPress(); }
 
@@ -14,7 +42,14 @@ void NbModal::BringToFront() {
 }
 
 void NbModal::AddToOpenModals() {
-    if (std::find(openModals.begin(), openModals.end(), this) == openModals.end()) openModals.push_back(this);
+    if (std::ranges::count(openModals, this) > 0) return;
+    // A window that only hid while it was closed may have got younger siblings meanwhile.
+    const auto isInTheWay = [this](const NbModal* other) {
+        return object->Parent() != nullptr && other->object->Parent() == object->Parent() &&
+               other->object->SiblingIndex() > object->SiblingIndex();
+    };
+    if (std::ranges::any_of(openModals, isInTheWay)) BringToFront();
+    openModals.push_back(this);
 }
 
 void NbModal::RemoveFromOpenModals() {

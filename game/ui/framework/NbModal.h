@@ -2,13 +2,15 @@
 
 #include "engine/scene/Component.h"
 
-/// Something that covers the screen. While any is open the menu beneath rests, and only the top one, which was opened
-/// last, hears the back key.
+/// Something that covers the screen. While any is open the menu beneath rests, and only the one that is drawn on
+/// top hears the back key.
 class NbModal : public engine::Component {
 public:
     static bool ModalOpen() { return !openModals.empty(); }
     /// None when nothing is open.
     static NbModal* Top();
+    /// The one that was opened last, which may lie beneath a popup.
+    static NbModal* Newest() { return openModals.empty() ? nullptr : openModals.back(); }
     /// Real seconds at which a modal left the screen last.
     static double LastClosedTime() { return lastClosedTime; }
 

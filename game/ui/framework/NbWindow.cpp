@@ -1,14 +1,12 @@
 #include "game/ui/framework/NbWindow.h"
 
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
 #include "game/device/AudioManager.h"
+#include "game/ui/layout/CoversScreen.h"
 #include "game/ui/popups/PopupControl.h"
 #include "game/ui/popups/PopupManager.h"
-
-#include <glm/geometric.hpp>
 
 using engine::Tween;
 
@@ -130,16 +128,7 @@ void NbWindow::OnDisable() {
 
 /// The window may lie inside the safe area or a page; its veil doesn't.
 void NbWindow::CoverScreen() {
-    const engine::Canvas* canvas = engine::Canvas::Of(*object);
-    if (!backgroundImage || canvas == nullptr) return;
-    engine::RectTransform& veil = backgroundImage->Rect();
-    const engine::RectTransform& screen = engine::RectTransform::Of(*canvas->object);
-    const engine::Rect covered = veil.ScreenRect(), wanted = screen.ScreenRect();
-    if (glm::distance(covered.min, wanted.min) + glm::distance(covered.max, wanted.max) < 1)
-        return; // rounding is no move
-    veil.SetAnchors(glm::vec2(0.5f), glm::vec2(0.5f));
-    veil.SetSizeDelta(canvas->Size());
-    veil.Transform().SetPosition(glm::vec3(screen.ScreenRect().Center(), 0));
+    if (backgroundImage) CoversScreen::Apply(*backgroundImage->object);
 }
 
 void NbWindow::SetVeil(float opacity) {

@@ -3,8 +3,14 @@
 #include "engine/ui/Canvas.h"
 
 #include <cstdlib>
+#include <glm/geometric.hpp>
 
 static const engine::Registered<FitToSafeArea> registeredFitToSafeArea;
+
+void FitToSafeArea::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("maxWidth", maxWidth);
+}
 
 engine::Margins FitToSafeArea::Cutout() {
     engine::Margins cutout;
@@ -18,9 +24,11 @@ void FitToSafeArea::ApplySafeArea() {
     const engine::Margins cutout = Cutout();
     const float unit = canvas->ScaleFactor();
     auto& rect = engine::RectTransform::Of(*object);
-    const glm::vec2 min = glm::vec2(cutout.left, cutout.bottom) / unit,
-                    max = -glm::vec2(cutout.right, cutout.top) / unit;
-    if (rect.OffsetMin() == min && rect.OffsetMax() == max) return;
+    const float width = canvas->Size().x - (cutout.left + cutout.right) / unit;
+    const glm::vec2 aside(maxWidth > 0 ? std::max(0.0f, width - maxWidth) / 2 : 0, 0);
+    const glm::vec2 min = glm::vec2(cutout.left, cutout.bottom) / unit + aside,
+                    max = -glm::vec2(cutout.right, cutout.top) / unit - aside;
+    if (glm::distance(rect.OffsetMin(), min) + glm::distance(rect.OffsetMax(), max) < 0.01f) return;
     rect.SetAnchors({0, 0}, {1, 1});
     rect.SetOffsets(min, max);
 }

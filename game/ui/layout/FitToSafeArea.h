@@ -11,6 +11,9 @@ class FitToSafeArea : public engine::Component {
 public:
     static engine::Margins Cutout();
 
+    float maxWidth = 0; ///< In a wider window the panel is a column in the middle. 0: no limit.
+
+    void Describe(engine::Fields& f) override;
     void OnEnable() override { ApplySafeArea(); }
     void OnRectChanged() override { ApplySafeArea(); }
 

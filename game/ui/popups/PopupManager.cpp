@@ -48,7 +48,7 @@ void PopupManager::PopupClosed() {
 void PopupManager::ShowNext() {
     if (blocker && blocker->IsActive()) return; // what was asked for before it came waits for the next window to close
     // One that fails, or has nothing to show after all, must not leave the others waiting for it to close.
-    for (const NbModal* before = NbModal::Top(); !popupQueue.empty() && NbModal::Top() == before;) {
+    for (const NbModal* before = NbModal::Newest(); !popupQueue.empty() && NbModal::Newest() == before;) {
         const Entry next = std::move(popupQueue.front());
         popupQueue.pop_front();
         try {

@@ -1,0 +1,53 @@
+#include "game/ui/coach/SpeechBubble.h"
+
+#include "engine/ui/Image.h"
+#include "game/ui/effects/Pulse.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+
+static const engine::Registered<SpeechBubble> registeredSpeechBubble;
+
+namespace {
+struct Speaker {
+    const char *picture, *name;
+};
+/// In the order of `Face`.
+constexpr Speaker speakers[] = {{"Faces/guide", "txtGuideName"},
+                                {"Faces/guide_cheering", "txtGuideName"},
+                                {"Faces/merchant", "txtMerchantName"},
+                                {"Faces/herald", "txtHeraldName"}};
+} // namespace
+
+engine::Picture PictureOf(Face face) { return engine::Picture(speakers[static_cast<int>(face)].picture); }
+
+void SpeechBubble::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("face", face)("paper", paper)("speakerName", speakerName)("text", text)("more", more);
+    f.Method("Tapped", this, &SpeechBubble::Tapped);
+}
+
+void SpeechBubble::Say(const LocText& words, Face speaker, bool waitsForTap) {
+    const Speaker& who = speakers[static_cast<int>(speaker)];
+    face->SetPicture(who.picture);
+    speakerName->Show(who.name);
+    text->Show(words);
+    more->SetActive(waitsForTap);
+    paper->touchable = waitsForTap;
+    if (IsActive()) face->GetComponent<Pulse>()->Play();
+    object->SetActive(true);
+}
+
+void SpeechBubble::OnLateUpdate() {
+    engine::RectTransform& own = engine::RectTransform::Of(*object);
+    const engine::RectTransform& space = *own.Parent();
+    const std::optional<engine::Rect> target = avoided.In(space);
+    if (!target) {
+        if (ownPlace) own.SetAnchoredPosition(*std::exchange(ownPlace, {}));
+        return;
+    }
+    if (!ownPlace) ownPlace = own.AnchoredPosition();
+    constexpr float gapAbove = 90, gapBelow = 190; // below a target lies the hand that points at it
+    const float half = own.Height() / 2, limit = std::max(0.0f, space.Height() / 2 - half);
+    const float middle = target->Center().y < 0 ? target->max.y + gapAbove + half : target->min.y - gapBelow - half;
+    const float anchor = (own.AnchorMin().y - 0.5f) * space.Height(), pivot = (own.Pivot().y - 0.5f) * own.Height();
+    own.SetAnchoredPosition({ownPlace->x, std::clamp(middle, -limit, limit) - anchor + pivot});
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/drawing/Picture.h"
+#include "engine/scene/Component.h"
+#include "game/core/texts/LocText.h"
+
+/// The children of a piece of the kit, by their paths. One that is missing throws, with its name.
+///
+///     Parts(row).Text("Title", "txtDailyGift");
+class Parts {
+public:
+    explicit Parts(engine::SceneObject& piece) : piece(piece) {}
+
+    engine::SceneObject& operator[](std::string_view path) const;
+    template <class T> T& Get(std::string_view path) const {
+        if (T* found = (*this)[path].GetComponent<T>()) return *found;
+        throw std::out_of_range((*this)[path].Path() + " has no " + engine::TypeName(typeid(T)));
+    }
+
+    // An empty text or picture hides the part.
+    void Text(std::string_view path, const LocText& text) const;
+    void Picture(std::string_view path, const engine::Picture& picture) const;
+    /// Fills a "ui/ProgressBar" and writes "3/10" on it.
+    void Bar(std::string_view path, int done, int needed) const;
+
+private:
+    engine::SceneObject& piece;
+};

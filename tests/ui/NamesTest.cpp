@@ -1,0 +1,40 @@
+#include "engine/core/Json.h"
+#include "engine/scene/Layout.h"
+#include "game/ui/badges/BadgeSource.h"
+#include "tests/support/GameDriver.h"
+#include "tests/support/Sources.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+TEST(Names, EveryWindowThatIsAskedForExists) {
+    // Their buttons stay hidden until they are built. Who builds one takes it out.
+    const std::set<std::string> unbuilt = {
+        "menu/DailyCheckIn",
+
+        "menu/Leaderboard",
+
+        "menu/PromoCodes",
+
+        "menu/UpdateNotes",
+
+        "pass/PurchasePopup",
+    };
+    GameDriver game;
+    // In code: the name of a layout, such as "shop/Offer", behind something that is called a window or a popup.
+    auto asked = FindInSource("game", std::regex(R"re((?:[wW]indow|Popup)[^"\n/]{0,60}"((?:[a-z]+/)+\w+)")re"));
+    asked.merge(FindInSource("content/layouts", std::regex(R"re((?: window="|OpenWindow\()([^#")][^")]*))re")));
+    ASSERT_TRUE(asked.contains("cards/StatsWindow") && asked.contains("menu/BattleHistory"));
+    for (const auto& [window, file] : asked)
+        EXPECT_TRUE(engine::Layout::Exists(window) || unbuilt.contains(window)) << file << " asks for " << window;
+    for (const std::string& window : unbuilt)
+        EXPECT_TRUE(asked.contains(window) && !engine::Layout::Exists(window)) << "Take " << window << " off the list";
+}
+
+TEST(Names, EveryBadgeTellsOfSomethingKnown) {
+    const auto lists = FindInSource("content/layouts", std::regex("notifyOptions='([^']*)'"));
+    ASSERT_FALSE(lists.empty());
+    for (const auto& [list, file] : lists)
+        for (const std::string& name : engine::FromJson<std::vector<std::string>>(list))
+            EXPECT_TRUE(BadgeSource::IsKnown(name)) << file << " names " << name;
+}
