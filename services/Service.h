@@ -1,5 +1,7 @@
 #pragma once
 
+#include "services/Failure.h"
+
 #include <functional>
 #include <memory>
 #include <optional>
@@ -13,6 +15,7 @@ namespace services {
 template <class T> struct Answer {
     std::optional<T> value;
     std::string error;
+    Failure failure = Failure::Unreachable; ///< Says something only when there is no value.
     explicit operator bool() const { return value.has_value(); }
 };
 struct Nothing {}; ///< For answers that only say whether something worked.

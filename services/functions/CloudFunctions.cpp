@@ -1,35 +1,44 @@
 #include "services/functions/CloudFunctions.h"
 
 #include "engine/core/Time.h"
+#include "services/cloud/CloudApp.h"
 #include "services/eventlog/EventLog.h"
-
-#include <stdexcept>
 
 namespace services {
 namespace {
 
-class LocalCloudFunctions final : public CloudFunctions {
-public:
-    void Get(const std::string& path, Callback<std::string> done) override {
-        Reply<std::string>(std::move(done), [path] {
-            if (path != "/api/nowtime") throw std::runtime_error("No function answers at " + path);
-            using engine::Clock;
-            return std::to_string((Clock::SystemUtcTicks() - Clock::ticksAtUnixEpoch) / Clock::ticksPerMillisecond);
-        });
-    }
-    void Post(const std::string& path, const std::string& json, Callback<std::string> done) override {
-        Reply<std::string>(std::move(done), [path, json] {
-            EventLog::Write("cloud function", path, {{"body", json}});
-            return std::string();
-        });
-    }
-};
+constexpr double patienceForTheTime = 1;
+constexpr std::size_t longestPost = 8000; // the backend keeps less
+
+std::string DeviceTime() {
+    using engine::Clock;
+    return std::to_string((Clock::SystemUtcTicks() - Clock::ticksAtUnixEpoch) / Clock::ticksPerMillisecond);
+}
+
+std::string TextOfReply(const backend::Reply& reply) { return reply.text; }
 
 } // namespace
 
 CloudFunctions& CloudFunctions::Instance() {
-    static LocalCloudFunctions functions;
+    static CloudFunctions functions;
     return functions;
+}
+
+void CloudFunctions::Get(const std::string& path, Callback<std::string> done) {
+    if (path != "/api/nowtime") return Request(backend::Call{path}, std::move(done), TextOfReply);
+    if (CloudApp::IsAlone()) return Reply<std::string>(std::move(done), DeviceTime);
+    // It is the game's only clock, and without one the game counts as offline: that mustn't hang on the server.
+    const auto answer = [this, done = std::move(done)](const backend::Reply& reply) {
+        if (!trouble.error.empty()) done({std::nullopt, trouble.error});
+        else done({reply ? reply.text : DeviceTime()});
+    };
+    Send(backend::Call{path}, answer, patienceForTheTime);
+}
+
+void CloudFunctions::Post(const std::string& path, const std::string& json, Callback<std::string> done) {
+    // A notification names another player's token.
+    if (path != "/api/sendNotification") EventLog::Write("cloud function", path, {{"body", json}});
+    Request(backend::Call{path, json.substr(0, longestPost)}, std::move(done), TextOfReply);
 }
 
 } // namespace services

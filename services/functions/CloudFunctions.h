@@ -1,17 +1,22 @@
 #pragma once
 
-#include "services/Service.h"
+#include "services/cloud/CloudService.h"
 
 namespace services {
 
-/// The backend's own small services, reached by a path such as "/api/alert".
-class CloudFunctions : public Service {
+/// The backend's own small services, reached by a path:
+///
+/// - "/api/nowtime" answers Unix milliseconds. After a second without the server, they are the device's.
+/// - "/api/alert", "/api/trackEvent" and "/api/battlePassCheck" keep what is posted, for the operator.
+/// - "/api/sendNotification" takes {"body", "title", "fcmToken"}. It is allowed once after each friend request or
+///   message of the caller to that player, and the title must hold the caller's name.
+class CloudFunctions : public CloudService {
 public:
     static CloudFunctions& Instance();
 
     /// Answers the reply's text. Anything but success is a failure.
-    virtual void Get(const std::string& path, Callback<std::string> done) = 0;
-    virtual void Post(const std::string& path, const std::string& json, Callback<std::string> done) = 0;
+    void Get(const std::string& path, Callback<std::string> done);
+    void Post(const std::string& path, const std::string& json, Callback<std::string> done);
 };
 
 } // namespace services

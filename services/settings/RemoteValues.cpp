@@ -3,6 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
+#include "services/backend/Secrets.h"
+#include "services/cloud/CloudApp.h"
 
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -11,9 +13,13 @@ namespace services {
 namespace {
 
 constexpr const char* publishedName = "published-settings.json";
+constexpr double patienceForTheServer = 1;
 
-std::filesystem::path Published() { return engine::Folders::Data() / publishedName; }
+std::filesystem::path OfTesters() { return engine::Folders::Data() / publishedName; }
 std::filesystem::path Fetched() { return engine::Folders::Cache() / "fetched-settings.json"; }
+std::filesystem::path LastOfServer() {
+    return engine::Folders::Cache() / ("settings-" + backend::HashOf(CloudApp::ServerName()).substr(0, 16) + ".json");
+}
 
 nlohmann::json Parse(const std::string& text) {
     nlohmann::json settings = nlohmann::json::parse(text);
@@ -21,47 +27,65 @@ nlohmann::json Parse(const std::string& text) {
     return settings;
 }
 
-class LocalRemoteValues final : public RemoteValues {
-public:
-    void Fetch(Callback<Nothing> done) override {
-        Reply<Nothing>(std::move(done), [] {
-            const engine::FileContent file = engine::ReadFile(Published());
-            if (file.status == engine::FileContent::Status::Unreadable) throw std::runtime_error(file.error);
-            nlohmann::json settings = Parse(engine::Assets::TryRead(publishedName).value_or("{}"));
-            if (file) settings.update(Parse(file.bytes));
-            const std::string text = settings.dump();
-            if (engine::ReadFile(Fetched()).bytes != text) engine::WriteFile(Fetched(), text);
-            return Nothing();
-        });
-    }
+void Remember(const std::filesystem::path& file, const std::string& text) {
+    if (engine::ReadFile(file).bytes != text) engine::WriteFile(file, text);
+}
 
-    void Activate(Callback<bool> done) override {
-        Reply<bool>(std::move(done), [this] {
-            std::map<std::string, std::string> values;
-            const nlohmann::json fetched = nlohmann::json::parse(engine::ReadFile(Fetched()).bytes);
-            for (const auto& [key, value] : fetched.items())
-                values[key] = value.is_string() ? value.get<std::string>() : value.dump();
-            const bool changed = values != active;
-            active = std::move(values);
-            return changed;
-        });
-    }
+nlohmann::json LayerOfServer(const backend::Reply& reply) {
+    const bool isAnswered = reply && !reply.found.empty();
+    const std::string text = isAnswered ? reply.found.front().value : engine::ReadFile(LastOfServer()).bytes;
+    if (isAnswered) Remember(LastOfServer(), text);
+    const nlohmann::json layer = nlohmann::json::parse(text, nullptr, false);
+    return layer.is_object() ? layer : nlohmann::json::object();
+}
 
-    const std::map<std::string, std::string>& All() const override { return active; }
-    bool HasFetched() const override {
-        std::error_code noRights;
-        return std::filesystem::exists(Fetched(), noRights);
-    }
-
-private:
-    std::map<std::string, std::string> active;
-};
+void StoreLayers(const backend::Reply& reply) {
+    const engine::FileContent ofTesters = engine::ReadFile(OfTesters());
+    if (ofTesters.status == engine::FileContent::Status::Unreadable) throw std::runtime_error(ofTesters.error);
+    nlohmann::json settings = Parse(engine::Assets::TryRead(publishedName).value_or("{}"));
+    settings.update(LayerOfServer(reply));
+    if (ofTesters) settings.update(Parse(ofTesters.bytes));
+    Remember(Fetched(), settings.dump());
+}
 
 } // namespace
 
 RemoteValues& RemoteValues::Instance() {
-    static LocalRemoteValues values;
+    static RemoteValues values;
     return values;
+}
+
+void RemoteValues::Fetch(Callback<Nothing> done) {
+    const auto take = [this, done = std::move(done)](const backend::Reply& reply) {
+        Answer<Nothing> answer{std::nullopt, trouble.error};
+        try {
+            if (trouble.error.empty()) {
+                StoreLayers(reply);
+                answer.value = Nothing();
+            }
+        } catch (const std::exception& error) {
+            answer.error = error.what();
+        }
+        if (done) done(answer);
+    };
+    Send(backend::Read{{{backend::Place::Kind::Node, "settings"}}}, take, patienceForTheServer);
+}
+
+void RemoteValues::Activate(Callback<bool> done) {
+    Reply<bool>(std::move(done), [this] {
+        std::map<std::string, std::string> values;
+        const nlohmann::json fetched = nlohmann::json::parse(engine::ReadFile(Fetched()).bytes);
+        for (const auto& [key, value] : fetched.items())
+            values[key] = value.is_string() ? value.get<std::string>() : value.dump();
+        const bool changed = values != active;
+        active = std::move(values);
+        return changed;
+    });
+}
+
+bool RemoteValues::HasFetched() const {
+    std::error_code noRights;
+    return std::filesystem::exists(Fetched(), noRights);
 }
 
 } // namespace services

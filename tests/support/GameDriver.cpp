@@ -13,11 +13,13 @@
 #include "game/core/utilities/NbRandom.h"
 #include "engine/world/Camera.h"
 #include "game/persistence/PlayerFolder.h"
+#include "services/cloud/CloudClient.h"
 
 #include <SDL_hints.h>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <pthread.h>
 #include <thread>
 #include <unistd.h>
 
@@ -35,6 +37,9 @@ std::filesystem::path NewFolder() {
     if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("Can't make a folder for the player's data");
     return name;
 }
+
+/// Threads don't survive a fork: both processes start the backend inside the game anew.
+const int restsBeforeForks = pthread_atfork([] { services::CloudClient::Instance().RestLocalBackend(); }, {}, {});
 
 } // namespace
 
@@ -69,6 +74,7 @@ GameDriver::~GameDriver() {
 void GameDriver::Frames(int count) {
     if (hasQuit) throw std::logic_error("The game has been closed");
     for (int i = 0; i < count; ++i) {
+        services::CloudClient::Instance().WaitForAnswers(); // so they come in the next frame, however slow the disk
         Clock::AdvanceForTest(frameSeconds);
         Loop::Step(frameSeconds);
         CheckLog();

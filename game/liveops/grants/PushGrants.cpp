@@ -9,6 +9,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/analytics/ProgressReports.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/Saturating.h"
 #include "game/persistence/saves/SaveFileManager.h"
 
@@ -60,6 +61,30 @@ void GatherEarlyGoods() {
     NbPrefs::SetInt(copiesKey, waitingCard == card ? SaturatingSum(waitingCopies, copies) : copies, mustWait);
 }
 
+/// False when it was paid before. The mark is stored in the same commit as the goods.
+bool MarkAsPaid(const std::string& number) {
+    constexpr const char* key = "paidPushGrants";
+    constexpr std::size_t longestList = 8000; // more numbers than an inbox holds
+    if (number.empty()) return true;
+    const std::string paid = NbPrefs::GetString(key), mark = '<' + number + '>';
+    if (paid.find(mark) != paid.npos) return false;
+    NbPrefs::SetString(key, (mark + paid).substr(0, longestList));
+    return true;
+}
+
+void PutAside(const Message& message) {
+    using namespace PushGrants;
+    GatherEarlyGoods();
+    if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
+    if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
+    if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card, IsEarly());
+    if (const auto copies = Amount(message, "cardIDPayout"); copies > 0) NbPrefs::SetInt(copiesKey, copies, IsEarly());
+    if (const auto noAds = message.data.find("noads"); noAds != message.data.end() && noAds->second == "true") {
+        NbPrefs::SetString("noads", "true");
+        NbGameManager::showAds = false;
+    }
+}
+
 } // namespace
 
 PushGrants::Goods PushGrants::Waiting() {
@@ -87,16 +112,12 @@ void PushGrants::Take(const Message& message) {
         if (!message.data.empty()) engine::Log::Warning("A push message from elsewhere wanted to grant something.");
         return;
     }
-    if (!message.title.empty()) OnAnnouncement(message.title);
-    GatherEarlyGoods();
-    if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
-    if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
-    if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card, IsEarly());
-    if (const auto copies = Amount(message, "cardIDPayout"); copies > 0) NbPrefs::SetInt(copiesKey, copies, IsEarly());
-    if (const auto noAds = message.data.find("noads"); noAds != message.data.end() && noAds->second == "true") {
-        NbPrefs::SetString("noads", "true");
-        NbGameManager::showAds = false;
+    if (MarkAsPaid(message.number)) {
+        if (!message.title.empty()) OnAnnouncement(message.title);
+        PutAside(message);
     }
+    // The backend keeps it until the goods are on this disk.
+    if (!message.number.empty() && PendingSaves::Finish()) services::PushMessages::Instance().Acknowledge(message);
     VerifyAndGiveGrant();
 }
 

@@ -26,7 +26,8 @@ void Packer::Write(double value) { Tagged(0xcb, std::bit_cast<std::uint64_t>(val
 
 void Packer::Write(const std::string& text) {
     if (text.size() < 32) bytes += static_cast<char>(0xa0 | text.size());
-    else Tagged(0xda, text.size(), 2);
+    else if (text.size() < 65536) Tagged(0xda, text.size(), 2);
+    else Tagged(0xdb, text.size(), 4);
     bytes += text;
 }
 

@@ -54,8 +54,9 @@ void Unpacker::Read(double& value) {
 
 void Unpacker::Read(std::string& text) {
     const int tag = Tag();
-    if ((tag & 0xe0) != 0xa0 && tag != 0xda) throw BadMessage("no text");
-    text = Take(tag == 0xda ? Number(2) : tag & 0x1f);
+    if ((tag & 0xe0) == 0xa0) text = Take(tag & 0x1f);
+    else if (tag == 0xda || tag == 0xdb) text = Take(Number(tag == 0xda ? 2 : 4));
+    else throw BadMessage("no text");
 }
 
 void Unpacker::Read(Bytes& value) {

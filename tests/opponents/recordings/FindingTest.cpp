@@ -17,6 +17,7 @@
 #include "services/storage/FileStorage.h"
 #include "tests/opponents/recordings/Tapes.h"
 #include "tests/persistence/SavedGame.h"
+#include "tests/support/CloudPlayer.h"
 #include "tests/support/NbPlayTests.h"
 
 #include <gtest/gtest.h>
@@ -113,8 +114,7 @@ TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
 
     for (const char* node : {"7", "[]", R"({"player_wins": 3})", R"({"path": "../x"})",
                              R"({"path": "x", "arena": "?"})", R"({"path": "x", "cardLevel3": 50})"}) {
-        services::Database::Instance().Write(Shelf().MetadatasPath(true) + "/x", node, {});
-        game.Frames();
+        CloudPlayer::Plant(Shelf().MetadatasPath(true) + "/x", node);
         EXPECT_TRUE(ListAnew(game).empty()) << node;
     }
     Publish(Tapes::About("spoilt"), "0#1,Delete tower:3\n0#2,Delete tower:15");
@@ -158,8 +158,7 @@ TEST_F(Finding, ALateAnswerChangesNoMatch) {
 }
 
 TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
-    services::Database::Instance().Write(CassetteShelf::CountPath(),
-                                         std::to_string(CassetteFirebase::MaxUserCassettes - 1), {});
+    CloudPlayer::Plant(CassetteShelf::CountPath(), std::to_string(CassetteFirebase::MaxUserCassettes - 1));
     for (const char* path : {"last", "refused"}) {
         Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
         cassette.metadata.userRecording = true;

@@ -1,0 +1,27 @@
+// Tells the cloud's client where its server is and who plays.
+#include "game/core/settings/Deployment.h"
+#include "game/persistence/record/UserData.h"
+#include "services/cloud/CloudApp.h"
+
+#include <cstdlib>
+
+namespace {
+
+/// One for all regions: friends and leaderboards don't depend on where somebody plays his matches.
+std::string CloudAddress() {
+    const char* chosen = std::getenv("KORVANE_SERVER");
+    return chosen != nullptr ? chosen : Deployment::Text("realtime/server");
+}
+
+std::string_view SecretOfLoadedPlayer() {
+    if (!UserData::FinishedLoading()) return {};
+    return UserData::Instance()->RealtimeSecret();
+}
+
+const bool cloudIsSetUp = [] {
+    services::CloudApp::serverAddress = CloudAddress;
+    services::CloudApp::playerSecret = SecretOfLoadedPlayer;
+    return true;
+}();
+
+} // namespace

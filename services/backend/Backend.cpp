@@ -1,0 +1,218 @@
+#include "services/backend/Backend.h"
+
+#include "services/backend/Functions.h"
+#include "services/realtime/protocol/Unpacker.h"
+
+#include <algorithm>
+#include <sys/resource.h>
+#include <unistd.h>
+
+namespace services::backend {
+namespace {
+
+constexpr std::size_t mostWaitingOfOne = 4 * largestRequest, mostWaitingOfAll = 128 << 20;
+constexpr std::size_t bytesOfAJob = 400, bytesOfAPlace = 150; // beside the message itself
+constexpr std::size_t mostBytesInATransaction = 2 * largestRequest;
+constexpr double bytesAsDearAsAMessage = 16 << 10;
+/// A password takes almost half a second, and a game waits for ten.
+constexpr std::size_t mostPasswords = 20, mostPasswordsOfAnAddress = 4;
+
+Outgoing Failed(const Job& job, Failure failure, const char* why) {
+    return {job.client, Pack(Reply{job.id, failure, why})};
+}
+
+std::size_t PlacesIn(const Question& question) {
+    if (const auto* read = std::get_if<Read>(&question)) return read->places.size();
+    if (const auto* write = std::get_if<Write>(&question)) return write->changes.size() + write->conditions.size();
+    return 0;
+}
+
+} // namespace
+
+std::int64_t Backend::SystemMs() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+Backend::Backend(std::unique_ptr<Sql> sql, Options given)
+    : options(std::move(given)), dispatcher(std::move(sql), options.playersPerAddress, options.log),
+      messages(options.playersPerAddress), databaseThread(&Backend::ServeDatabase, this),
+      passwordThread(&Backend::CheckPasswords, this) {}
+
+Backend::~Backend() {
+    {
+        const std::lock_guard lock(mutex);
+        isStopping = true;
+    }
+    hasJobs.notify_one();
+    hasPasswords.notify_one();
+    passwordThread.join();
+    databaseThread.join();
+}
+
+// ---------------------------------------------------------------- connections
+
+void Backend::Connect(ClientId client, std::string address) {
+    const std::lock_guard lock(mutex);
+    connections[client] = {{client, std::move(address)}};
+}
+
+void Backend::Disconnect(ClientId client) {
+    const std::lock_guard lock(mutex);
+    if (connections.erase(client) == 0) return;
+    jobs.Add(client, {.client = client, .task = Farewell()});
+    hasJobs.notify_one();
+}
+
+std::size_t Backend::LargestMessageOf(ClientId client) {
+    const std::lock_guard lock(mutex);
+    const auto found = connections.find(client);
+    return found != connections.end() && found->second.claimsAName ? largestRequest : largestNamelessRequest;
+}
+
+void Backend::Receive(ClientId client, std::string_view bytes) {
+    std::optional<Outgoing> answer;
+    try {
+        if (bytes.size() > LargestMessageOf(client)) throw realtime::BadMessage("a message that is too long");
+        answer = Admit(client, bytes);
+    } catch (const realtime::BadMessage& bad) {
+        Disconnect(client);
+        answer = {client, bad.what(), true};
+    }
+    if (answer) options.deliver({std::move(*answer)});
+}
+
+std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) {
+    Request request = UnpackRequest(bytes);
+    const std::int64_t nowMs = options.nowMs();
+    const std::lock_guard lock(mutex);
+    const auto found = connections.find(client);
+    if (found == connections.end()) return std::nullopt;
+    Connection& connection = found->second;
+
+    Job job{client,
+            request.id,
+            {},
+            connection.caller.address,
+            bytes.size() + bytesOfAJob + bytesOfAPlace * PlacesIn(request.question)};
+    messages.Tidy(nowMs);
+    if (!messages.Allows(Meter::Rate::Messages, connection.caller, nowMs) ||
+        connection.waitingBytes + job.bytes > mostWaitingOfOne)
+        throw realtime::BadMessage("he floods the cloud");
+    messages.Charge(Meter::Rate::Messages, connection.caller,
+                    1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage, nowMs);
+
+    const auto* call = std::get_if<Call>(&request.question);
+    if (std::holds_alternative<Ping>(request.question) || (call != nullptr && call->function == Functions::timeNow))
+        return Outgoing{client, Pack(Reply{.id = request.id, .text = std::to_string(nowMs)})};
+
+    connection.claimsAName |=
+        std::holds_alternative<Introduce>(request.question) || std::holds_alternative<SignInTo>(request.question);
+    job.task = std::move(request.question);
+    if (waitingBytes + job.bytes > mostWaitingOfAll) {
+        if (job.ChangesCaller()) throw realtime::BadMessage("the cloud is overloaded");
+        return Failed(job, Failure::TooOften, "The cloud is overloaded");
+    }
+    connection.waitingBytes += job.bytes;
+    waitingBytes += job.bytes;
+    jobs.Add(client, std::move(job));
+    hasJobs.notify_one();
+    return std::nullopt;
+}
+
+void Backend::WaitUntilIdle() {
+    std::unique_lock lock(mutex);
+    isIdle.wait(lock, [this] { return jobs.IsEmpty() && passwords.IsEmpty() && !isServing && !isChecking; });
+}
+
+// ---------------------------------------------------------------- the database's thread
+
+std::vector<Job> Backend::TakeBatch() {
+    std::vector<Job> batch;
+    std::set<ClientId> renamed;
+    std::size_t bytes = 0;
+    while (!jobs.IsEmpty() && batch.size() < options.mostInATransaction && bytes < mostBytesInATransaction &&
+           !renamed.contains(jobs.Next())) {
+        const Job& job = batch.emplace_back(jobs.Take());
+        if (job.ChangesCaller()) renamed.insert(job.client);
+        bytes += job.bytes;
+        waitingBytes -= job.bytes;
+        if (const auto found = connections.find(job.client); found != connections.end())
+            found->second.waitingBytes -= job.bytes;
+    }
+    return batch;
+}
+
+void Backend::ServeDatabase() {
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point nextLook = Clock::now() + dispatcher.LookEvery();
+    const auto deliver = [this](std::vector<Outgoing> outgoing) {
+        if (!outgoing.empty()) options.deliver(std::move(outgoing));
+    };
+    for (std::unique_lock lock(mutex); !isStopping || !jobs.IsEmpty(); lock.lock()) {
+        if (jobs.IsEmpty() && !dispatcher.HasListenersToTell()) {
+            isServing = false;
+            isIdle.notify_all();
+            hasJobs.wait_until(lock, nextLook, [this] { return isStopping || !jobs.IsEmpty(); });
+        }
+        isServing = true;
+        std::vector<Job> batch = TakeBatch();
+        lock.unlock();
+
+        if (!batch.empty()) {
+            Dispatcher::Results results = dispatcher.Serve(std::move(batch), options.nowMs());
+            QueuePasswords(results);
+            deliver(std::move(results.outgoing));
+        }
+        if (Clock::now() >= nextLook) {
+            dispatcher.LookForNews();
+            nextLook = Clock::now() + dispatcher.LookEvery();
+        }
+        deliver(dispatcher.TellListeners());
+    }
+}
+
+// ---------------------------------------------------------------- the passwords' thread
+
+void Backend::QueuePasswords(Dispatcher::Results& results) {
+    if (results.passwords.empty()) return;
+    const std::lock_guard lock(mutex);
+    for (Job& job : results.passwords) {
+        const std::string address = job.address;
+        const std::size_t his = passwords.CountOf(address);
+        // Those who wait already can't keep out an address that has nothing waiting, until twice as many do.
+        if (his >= mostPasswordsOfAnAddress || passwords.Count() >= mostPasswords * (his == 0 ? 2 : 1))
+            results.outgoing.push_back(Failed(job, Failure::TooOften, "Too many sign in right now"));
+        else passwords.Add(address, std::move(job));
+    }
+    hasPasswords.notify_one();
+}
+
+void Backend::CheckPasswords() {
+    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), 5); // matches come first
+    for (std::unique_lock lock(mutex);;) {
+        hasPasswords.wait(lock, [this] { return isStopping || !passwords.IsEmpty(); });
+        if (isStopping) return;
+        Job job = passwords.Take();
+        job.bytes = 0;
+        const ClientId client = job.client;
+        bool isChecked = false;
+        if (connections.contains(client)) {
+            isChecking = true;
+            lock.unlock();
+            try {
+                std::get<PasswordCheck>(job.task).Run(options.passwordEffort);
+                isChecked = true;
+            } catch (const std::exception&) {
+                options.deliver({Failed(job, Failure::Unreachable, "The password can't be checked")});
+            }
+            lock.lock();
+            isChecking = false;
+        }
+        if (isChecked && connections.contains(client)) jobs.Add(client, std::move(job));
+        hasJobs.notify_one();
+        isIdle.notify_all();
+    }
+}
+
+} // namespace services::backend

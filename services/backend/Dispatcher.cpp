@@ -1,0 +1,271 @@
+#include "services/backend/Dispatcher.h"
+
+#include "services/backend/Functions.h"
+#include "services/backend/Push.h"
+#include "services/backend/Refusal.h"
+#include "services/backend/tree/Rules.h"
+#include "services/backend/tree/Tree.h"
+#include "services/realtime/protocol/Messages.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace services::backend {
+namespace {
+
+constexpr double workOfARequest = 20, workOfAListener = 60, workOfTelling = 2;
+constexpr std::size_t mostAnswerBytes = 4 * largestAnswer; ///< Of one batch.
+constexpr std::size_t mostToldAtOnce = 512;
+constexpr auto betweenComplaints = std::chrono::seconds(10);
+
+template <class... Cases> struct Overloaded : Cases... { using Cases::operator()...; };
+template <class... Cases> Overloaded(Cases...) -> Overloaded<Cases...>;
+
+template <class Kind> const Kind* Asks(const Job& job) { return std::get_if<Kind>(std::get_if<Question>(&job.task)); }
+
+} // namespace
+
+struct Dispatcher::Served {
+    Job job;
+    Caller& caller;
+    std::optional<Caller> former; ///< To go back to, if the transaction fails.
+    std::optional<Reply> reply;
+    bool needsStore = true;
+};
+
+Dispatcher::Dispatcher(std::unique_ptr<Sql> sql, double playersPerAddress, Log log)
+    : store(std::move(sql)), meter(playersPerAddress), log(std::move(log)) {}
+
+bool Dispatcher::Try(const std::function<void()>& work) {
+    try {
+        work();
+        isOutOfOrder = false;
+    } catch (const std::exception& error) {
+        isOutOfOrder = true;
+        if (const auto now = std::chrono::steady_clock::now(); now >= quietUntil) {
+            quietUntil = now + betweenComplaints;
+            // The text of any other exception may quote a row.
+            const bool isSafe = dynamic_cast<const StorageError*>(&error) != nullptr;
+            log(std::string("The cloud's database fails: ") + (isSafe ? error.what() : "a row can't be understood"));
+        }
+    }
+    return !isOutOfOrder;
+}
+
+// ---------------------------------------------------------------- requests
+
+Caller& Dispatcher::CallerOf(const Job& job) {
+    return callers.try_emplace(job.client, Caller{job.client, job.address}).first->second;
+}
+
+Dispatcher::Results Dispatcher::Serve(std::vector<Job> jobs, std::int64_t nowMs) {
+    std::vector<Served> batch;
+    std::vector<ClientId> gone;
+    for (Job& job : jobs) {
+        if (std::holds_alternative<Farewell>(job.task)) gone.push_back(job.client);
+        if (std::holds_alternative<Farewell>(job.task) || dismissed.contains(job.client)) continue;
+        Caller& caller = CallerOf(job);
+        Served& served = batch.emplace_back(std::move(job), caller);
+        if (served.job.ChangesCaller()) served.former = caller;
+        // Listeners outlast the database's absence, and who is in debt takes no lock.
+        served.needsStore = !Asks<Listen>(served.job) && !Asks<StopListening>(served.job) &&
+                            meter.Allows(Meter::Rate::Work, caller, nowMs);
+    }
+
+    answerBytes = 0;
+    std::vector<std::string> changed;
+    const auto serveAll = [&](bool needsStore) {
+        for (Served& served : batch)
+            if (served.needsStore == needsStore) ServeOne(served, nowMs);
+    };
+    const bool isStored = std::ranges::none_of(batch, &Served::needsStore) ||
+                          Try([&] { changed = store.Transaction(LocksOf(batch), [&] { serveAll(true); }); });
+    for (Served& served : batch) {
+        if (isStored || !served.needsStore) continue;
+        served.reply = Reply{.failure = Failure::Unreachable, .text = "The cloud's database is out of order"};
+        if (served.former) served.caller = *served.former;
+    }
+    serveAll(false);
+
+    Results results;
+    for (Served& served : batch) Conclude(served, results);
+    for (const std::string& row : changed) listeners.MarkChanged(row);
+    for (const ClientId client : gone) {
+        listeners.RemoveAllOf(client);
+        callers.erase(client);
+        dismissed.erase(client);
+    }
+    meter.Tidy(nowMs);
+    return results;
+}
+
+std::vector<std::string> Dispatcher::LocksOf(const std::vector<Served>& batch) {
+    std::vector<std::string> locks;
+    for (const Served& served : batch) {
+        if (!served.needsStore) continue;
+        const Job& job = served.job;
+        const auto* resumed = Asks<SignInTo>(job);
+        if (Asks<ReadLast>(job) || Asks<LogIn>(job) || (resumed && resumed->by == SignInTo::By::Token)) continue;
+        if (const auto* read = Asks<Read>(job)) Tree::AddLocks(*read, locks);
+        else if (const auto* call = Asks<Call>(job)) Functions::AddLocks(*call, locks);
+        else if (const auto* named = Asks<Introduce>(job))
+            locks.push_back("socials/" + realtime::UserIdOf(named->secret));
+        else {
+            if (const auto* write = Asks<Write>(job)) Tree::AddLocks(*write, locks);
+            else locks.push_back(Accounts::lock);
+            // The rules also change rows that he hasn't named: his other name, his other entry.
+            if (!served.caller.player.empty()) locks.push_back("socials/" + served.caller.player);
+            if (!served.caller.account.empty()) locks.push_back("saves/" + served.caller.account);
+        }
+    }
+    return locks;
+}
+
+void Dispatcher::ServeOne(Served& served, std::int64_t nowMs) {
+    Context context{store, meter, served.caller, nowMs};
+    const double workBefore = store.Work();
+    try {
+        const bool mayAsk = (served.needsStore || Asks<Listen>(served.job)) && answerBytes < mostAnswerBytes &&
+                            meter.Allows(Meter::Rate::Work, served.caller, nowMs);
+        if (mayAsk || Asks<StopListening>(served.job)) served.reply = Answer(context, served);
+        else served.reply = Reply{.failure = Failure::TooOften, .text = "Too much at once: try again in a moment"};
+    } catch (const Refusal& refusal) {
+        served.reply = Reply{.failure = refusal.failure, .text = refusal.what()};
+    }
+    if (served.reply)
+        for (const Found& found : served.reply->found) answerBytes += found.value.size();
+    // Being told "too often" adds no debt, or a game that keeps polling would never get out of it.
+    if (served.needsStore || !served.reply)
+        meter.Charge(Meter::Rate::Work, served.caller, workOfARequest + store.Work() - workBefore, nowMs);
+}
+
+std::optional<Reply> Dispatcher::Answer(Context& context, Served& served) {
+    Job& job = served.job;
+    if (const auto* checked = std::get_if<PasswordCheck>(&job.task)) return Accounts::Serve(context, *checked);
+
+    using Maybe = std::optional<Reply>;
+    std::optional<PasswordCheck> toCheck;
+    const Overloaded serve{
+        [&](const Ping&) -> Maybe { return Reply(); },
+        [&](const Read& request) -> Maybe { return Tree::Serve(context, request); },
+        [&](const ReadLast& request) -> Maybe { return Tree::Serve(context, request); },
+        [&](const Write& request) -> Maybe {
+            Accounts::DemandStillSignedIn(context);
+            Reply reply = Tree::Serve(context, request);
+            std::size_t told = 0;
+            for (const Change& change : request.changes)
+                if (change.kind == Change::Kind::SetNode)
+                    told += listeners.CountOf(Tree::RowOf(KeysOfNode(change.path)));
+            if (told > 0)
+                meter.Charge(Meter::Rate::Work, context.caller, workOfTelling * static_cast<double>(told),
+                             context.nowMs);
+            return reply;
+        },
+        [&](const Listen& request) -> Maybe {
+            const Keys keys = KeysOfNode(request.path);
+            Rules::CheckListen(context.caller, keys);
+            listeners.Add({job.client, job.id}, keys, Tree::RowOf(keys));
+            // Its first answer comes when listeners are told, and a save or an inbox may be large.
+            const bool isHisOwn = keys[0] == "saves" || keys[0] == "inbox";
+            meter.Charge(Meter::Rate::Work, context.caller, workOfAListener * (isHisOwn ? 200 : 1), context.nowMs);
+            return std::nullopt;
+        },
+        [&](const StopListening& request) -> Maybe {
+            if (request.listener > 0) listeners.Remove({job.client, request.listener});
+            return std::nullopt;
+        },
+        [&](const Call& request) -> Maybe { return Functions::Serve(context, request); },
+        [&](const Introduce& request) -> Maybe { return Push::Serve(context, request); },
+        [&](const LogIn& request) -> Maybe {
+            toCheck = Accounts::Begin(context, request);
+            return std::nullopt;
+        },
+        [&](const auto& request) -> Maybe { return Accounts::Serve(context, request); },
+    };
+    Maybe reply = std::visit(serve, std::get<Question>(job.task));
+    if (toCheck) job.task = std::move(*toCheck);
+    return reply;
+}
+
+void Dispatcher::Conclude(Served& served, Results& results) {
+    Job& job = served.job;
+    if (!served.reply) {
+        if (std::holds_alternative<PasswordCheck>(job.task)) results.passwords.push_back(std::move(job));
+        return;
+    }
+    served.reply->id = job.id;
+    results.outgoing.push_back({job.client, Pack(*served.reply)});
+    if (!served.former) return;
+
+    // What he has sent since was meant for another name than the one that the connection still has.
+    const Failure failure = served.reply->failure;
+    const auto* signIn = Asks<SignInTo>(job);
+    const bool isUndecided = failure == Failure::Unreachable || failure == Failure::TooOften;
+    if (Asks<Introduce>(job) ? failure != Failure::None
+                             : isUndecided && (Asks<EndToken>(job) || (signIn && signIn->by == SignInTo::By::Token))) {
+        dismissed.insert(job.client);
+        results.outgoing.push_back({job.client, "he can't be named now", true});
+    }
+    if (served.caller.tokenRow != served.former->tokenRow) {
+        const Listeners::Id watch{job.client, Reply::signedOut};
+        if (served.caller.tokenRow.empty()) listeners.Remove(watch);
+        else listeners.Add(watch, {}, served.caller.tokenRow);
+    }
+    // They are judged again.
+    if (served.caller.player != served.former->player || served.caller.account != served.former->account)
+        listeners.MarkAllOf(job.client);
+}
+
+// ---------------------------------------------------------------- listeners
+
+void Dispatcher::LookForNews() {
+    Try([this] {
+        const Sql::News news = store.Connection().LookForNews();
+        if (news.anything) listeners.MarkAll();
+        for (const std::string& row : news.paths) listeners.MarkChanged(row);
+    });
+}
+
+std::vector<Outgoing> Dispatcher::TellListeners() {
+    std::vector<Outgoing> outgoing;
+    if (!HasListenersToTell()) return outgoing;
+    std::map<Keys, Found> values; // many listen to the same
+    answerBytes = 0;
+    const auto tellSome = [&] {
+        for (std::size_t i = 0; i < mostToldAtOnce && answerBytes < mostAnswerBytes && !listeners.Due().empty(); ++i)
+            Tell(listeners.NextDue(), values, outgoing);
+    };
+    Try([&] { store.Transaction({}, tellSome); });
+    return outgoing;
+}
+
+void Dispatcher::Tell(Listeners::Id id, std::map<Keys, Found>& values, std::vector<Outgoing>& outgoing) {
+    Caller& caller = callers.at(id.client);
+    Listeners::Listener& listener = listeners.At(id);
+    const auto end = [&](const char* why) {
+        outgoing.push_back({id.client, Pack(Reply{id.request, Failure::Refused, why})});
+        listeners.Remove(id);
+    };
+    if (id.request == Reply::signedOut) {
+        if (store.Get(listener.watched)) return listeners.MarkTold(id);
+        caller.account.clear();
+        caller.tokenRow.clear();
+        listeners.MarkAllOf(id.client);
+        return end("This device is signed out");
+    }
+    try {
+        Rules::CheckListen(caller, listener.keys);
+    } catch (const Refusal& refusal) {
+        return end(refusal.what());
+    }
+    auto value = values.find(listener.keys);
+    if (value == values.end()) value = values.emplace(listener.keys, Tree::ValueAt(store, listener.keys)).first;
+    const Found& found = value->second;
+    answerBytes += found.value.size();
+    const std::size_t hash = std::hash<std::string>()(found.value); // no JSON is empty
+    if (std::exchange(listener.heard, hash) != hash)
+        outgoing.push_back({id.client, Pack(Reply{.id = id.request, .found = {found}})});
+    listeners.MarkTold(id);
+}
+
+} // namespace services::backend

@@ -1,0 +1,69 @@
+#include "services/backend/Functions.h"
+
+#include "services/backend/Meter.h"
+#include "services/backend/Push.h"
+#include "services/backend/Refusal.h"
+#include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Paths.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace services::backend {
+namespace {
+
+constexpr std::int64_t keptReports = 10'000;
+constexpr std::size_t longestReport = 2000, longestNotification = 4000;
+constexpr std::string_view notification = "/api/sendNotification";
+
+bool KeepsReports(std::string_view function) {
+    return function == Functions::alert || function == "/api/trackEvent" || function == "/api/battlePassCheck";
+}
+std::string ListOfReports(std::string_view function) { return fmt::format("reports/{}", LastKey(function)); }
+
+void KeepReport(Context& context, const Call& request) {
+    const std::string text = json::Quoted(std::string_view(request.body).substr(0, longestReport));
+    // Reports take no room for good, but each pushes an older one out.
+    context.meter.Take(Meter::Rate::Growth, context.caller, Meter::bytesOfARow + static_cast<double>(text.size()),
+                       context.nowMs);
+    const std::string list = ListOfReports(request.function);
+    const std::vector<PathAndRow> newest = context.store.Highest(list, 1);
+    const std::int64_t number = newest.empty() ? 1 : newest.front().row.score.value_or(0) + 1;
+    const std::string report = json::Object(
+        {{"at", std::to_string(context.nowMs)}, {"player", json::Quoted(context.caller.player)}, {"text", text}});
+    context.store.Put(fmt::format("{}/{}", list, number), {report, list, number});
+    if (number > keptReports) context.store.RemoveUpTo(list, number - keptReports);
+}
+
+void SendNotification(Context& context, const std::string& body) {
+    Demand(body.size() <= longestNotification, "This is too large");
+    const std::string_view checked = json::Checked(body);
+    const std::string_view fields = json::Find(checked, "data").value_or(checked); // as the reports wrap theirs
+    const auto field = [&](const char* name) { return json::AsString(json::Find(fields, name)).value_or(""); };
+    Push::Notify(context, field("fcmToken"), field("title"), field("body"));
+}
+
+} // namespace
+
+Reply Functions::Serve(Context& context, const Call& request) {
+    if (KeepsReports(request.function)) KeepReport(context, request);
+    else if (request.function == notification) SendNotification(context, request.body);
+    else throw Refusal("No function answers at this path", Failure::Missing);
+    return {};
+}
+
+void Functions::AddLocks(const Call& request, std::vector<std::string>& locks) {
+    locks.push_back(KeepsReports(request.function) ? ListOfReports(request.function) : "inbox");
+}
+
+std::vector<Functions::Report> Functions::NewestReports(Store& store, std::string_view function, std::int64_t count) {
+    std::vector<Report> reports;
+    for (const auto& [path, row] : store.Highest(ListOfReports(function), count)) {
+        const auto text = [&](const char* name) { return json::AsString(json::Find(row.value, name)).value_or(""); };
+        reports.push_back({json::AsInteger(json::Find(row.value, "at")).value_or(0), text("player"), text("text")});
+    }
+    std::ranges::reverse(reports);
+    return reports;
+}
+
+} // namespace services::backend

@@ -1,0 +1,74 @@
+#include "services/backend/Listeners.h"
+
+#include "services/backend/Refusal.h"
+#include "services/backend/protocol/Messages.h"
+
+#include <ranges>
+
+namespace services::backend {
+namespace {
+
+constexpr std::size_t mostListeners = 1000;
+constexpr std::ptrdiff_t mostOnOneRow = 8; ///< Of one connection.
+
+/// The part of a sorted container that is this client's.
+auto RangeOf(auto& sorted, ClientId client) {
+    return std::ranges::subrange(sorted.lower_bound({client, 0}), sorted.lower_bound({client + 1, 0}));
+}
+
+} // namespace
+
+void Listeners::Add(Id id, Keys keys, std::string watched) {
+    Remove(id);
+    if (id.request != Reply::signedOut) {
+        const auto others = byWatched.find(watched);
+        const auto onThisRow =
+            others == byWatched.end() ? 0 : std::ranges::distance(RangeOf(others->second, id.client));
+        Demand(counts[id.client] < mostListeners && onThisRow < mostOnOneRow, "Too many listeners");
+        ++counts[id.client];
+    }
+    byWatched[watched].insert(id);
+    all[id] = {std::move(keys), std::move(watched)};
+    due.insert(id);
+}
+
+void Listeners::Remove(Id id) {
+    const auto listener = all.extract(id);
+    if (listener.empty()) return;
+    const auto others = byWatched.find(listener.mapped().watched);
+    others->second.erase(id);
+    if (others->second.empty()) byWatched.erase(others);
+    if (id.request != Reply::signedOut) --counts[id.client];
+    due.erase(id);
+}
+
+void Listeners::RemoveAllOf(ClientId client) {
+    while (!RangeOf(all, client).empty()) Remove(RangeOf(all, client).front().first);
+    counts.erase(client);
+}
+
+void Listeners::MarkChanged(std::string_view row) {
+    for (const std::string_view watched : {row, row.substr(0, row.rfind('/'))})
+        if (const auto found = byWatched.find(std::string(watched)); found != byWatched.end())
+            due.insert(found->second.begin(), found->second.end());
+}
+
+void Listeners::MarkAllOf(ClientId client) {
+    for (const auto& [id, listener] : RangeOf(all, client)) due.insert(id);
+}
+
+void Listeners::MarkAll() {
+    for (const auto& [id, listener] : all) due.insert(due.end(), id);
+}
+
+Listeners::Id Listeners::NextDue() {
+    const auto next = due.upper_bound(lastTurn);
+    return lastTurn = next != due.end() ? *next : *due.begin();
+}
+
+std::size_t Listeners::CountOf(const std::string& row) const {
+    const auto found = byWatched.find(row);
+    return found == byWatched.end() ? 0 : found->second.size();
+}
+
+} // namespace services::backend

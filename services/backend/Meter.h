@@ -1,0 +1,52 @@
+#pragma once
+
+#include "services/backend/Caller.h"
+
+#include <unordered_map>
+
+namespace services::backend {
+
+/// How much of each thing a caller may have. Secrets and connections cost nothing, so every rate also holds for all
+/// callers of one address together. It belongs to one thread.
+class Meter {
+public:
+    enum class Rate {
+        Messages,
+        Work,   ///< About microseconds of the database's thread.
+        Growth, ///< Bytes that are stored for good.
+        PromoCodes,
+        Notifications,
+        PasswordTries,
+    };
+    /// What a new row or a count weighs in `Growth`.
+    static constexpr double bytesOfARow = 500;
+
+    /// An address may have as much as this many players. With 0 only the rates of the game's rules hold.
+    explicit Meter(double playersPerAddress) : playersPerAddress(playersPerAddress) {}
+
+    /// Whose allowance it is: the caller's, unless a subject is named, such as the login that he tries.
+    bool Allows(Rate rate, const Caller& caller, std::int64_t nowMs, std::string_view subject = {});
+    /// May leave a debt, for what a request costs is known only afterwards.
+    void Charge(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
+    /// Charges, or throws the `Refusal` that says "too often".
+    void Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
+
+    /// Forgets, now and then, the allowances that are full again.
+    void Tidy(std::int64_t nowMs);
+
+private:
+    struct Debt {
+        double amount = 0, perSecond = 0;
+        std::int64_t asOfMs = 0;
+        double At(std::int64_t nowMs) const;
+    };
+    /// Calls with the key and the share of each allowance that this rate draws on.
+    template <class Use>
+    void ForEachAllowance(Rate rate, const Caller& caller, std::string_view subject, Use use) const;
+
+    double playersPerAddress;
+    std::unordered_map<std::string, Debt> debts;
+    std::int64_t tidiedAtMs = 0;
+};
+
+} // namespace services::backend

@@ -1,0 +1,171 @@
+#include "services/backend/Operator.h"
+
+#include "services/backend/Backend.h"
+#include "services/backend/Functions.h"
+#include "services/backend/Push.h"
+#include "services/backend/Refusal.h"
+#include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Rules.h"
+
+#include <fmt/chrono.h>
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace services::backend {
+namespace {
+
+using Document = nlohmann::ordered_json;
+
+constexpr std::int64_t shownAlerts = 10'000, largestAmount = std::numeric_limits<std::int32_t>::max();
+constexpr std::size_t longestCode = 64;
+constexpr std::int64_t ticksPerSecond = 10'000'000, ticksAtUnixEpoch = 621'355'968'000'000'000;
+
+/// Every member that a promo record may have, by an example of its type.
+constexpr const char* fullestPromo = R"({
+    "metadata": {"enable": true, "max_claim": 1, "valid_until": 1, "require_cloud_login": true, "re_redeemable": true,
+                 "min_version": "", "max_arena": 1, "min_arena": 1},
+    "coins": 1, "gems": 1, "event_tickets": 1, "nof_commons": 1, "nof_rare": 1, "nof_epic": 1, "nof_legendary": 1,
+    "cards_package": [{"card_id": 1, "amount": 1}], "chests": [{"chest_id": 1, "amount": 1}],
+    "grant_korvane_pass": true
+})";
+
+Document ParseObject(const std::string& text) {
+    Demand(text.size() <= Rules::largestSave, "The file is larger than 1 MB");
+    const auto isShallow = [](int depth, Document::parse_event_t, const Document&) {
+        Demand(depth <= static_cast<int>(json::deepest), "The file is nested too deep");
+        return true;
+    };
+    try {
+        Document parsed = Document::parse(text, isShallow);
+        Demand(parsed.is_object(), "The file must hold one JSON object");
+        return parsed;
+    } catch (const Document::exception& error) {
+        throw Refusal(std::string("The file is no JSON: ") + error.what());
+    }
+}
+
+void CheckShape(const Document& value, const Document& example, const std::string& name) {
+    const bool fits = example.is_number() ? value.is_number_integer() : value.type() == example.type();
+    if (!fits) throw Refusal(fmt::format("\"{}\" must look like {}", name, example.dump()));
+    if (value.is_number() && name != "valid_until" && std::abs(value.get<double>()) > largestAmount)
+        throw Refusal(fmt::format("\"{}\" is too large", name));
+    if (value.is_array())
+        for (const Document& each : value) CheckShape(each, example.front(), name);
+    if (!value.is_object()) return;
+    for (const auto& [member, inner] : value.items()) {
+        if (!example.contains(member)) throw Refusal(fmt::format("\"{}\" has no member \"{}\"", name, member));
+        CheckShape(inner, example.at(member), member);
+    }
+}
+
+/// The end of a day such as "2027-01-31", UTC.
+std::int64_t TicksAtEndOf(const std::string& day) {
+    using namespace std::chrono;
+    int y = 0, length = 0;
+    unsigned m = 0, d = 0;
+    const bool isRead =
+        std::sscanf(day.c_str(), "%4d-%2u-%2u%n", &y, &m, &d, &length) == 3 && length == std::ssize(day);
+    const year_month_day date{year(y), month(m), std::chrono::day(d)};
+    Demand(isRead && date.ok(), "\"valid_until\" is a day such as \"2027-01-31\", or ticks");
+    return ticksAtUnixEpoch + seconds((sys_days(date) + days(1)).time_since_epoch()).count() * ticksPerSecond - 1;
+}
+
+Document CheckedPromo(Document record) {
+    const Document::json_pointer end("/metadata/valid_until");
+    Demand(record.contains(end), "The record needs \"metadata\" with \"valid_until\", or it has expired already");
+    if (record.at(end).is_string()) record[end] = TicksAtEndOf(record.at(end));
+    CheckShape(record, Document::parse(fullestPromo), "record");
+    if (record.value("grant_korvane_pass", false))
+        for (const auto& [name, value] : record.items())
+            Demand(!(value.is_number() && value > 0) && !(value.is_array() && !value.empty()),
+                   "The pass can't be given together with other goods");
+    return record;
+}
+
+std::map<std::string, std::string> CheckedGoods(const std::vector<std::string>& arguments) {
+    constexpr const char* known = "Goods are coins=N, gems=N, cardID=N with cardIDPayout=N, and noads=true";
+    std::map<std::string, std::string> goods;
+    for (const std::string& argument : arguments) {
+        const std::size_t mark = argument.find('=');
+        Demand(mark != argument.npos, known);
+        const std::string name = argument.substr(0, mark), value = argument.substr(mark + 1);
+        const bool isAmount = name == "coins" || name == "gems" || name == "cardID" || name == "cardIDPayout";
+        Demand(isAmount || argument == "noads=true", known);
+        const std::int64_t amount = json::AsInteger(value).value_or(0);
+        Demand(!isAmount || (amount > 0 && amount <= largestAmount), "An amount is a whole number above 0");
+        Demand(goods.emplace(name, value).second, "Each kind of goods stands once");
+    }
+    Demand(!goods.empty() && goods.contains("cardID") == goods.contains("cardIDPayout"), known);
+    return goods;
+}
+
+/// Whoever posts an alert must not be able to steer the operator's terminal. The text is UTF-8.
+std::string Printable(const std::string& text) {
+    std::string shown;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        const auto byte = [&](std::size_t ahead) { return static_cast<unsigned char>(text.c_str()[at + ahead]); };
+        const bool isWideControl = byte(0) == 0xc2 && byte(1) < 0xa0;
+        shown += byte(0) < 32 || byte(0) == 127 || isWideControl ? ' ' : text[at];
+        if (isWideControl) ++at;
+    }
+    return shown;
+}
+
+} // namespace
+
+std::string Operator::PlayerNamed(const std::string& nickname) {
+    const bool canBeOne = IsPlainText(nickname, longestCode) && IsKey(nickname);
+    const auto row = canBeOne ? store.Get(PathOf(Keys{Rules::names, LowerCase(nickname)})) : std::nullopt;
+    if (!row) throw Refusal("Nobody is called " + json::Quoted(nickname));
+    return row->owner.player;
+}
+
+std::string Operator::Publish(const std::string& json) {
+    const Document settings = ParseObject(json);
+    store.Transaction({"settings"}, [&] { store.Put("settings", {settings.dump()}); });
+    return fmt::format("Published {} settings. Each player has them from his next start.\n", settings.size());
+}
+
+std::string Operator::Promo(const std::string& json) {
+    Document promo = ParseObject(json);
+    Demand(promo.contains("code") && promo.contains("record"), "The file needs a \"code\" and its \"record\"");
+    const Document record = CheckedPromo(promo.at("record"));
+    promo.erase("record");
+    CheckShape(promo, Document::parse(R"({"code": "welcome", "nicknames": ["Anna"]})"), "the file");
+    const std::string code = LowerCase(promo.at("code").get<std::string>());
+    Demand(!code.empty() && IsPlainText(code, longestCode) && IsKey(code) && code.find(' ') == code.npos,
+           "A code has 1 to 64 characters, without blanks and # $ . / [ ]");
+
+    const auto nicknames = promo.value("nicknames", std::vector<std::string>());
+    const auto claimOf = [](const std::string& nickname) { return "pending_claims/" + LowerCase(nickname); };
+    std::vector<std::string> locks{"promo_prod/" + code};
+    for (const std::string& nickname : nicknames) locks.push_back(claimOf(nickname));
+    store.Transaction(locks, [&] {
+        store.Put("promo_prod/" + code, {record.dump()});
+        for (const std::string& nickname : nicknames) {
+            PlayerNamed(nickname);
+            store.Put(claimOf(nickname), {json::Quoted(code)});
+        }
+    });
+    const bool isOn = record.at("metadata").value("enable", false);
+    return fmt::format("The code {} is stored{}, and waits for {} players.\n", code, isOn ? "" : " but not enabled",
+                       nicknames.size());
+}
+
+std::string Operator::Grant(const std::string& nickname, const std::vector<std::string>& goods) {
+    const auto checked = CheckedGoods(goods);
+    store.Transaction({"inbox"}, [&] { Push::Grant(store, PlayerNamed(nickname), checked, Backend::SystemMs()); });
+    return fmt::format("{} gets it now, or when he returns.\n", nickname);
+}
+
+std::string Operator::Alerts() {
+    std::string lines;
+    store.Transaction({}, [&] {
+        for (const Functions::Report& alert : Functions::NewestReports(store, Functions::alert, shownAlerts))
+            lines += fmt::format("{:%F %T} {} {}\n", fmt::gmtime(static_cast<std::time_t>(alert.atMs / 1000)),
+                                 alert.player.empty() ? "-" : alert.player, Printable(alert.text));
+    });
+    return lines.empty() ? "No alerts.\n" : lines;
+}
+
+} // namespace services::backend

@@ -1,0 +1,76 @@
+#include "services/backend/Push.h"
+
+#include "services/backend/Meter.h"
+#include "services/backend/Refusal.h"
+#include "services/backend/Secrets.h"
+#include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Rules.h"
+#include "services/realtime/protocol/Messages.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace services::backend {
+namespace {
+
+constexpr const char* handleList = "handles";
+constexpr std::size_t handleBytes = 16, longestSecret = 256, longestTitle = 200, longestBody = 500;
+
+std::string HandleRow(const std::string& handle) { return std::string(handleList) + '/' + handle; }
+
+bool IsGrant(const PathAndRow& message) {
+    return json::AsString(json::Find(message.row.value, "from")) == operatorChannel;
+}
+
+void Deliver(Store& store, const std::string& player, const nlohmann::json& message, std::int64_t nowMs) {
+    const std::string inbox = Push::InboxOf(player);
+    if (store.CountBelow(inbox) >= std::int64_t{Rules::mostInANode}) {
+        const std::vector<PathAndRow> waiting = store.Below(inbox);
+        const auto oldest = std::ranges::find_if_not(waiting, IsGrant);
+        Demand(oldest != waiting.end(), "This player's inbox is full");
+        store.Remove(oldest->path);
+    }
+    // They sort by time, and no other server repeats one: a game remembers by it that a grant is paid.
+    store.Put(fmt::format("{}/{:013}-{}", inbox, nowMs, RandomHex(8)), {message.dump()});
+}
+
+} // namespace
+
+std::string Push::InboxOf(const std::string& player) { return "inbox/" + player; }
+
+Reply Push::Serve(Context& context, const Introduce& request) {
+    Demand(!request.secret.empty() && request.secret.size() <= longestSecret, "This is no secret");
+    const std::string player = realtime::UserIdOf(request.secret);
+    const std::vector<PathAndRow> known = context.store.OfPlayer(player, handleList);
+    const std::string handle = known.empty() ? RandomHex(handleBytes) : std::string(LastKey(known.front().path));
+    if (known.empty()) {
+        context.meter.Take(Meter::Rate::Growth, context.caller, Meter::bytesOfARow, context.nowMs);
+        context.store.Put(HandleRow(handle), {.value = "true", .list = handleList, .owner = {player}});
+    }
+    context.caller.player = player;
+    context.caller.addressed.clear();
+    return {.text = handle};
+}
+
+void Push::Notify(Context& context, const std::string& handle, const std::string& title, const std::string& body) {
+    Caller& caller = context.caller;
+    const std::string name = Rules::NameOfCaller(context);
+    Demand(!name.empty() && title.find(name) != title.npos, "The title must hold the caller's name");
+    Demand(IsPlainText(title, longestTitle) && IsPlainText(body, longestBody), "This is no short, plain text");
+    const auto target = IsPlainText(handle, 2 * handleBytes) ? context.store.Get(HandleRow(handle)) : std::nullopt;
+    Demand(target.has_value(), "Nobody has this handle", Failure::Missing);
+    const auto permit = std::ranges::find(caller.addressed, target->owner.player);
+    Demand(permit != caller.addressed.end(), "A notification follows a request or a message");
+    context.meter.Take(Meter::Rate::Notifications, caller, 1, context.nowMs);
+    caller.addressed.erase(permit);
+    Deliver(context.store, target->owner.player, {{"from", caller.player}, {"title", title}, {"body", body}},
+            context.nowMs);
+}
+
+void Push::Grant(Store& store, const std::string& player, const std::map<std::string, std::string>& goods,
+                 std::int64_t nowMs) {
+    Deliver(store, player, {{"from", operatorChannel}, {"data", goods}}, nowMs);
+}
+
+} // namespace services::backend

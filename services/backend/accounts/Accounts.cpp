@@ -1,0 +1,282 @@
+#include "services/backend/accounts/Accounts.h"
+
+#include "services/backend/Meter.h"
+#include "services/backend/Push.h"
+#include "services/backend/Refusal.h"
+#include "services/backend/Secrets.h"
+#include "services/backend/tree/Rules.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+namespace services::backend {
+namespace {
+
+using Record = nlohmann::json;
+
+constexpr std::size_t shortestPassword = 8, longestPassword = 128, longestEmail = 254, longestDisplayName = 64;
+constexpr std::size_t accountIdBytes = 14; // 28 digits: longer than any name, which shares a leaderboard's keys with it
+constexpr std::size_t tokenBytes = 32, mostTokens = 16;
+constexpr std::int64_t lifeOfACodeMs = 60'000;
+/// Games take an account for new while its creation and last sign-in are closer than this.
+constexpr std::int64_t noLongerNewMs = 2000;
+constexpr const char* tokenList = "tokens";
+constexpr const char* codeList = "codes";
+
+// The rows, which no rule gives out:
+//   logins/<hash of the address>   {id, email, name, password, account}
+//   accounts/<id>                  {id, name, email, created, lastSignIn, login}
+//   tokens/<hash>, codes/<hash>    {login, loginId} or {account}
+std::string LoginRow(const std::string& email) { return "logins/" + HashOf(LowerCase(email)); }
+std::string AccountRow(const std::string& id) { return "accounts/" + id; }
+std::string TokenRow(const std::string& token) { return "tokens/" + HashOf(token); }
+std::string CodeRow(const std::string& code) { return "codes/" + HashOf(code); }
+
+std::optional<Record> Load(Store& store, const std::string& path) {
+    const std::optional<Row> row = store.Get(path);
+    return row ? std::optional<Record>(Record::parse(row->value)) : std::nullopt;
+}
+
+void SaveLogin(Store& store, const Record& login) {
+    store.Put(LoginRow(login.at("email")), {.value = login.dump(), .owner = {.account = login.at("account")}});
+}
+void SaveAccount(Store& store, const Record& account) {
+    store.Put(AccountRow(account.at("id")), {.value = account.dump(), .owner = {.account = account.at("id")}});
+}
+
+bool IsEmail(const std::string& text) {
+    const std::size_t at = text.find('@');
+    return IsPlainText(text, longestEmail) && at != text.npos && at > 0 && at + 1 < text.size() &&
+           at == text.rfind('@') && text.find(' ') == text.npos;
+}
+
+void TakeRoomForRows(Context& context, int count) {
+    context.meter.Take(Meter::Rate::Growth, context.caller, count * Meter::bytesOfARow, context.nowMs);
+}
+
+/// A holder has a few, one for each of his devices; the oldest gives way.
+std::string IssueToken(Context& context, const Record& meaning, const Owner& holder) {
+    std::vector<PathAndRow> older = context.store.OfPlayer(holder.player, tokenList);
+    if (older.size() >= mostTokens)
+        context.store.Remove(std::ranges::min_element(older, {}, [](auto& each) { return each.row.score; })->path);
+    std::string token = RandomHex(tokenBytes);
+    context.store.Put(TokenRow(token), {meaning.dump(), tokenList, context.nowMs, holder});
+    return token;
+}
+
+Record MeaningOf(const Record& login) { return {{"login", LoginRow(login.at("email"))}, {"loginId", login.at("id")}}; }
+
+/// An address that was deleted and registered again is another login.
+std::optional<Record> LoginMeant(Store& store, const std::optional<Record>& meaning) {
+    if (!meaning || !meaning->contains("login")) return std::nullopt;
+    std::optional<Record> login = Load(store, meaning->at("login"));
+    return login && login->at("id") == meaning->at("loginId") ? login : std::nullopt;
+}
+
+Record LoginOfCode(Context& context, const std::string& code) {
+    const std::optional<Row> row = context.store.Get(CodeRow(code));
+    const bool isFresh = row && context.nowMs < row->score;
+    const auto login = isFresh ? LoginMeant(context.store, Record::parse(row->value)) : std::nullopt;
+    Demand(login.has_value(), "The code is used up or too old");
+    return *login;
+}
+
+Reply LoggedIn(Context& context, const Record& login, bool wantsToken) {
+    Store& store = context.store;
+    const std::string code = RandomHex(tokenBytes);
+    store.RemoveUpTo(codeList, context.nowMs);
+    store.Put(CodeRow(code), {MeaningOf(login).dump(), codeList, context.nowMs + lifeOfACodeMs});
+
+    // The account's name, or signing in would undo a renaming.
+    const std::optional<Record> account = Load(store, AccountRow(login.at("account")));
+    Record answer = {{"id", login.at("id")},
+                     {"userName", account.value_or(login).at("name")},
+                     {"email", login.at("email")},
+                     {"code", code}};
+    if (wantsToken) answer["token"] = IssueToken(context, MeaningOf(login), {.player = login.at("id")});
+    return {.text = answer.dump()};
+}
+
+Record NewAccount(std::int64_t nowMs) {
+    return {{"id", RandomHex(accountIdBytes)},
+            {"name", ""},
+            {"email", ""},
+            {"created", nowMs},
+            {"lastSignIn", nowMs},
+            {"login", ""}};
+}
+
+/// However soon it follows the first: a second machine must not take the account for new, and upload over it.
+void NoteLaterSignIn(Record& account, std::int64_t nowMs) {
+    account["lastSignIn"] = std::max(nowMs, account.at("created").get<std::int64_t>() + noLongerNewMs);
+}
+
+void Join(Store& store, Record& account, Record login) {
+    account["login"] = LoginRow(login.at("email"));
+    account["email"] = login.at("email");
+    if (account.at("name") == "") account["name"] = login.at("name");
+    login["account"] = account.at("id");
+    SaveLogin(store, login);
+}
+
+Record ForItsOwner(Record account) {
+    account["linked"] = account.at("login") != "";
+    account.erase("login");
+    return account;
+}
+
+Record AccountOfCode(Context& context, const std::string& code) {
+    const Record login = LoginOfCode(context, code);
+    context.store.Remove(CodeRow(code));
+    if (std::optional<Record> known = Load(context.store, AccountRow(login.at("account")))) {
+        NoteLaterSignIn(*known, context.nowMs);
+        return *known;
+    }
+    Record account = NewAccount(context.nowMs);
+    Join(context.store, account, login);
+    return account;
+}
+
+Reply ResumeByToken(Context& context, const std::string& token) {
+    const std::optional<Record> meaning = Load(context.store, TokenRow(token));
+    auto account = meaning ? Load(context.store, AccountRow(meaning->value("account", ""))) : std::nullopt;
+    Demand(account.has_value(), "This device is signed out");
+    NoteLaterSignIn(*account, context.nowMs);
+    context.caller.account = account->at("id");
+    context.caller.tokenRow = TokenRow(token);
+    return {.text = ForItsOwner(*account).dump()};
+}
+
+void Link(Context& context, Record& account, const std::string& code) {
+    const Record login = LoginOfCode(context, code);
+    if (login.at("account") != account.at("id")) {
+        Demand(login.at("account") == "", "This login belongs to another account", Failure::LoginTaken);
+        Demand(account.at("login") == "", "This account has a login already");
+    }
+    context.store.Remove(CodeRow(code));
+    Join(context.store, account, login);
+}
+
+void Unlink(Store& store, Record& account) {
+    std::optional<Record> login = Load(store, account.at("login"));
+    Demand(login.has_value(), "This account has no login", Failure::Missing);
+    (*login)["account"] = account["login"] = account["email"] = "";
+    SaveLogin(store, *login);
+}
+
+void SignOut(Caller& caller) {
+    caller.account.clear();
+    caller.tokenRow.clear();
+}
+
+void DeleteAccount(Context& context, const Record& account) {
+    Store& store = context.store;
+    if (const auto login = Load(store, account.at("login")))
+        store.RemoveOfPlayer(login->at("id").get<std::string>(), tokenList);
+    store.RemoveOfAccount(context.caller.account);
+    if (const std::string& player = context.caller.player; !player.empty()) {
+        store.RemoveOfPlayer(player, Rules::names);
+        store.Remove("ids/" + player);
+        store.RemoveBelow("socials/" + player);
+        store.RemoveBelow(Push::InboxOf(player));
+    }
+    SignOut(context.caller);
+}
+
+} // namespace
+
+void PasswordCheck::Run(const Passwords::Effort& effort) {
+    if (!hash.empty()) matches = Passwords::Matches(request.password, hash);
+    else if (std::string made = Passwords::Hash(request.password, effort); request.creates) hash = std::move(made);
+    request.password.clear();
+}
+
+PasswordCheck Accounts::Begin(Context& context, const LogIn& request) {
+    Demand(IsEmail(request.email), "This is no e-mail address", Failure::BadEmail);
+    const std::size_t length = CountCharacters(request.password).value_or(0);
+    const bool canBePassword = length >= shortestPassword && length <= longestPassword;
+    if (request.creates) Demand(canBePassword, "A password has 8 to 128 characters", Failure::BadPassword);
+    else Demand(canBePassword, "The e-mail address or the password is wrong", Failure::WrongLogin);
+    Demand(IsPlainText(request.userName, longestDisplayName), "This can't be a name");
+
+    const std::string row = LoginRow(request.email);
+    context.meter.Take(Meter::Rate::PasswordTries, context.caller, 1, context.nowMs, row);
+    const std::optional<Record> login = Load(context.store, row);
+    Demand(!login || !request.creates, "This e-mail address has an account", Failure::LoginTaken);
+    return {request, login ? login->at("password").dump() : ""};
+}
+
+Reply Accounts::Serve(Context& context, const PasswordCheck& checked) {
+    const LogIn& request = checked.request;
+    std::optional<Record> login = Load(context.store, LoginRow(request.email)); // time has passed
+    if (request.creates) Demand(!login, "This e-mail address has an account", Failure::LoginTaken);
+    else
+        Demand(checked.matches && login && login->at("password").dump() == checked.hash,
+               "The e-mail address or the password is wrong", Failure::WrongLogin);
+    TakeRoomForRows(context, 3);
+    if (request.creates) {
+        login = Record{{"id", "login-" + RandomHex(accountIdBytes)},
+                       {"email", request.email},
+                       {"name", request.userName},
+                       {"password", Record::parse(checked.hash)},
+                       {"account", ""}};
+        SaveLogin(context.store, *login);
+    }
+    return LoggedIn(context, *login, request.wantsToken);
+}
+
+Reply Accounts::Serve(Context& context, const LogInAgain& request) {
+    const auto login = LoginMeant(context.store, Load(context.store, TokenRow(request.token)));
+    Demand(login.has_value(), "This device is signed out", Failure::Missing);
+    TakeRoomForRows(context, 1);
+    return LoggedIn(context, *login, false);
+}
+
+Reply Accounts::Serve(Context& context, const SignInTo& request) {
+    if (request.by == SignInTo::By::Token) return ResumeByToken(context, request.proof);
+    Demand(request.by == SignInTo::By::Code || request.by == SignInTo::By::Nothing, "This is no way to sign in");
+    TakeRoomForRows(context, 2);
+    const Record account =
+        request.by == SignInTo::By::Code ? AccountOfCode(context, request.proof) : NewAccount(context.nowMs);
+    SaveAccount(context.store, account);
+
+    const std::string id = account.at("id");
+    if (!request.formerToken.empty()) context.store.Remove(TokenRow(request.formerToken));
+    const std::string token = IssueToken(context, {{"account", id}}, {id, id});
+    context.caller.account = id;
+    context.caller.tokenRow = TokenRow(token);
+    Record answer = ForItsOwner(account);
+    answer["token"] = token;
+    return {.text = answer.dump()};
+}
+
+Reply Accounts::Serve(Context& context, const EndToken& request) {
+    context.store.Remove(TokenRow(request.token));
+    if (context.caller.tokenRow == TokenRow(request.token)) SignOut(context.caller);
+    return {};
+}
+
+Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
+    DemandStillSignedIn(context);
+    std::optional<Record> account = Load(context.store, AccountRow(context.caller.account));
+    Demand(account.has_value(), "Nobody is signed in");
+    switch (request.how) {
+    case ChangeAccount::How::Link: Link(context, *account, request.text); break;
+    case ChangeAccount::How::Unlink: Unlink(context.store, *account); break;
+    case ChangeAccount::How::Rename:
+        Demand(IsPlainText(request.text, longestDisplayName), "This can't be a name");
+        (*account)["name"] = request.text;
+        break;
+    case ChangeAccount::How::Delete: DeleteAccount(context, *account); return {};
+    default: throw Refusal("This is no change of an account");
+    }
+    SaveAccount(context.store, *account);
+    return {.text = ForItsOwner(*account).dump()};
+}
+
+void Accounts::DemandStillSignedIn(Context& context) {
+    const std::string& row = context.caller.tokenRow;
+    Demand(row.empty() || context.store.Get(row), "This device is signed out");
+}
+
+} // namespace services::backend

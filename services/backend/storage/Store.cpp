@@ -1,0 +1,196 @@
+#include "services/backend/storage/Store.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace services::backend {
+namespace {
+
+constexpr const char* schemaRow = "schema";
+constexpr const char* schemaVersion = "1";
+constexpr const char* schema = R"(
+    CREATE TABLE IF NOT EXISTS nodes(
+        path {path} PRIMARY KEY, value TEXT NOT NULL, list {path}, score BIGINT, player {path}, account {path});
+    CREATE INDEX IF NOT EXISTS ranked ON nodes(list, score, path) WHERE list IS NOT NULL;
+    CREATE INDEX IF NOT EXISTS owned ON nodes(account) WHERE account IS NOT NULL;
+    CREATE INDEX IF NOT EXISTS placed ON nodes(player, list) WHERE list IS NOT NULL;
+    CREATE TABLE IF NOT EXISTS files(
+        path {path} PRIMARY KEY, facts TEXT NOT NULL, created BIGINT NOT NULL, updated BIGINT NOT NULL,
+        player {path}, account {path}, bytes {blob} NOT NULL);
+    CREATE INDEX IF NOT EXISTS files_owned ON files(account) WHERE account IS NOT NULL;
+)";
+
+constexpr double workOfAStatement = 40, workOfARow = 2, workOfAByte = 0.02;
+
+Sql::Argument OrNull(std::string_view text) { return text.empty() ? Sql::Argument() : text; }
+
+/// The first text that sorts behind all that begin so.
+std::string Behind(std::string start) {
+    ++start.back();
+    return start;
+}
+std::string Inside(std::string_view path) { return std::string(path) + '/'; }
+
+} // namespace
+
+Store::Store(std::unique_ptr<Sql> connection) : sql(std::move(connection)) {
+    std::optional<Row> version;
+    try {
+        Transaction({}, [&] { version = Get(schemaRow); });
+    } catch (const UnreadableStorage&) {
+        throw;
+    } catch (const StorageError&) { // there are no tables; whatever else it is fails again below
+    }
+    if (!version)
+        Transaction({schemaRow}, [&] {
+            sql->RunScript(fmt::format(schema, fmt::arg("path", sql->PathType()), fmt::arg("blob", sql->BlobType())));
+            version = Get(schemaRow).value_or(Row{schemaVersion});
+            Put(schemaRow, *version);
+        });
+    if (version->value != schemaVersion) throw UnreadableStorage("it was made by another version of this program");
+}
+
+std::vector<std::string> Store::Transaction(const std::vector<std::string>& locks, const std::function<void()>& work) {
+    changed.clear();
+    try {
+        sql->Begin(locks);
+        work();
+        sql->Commit(changed);
+    } catch (...) {
+        sql->Rollback();
+        throw;
+    }
+    return std::move(changed);
+}
+
+void Store::AddWorkOn(std::size_t bytes) { work += workOfARow + workOfAByte * static_cast<double>(bytes); }
+
+void Store::Run(const char* statement, std::initializer_list<Sql::Argument> arguments, const Sql::EachRow& each) {
+    work += workOfAStatement;
+    sql->Run(statement, arguments, each);
+}
+
+std::int64_t Store::Count(const char* statement, std::initializer_list<Sql::Argument> arguments) {
+    std::int64_t count = 0;
+    Run(statement, arguments, [&](const Sql::Columns& row) { count = row.Number(0).value_or(0); });
+    AddWorkOn(static_cast<std::size_t>(count) * 8);
+    return count;
+}
+
+// ---------------------------------------------------------------- rows
+
+#define SELECT_ROWS "SELECT path, value, list, score, player, account FROM nodes "
+
+std::vector<PathAndRow> Store::Rows(const char* statement, std::initializer_list<Sql::Argument> arguments) {
+    std::vector<PathAndRow> rows;
+    Run(statement, arguments, [&](const Sql::Columns& row) {
+        const auto text = [&](int column) { return std::string(row.Text(column)); };
+        rows.push_back({text(0), {text(1), text(2), row.Number(3), {text(4), text(5)}}});
+        AddWorkOn(rows.back().row.value.size());
+    });
+    return rows;
+}
+
+std::optional<Row> Store::Get(std::string_view path) {
+    std::vector<PathAndRow> rows = Rows(SELECT_ROWS "WHERE path = $1", {path});
+    return rows.empty() ? std::nullopt : std::optional(std::move(rows.front().row));
+}
+
+std::vector<PathAndRow> Store::Below(std::string_view path) {
+    return Rows(SELECT_ROWS "WHERE path >= $1 AND path < $2 ORDER BY path", {Inside(path), Behind(Inside(path))});
+}
+
+std::int64_t Store::CountBelow(std::string_view path) {
+    return Count("SELECT count(*) FROM nodes WHERE path >= $1 AND path < $2", {Inside(path), Behind(Inside(path))});
+}
+
+std::vector<PathAndRow> Store::Highest(std::string_view list, std::int64_t count) {
+    return Rows(SELECT_ROWS "WHERE list = $1 ORDER BY score DESC, path DESC LIMIT $2", {list, count});
+}
+
+std::vector<PathAndRow> Store::OfPlayer(std::string_view player, std::string_view list) {
+    return Rows(SELECT_ROWS "WHERE player = $1 AND list = $2", {player, list});
+}
+
+#undef SELECT_ROWS
+
+/// Most rows are never listened to, and telling other programs of a change isn't free.
+void Store::NoteChange(std::string_view path) {
+    const bool mayBeHeard = path.starts_with("nicknames/") || path.starts_with("inbox/") ||
+                            path.starts_with("tokens/") || path.ends_with("/onlineTimestamp") ||
+                            path.ends_with("/meta");
+    if (mayBeHeard) changed.emplace_back(path);
+}
+
+void Store::Put(const std::string& path, const Row& row) {
+    Run("INSERT INTO nodes VALUES ($1, $2, $3, $4, $5, $6) "
+        "ON CONFLICT (path) DO UPDATE SET value = $2, list = $3, score = $4, player = $5, account = $6",
+        {path, row.value, OrNull(row.list), row.score ? *row.score : Sql::Argument(), OrNull(row.owner.player),
+         OrNull(row.owner.account)});
+    work += workOfAStatement; // its share of the commit
+    AddWorkOn(row.value.size());
+    NoteChange(path);
+}
+
+void Store::RemoveRows(const char* statement, std::initializer_list<Sql::Argument> arguments) {
+    Run(statement, arguments, [this](const Sql::Columns& row) {
+        work += workOfAStatement;
+        NoteChange(row.Text(0));
+    });
+}
+
+void Store::Remove(const std::string& path) { RemoveRows("DELETE FROM nodes WHERE path = $1 RETURNING path", {path}); }
+
+void Store::RemoveBelow(std::string_view path) {
+    RemoveRows("DELETE FROM nodes WHERE path >= $1 AND path < $2 RETURNING path", {Inside(path), Behind(Inside(path))});
+}
+
+void Store::RemoveUpTo(std::string_view list, std::int64_t score) {
+    RemoveRows("DELETE FROM nodes WHERE list = $1 AND score <= $2 RETURNING path", {list, score});
+}
+
+void Store::RemoveOfPlayer(std::string_view player, std::string_view list) {
+    RemoveRows("DELETE FROM nodes WHERE player = $1 AND list = $2 RETURNING path", {player, list});
+}
+
+void Store::RemoveOfAccount(std::string_view account) {
+    RemoveRows("DELETE FROM nodes WHERE account = $1 RETURNING path", {account});
+    Run("DELETE FROM files WHERE account = $1", {account});
+}
+
+// ---------------------------------------------------------------- files
+
+std::optional<File> Store::GetFile(std::string_view path, Bytes bytes) {
+    std::optional<File> file;
+    Run(bytes == Bytes::With
+            ? "SELECT bytes, facts, length(bytes), created, updated, player, account FROM files WHERE path = $1"
+            : "SELECT NULL, facts, length(bytes), created, updated, player, account FROM files WHERE path = $1",
+        {path}, [&](const Sql::Columns& row) {
+            const auto text = [&](int column) { return std::string(row.Text(column)); };
+            const auto number = [&](int column) { return row.Number(column).value_or(0); };
+            file = File{text(0), text(1), number(2), number(3), number(4), {text(5), text(6)}};
+            AddWorkOn(file->bytes.size());
+        });
+    return file;
+}
+
+std::int64_t Store::CountFilesBeginning(std::string_view start) {
+    return Count("SELECT count(*) FROM files WHERE path >= $1 AND path < $2", {start, Behind(std::string(start))});
+}
+
+void Store::PutFile(std::string_view path, const File& file) {
+    Run("INSERT INTO files VALUES ($1, $2, $3, $4, $5, $6, $7) "
+        "ON CONFLICT (path) DO UPDATE SET facts = $2, updated = $4, player = $5, account = $6, bytes = $7",
+        {path, file.facts, file.createdMs, file.updatedMs, OrNull(file.owner.player), OrNull(file.owner.account),
+         Sql::Blob{file.bytes}});
+    work += workOfAStatement;
+    AddWorkOn(file.bytes.size());
+}
+
+void Store::SetFacts(std::string_view path, std::string_view facts) {
+    Run("UPDATE files SET facts = $2 WHERE path = $1", {path, facts});
+}
+
+void Store::RemoveFile(std::string_view path) { Run("DELETE FROM files WHERE path = $1", {path}); }
+
+} // namespace services::backend

@@ -1,0 +1,143 @@
+#include "services/backend/tree/JsonText.h"
+
+#include "services/backend/Refusal.h"
+#include "services/backend/tree/Paths.h"
+
+#include <charconv>
+#include <nlohmann/json.hpp>
+#include <set>
+
+namespace services::backend::json {
+namespace {
+
+constexpr std::string_view blanks = " \t\r\n";
+
+class Checker final : public nlohmann::json::json_sax_t {
+public:
+    explicit Checker(std::size_t mostDepth) : mostDepth(mostDepth) {}
+
+    bool null() override { return true; }
+    bool boolean(bool) override { return true; }
+    bool number_integer(number_integer_t) override { return true; }
+    bool number_unsigned(number_unsigned_t) override { return true; }
+    bool number_float(number_float_t, const string_t&) override { return true; }
+    bool string(string_t&) override { return true; }
+    bool binary(binary_t&) override { return false; }
+    bool start_object(std::size_t) override { return Open(); }
+    bool start_array(std::size_t) override { return Open(); }
+    bool end_object() override { return Close(); }
+    bool end_array() override { return Close(); }
+    // Of two members with one name the rules would judge the first, and a game read the last.
+    bool key(string_t& name) override { return IsKey(name) && names.back().insert(name).second; }
+    bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception&) override { return false; }
+
+private:
+    bool Open() {
+        names.emplace_back();
+        return names.size() <= mostDepth;
+    }
+    bool Close() {
+        names.pop_back();
+        return true;
+    }
+
+    std::size_t mostDepth;
+    std::vector<std::set<std::string>> names; ///< Of all that is open.
+};
+
+std::size_t EndOfString(std::string_view text, std::size_t at) {
+    for (++at; text.at(at) != '"'; ++at)
+        if (text[at] == '\\') ++at;
+    return at + 1;
+}
+
+std::size_t EndOfValue(std::string_view text, std::size_t at) {
+    if (text.at(at) == '"') return EndOfString(text, at);
+    if (text[at] != '{' && text[at] != '[') return text.find_first_of(",} \t\r\n", at);
+    for (int depth = 0;;) {
+        const char letter = text.at(at);
+        at = letter == '"' ? EndOfString(text, at) : at + 1;
+        if (letter == '{' || letter == '[') ++depth;
+        else if ((letter == '}' || letter == ']') && --depth == 0) return at;
+    }
+}
+
+} // namespace
+
+std::string_view Checked(std::string_view text, std::size_t mostDepth) {
+    // The parser would stop at a zero, and skip a byte order mark.
+    const bool isPlain = text.find('\0') == text.npos && !text.starts_with('\xef');
+    Checker checker(mostDepth);
+    Demand(isPlain && nlohmann::json::sax_parse(text, &checker),
+           "This is no JSON, or it is too deep, or a member's name stands twice or holds # $ . / [ ]");
+    text.remove_prefix(text.find_first_not_of(blanks));
+    return text.substr(0, text.find_last_not_of(blanks) + 1);
+}
+
+std::vector<Member> Members(std::string_view text) {
+    std::vector<Member> members;
+    if (!IsObject(text)) return members;
+    for (std::size_t name = text.find('"'); name != text.npos;) {
+        const std::size_t nameEnd = EndOfString(text, name);
+        const std::size_t value = text.find_first_not_of(blanks, text.find(':', nameEnd) + 1);
+        const std::size_t valueEnd = EndOfValue(text, value);
+        members.push_back({*AsString(text.substr(name, nameEnd - name)), text.substr(value, valueEnd - value)});
+        name = text.find('"', valueEnd);
+    }
+    return members;
+}
+
+std::string Object(const std::vector<Member>& members) {
+    std::string text = "{";
+    for (const Member& member : members) {
+        if (text.size() > 1) text += ',';
+        text.append(Quoted(member.name)).append(":").append(member.value);
+    }
+    return text += '}';
+}
+
+Text Find(Text text, std::string_view name) {
+    for (const Member& member : Members(text.value_or("")))
+        if (member.name == name) return member.value;
+    return std::nullopt;
+}
+
+Text FindDeep(Text text, std::span<const std::string> names) {
+    for (const std::string& name : names) text = Find(text, name);
+    return text;
+}
+
+std::optional<std::string> With(Text text, std::span<const std::string> names, Text value) {
+    if (names.empty()) return std::optional<std::string>(value);
+    std::vector<Member> members = Members(text.value_or(""));
+    const auto member = std::ranges::find(members, names.front(), &Member::name);
+    const bool isThere = member != members.end();
+    if (!isThere && !value) return std::optional<std::string>(text);
+
+    const auto inner = With(isThere ? Text(member->value) : std::nullopt, names.subspan(1), value);
+    if (!inner) members.erase(member);
+    else if (isThere) member->value = *inner;
+    else members.push_back({names.front(), *inner});
+    return Object(members);
+}
+
+std::optional<std::string> AsString(Text text) {
+    if (!text || !text->starts_with('"')) return std::nullopt;
+    if (text->find('\\') == text->npos) return std::string(text->substr(1, text->size() - 2));
+    return nlohmann::json::parse(*text).get<std::string>();
+}
+
+std::optional<std::int64_t> AsInteger(Text text) {
+    if (!text) return std::nullopt;
+    std::int64_t number = 0;
+    const auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), number);
+    return error == std::errc() && end == text->data() + text->size() ? std::optional(number) : std::nullopt;
+}
+
+std::string Quoted(std::string_view text) {
+    const auto isPlain = [](char letter) { return letter >= ' ' && letter <= '~' && letter != '"' && letter != '\\'; };
+    if (std::ranges::all_of(text, isPlain)) return '"' + std::string(text) + '"';
+    return nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
+} // namespace services::backend::json

@@ -1,0 +1,410 @@
+#include "services/backend/tree/Rules.h"
+
+#include "services/backend/Meter.h"
+#include "services/backend/Refusal.h"
+#include "services/backend/tree/JsonText.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace services::backend {
+
+/// One row of a write. Its `after` has the caller as its owner already.
+struct RowEdit {
+    Proposal& proposal;
+    const Caller& caller;
+    const std::string& path;
+    const Keys& keys;
+    const std::optional<Row>& before;
+    std::optional<Row>& after;
+
+    Draft& Others() const { return proposal.draft; }
+    std::int64_t NowMs() const { return proposal.context.nowMs; }
+    bool IsNew() const { return after && !before; }
+    bool IsAbsentOrHis() const { return !before || caller.Owns(before->owner); }
+    std::string Above(std::size_t count) const { return PathOf(std::span(keys).first(count)); }
+    json::Text Member(std::string_view name) const { return json::Find(after->value, name); }
+};
+
+namespace {
+
+constexpr std::size_t longestName = 20, longestMessage = 64;
+constexpr std::int64_t mostSaveNames = 64, mostOnAShelf = 2000;
+constexpr std::int64_t highestInt = std::numeric_limits<std::int32_t>::max();
+constexpr std::int64_t msUntilStale = 24 * 3600 * 1000, playsUntilStale = 3;
+constexpr const char* notHis = "This belongs to somebody else";
+
+// ---------------------------------------------------------------- names
+
+bool CanBeName(std::string_view name) {
+    const auto isPrintable = [](char letter) { return letter >= ' ' && letter <= '~'; };
+    return !name.empty() && name.size() <= longestName && std::ranges::all_of(name, isPrintable) && IsKey(name) &&
+           name.front() != ' ' && name.back() != ' ';
+}
+
+std::string NameRow(std::string_view name) { return std::string(Rules::names) + '/' + LowerCase(name); }
+
+const Owner* HolderOf(const std::optional<std::string>& name, Draft& draft) {
+    if (!name || !CanBeName(*name)) return nullptr;
+    const std::optional<Row>& row = draft.RowAt(NameRow(*name)).after;
+    return row ? &row->owner : nullptr;
+}
+
+bool IsHisName(const RowEdit& edit, const std::optional<std::string>& name) {
+    const Owner* holder = HolderOf(name, edit.Others());
+    return holder != nullptr && edit.caller.Owns(*holder);
+}
+
+/// A player has one row in this list: the new one.
+void ReplaceHisOther(RowEdit& edit, const std::string& list) {
+    Draft& draft = edit.Others();
+    for (const std::string& other : draft.ChangedRows())
+        Demand(other == edit.path || !other.starts_with(list + '/') || !draft.RowAt(other).after,
+               "A player has one of these");
+    edit.after->list = list;
+    for (const PathAndRow& other : edit.proposal.context.store.OfPlayer(edit.caller.player, list))
+        if (other.path != edit.path) draft.RemoveRow(other.path);
+}
+
+void JudgeName(RowEdit& edit) {
+    Demand(edit.IsAbsentOrHis(), "This name is taken");
+    if (!edit.after) return;
+    const auto name = json::AsString(edit.Member("Nickname"));
+    Demand(name && CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
+    Demand(edit.caller.IsPlayer(json::AsString(edit.Member("PhotonUserId")).value_or("")), notHis);
+    ReplaceHisOther(edit, Rules::names);
+}
+
+void JudgeId(RowEdit& edit) {
+    Demand(edit.caller.IsPlayer(edit.keys[1]), notHis);
+    Demand(!edit.after || IsHisName(edit, json::AsString(edit.after->value)), "This isn't the caller's name");
+}
+
+void JudgePendingClaim(RowEdit& edit) {
+    Demand(edit.keys[1] == LowerCase(edit.keys[1]) && IsHisName(edit, edit.keys[1]), notHis);
+    Demand(!edit.after || edit.after->value == "\"\"", "A claim can only be emptied");
+}
+
+// ---------------------------------------------------------------- saves
+
+void JudgeSave(RowEdit& edit) {
+    Demand(edit.caller.IsAccount(edit.keys[1]), notHis);
+    Demand(!edit.IsNew() || edit.Others().CountBelow(edit.Above(2)) <= mostSaveNames, "Too many saves");
+}
+
+// ---------------------------------------------------------------- friends
+
+/// In a full node the oldest gives way: the sender's own, if he has any, so that he can't flush out the others'.
+void MakeRoomInSocialNode(RowEdit& edit) {
+    edit.after->score = edit.NowMs();
+    Draft& draft = edit.Others();
+    const std::string node = edit.Above(3);
+    if (!edit.IsNew() || draft.CountBelow(node) <= std::int64_t{Rules::mostInANode}) return;
+    std::vector<std::string> older = draft.Below(node);
+    std::erase_if(older, [&](const std::string& path) { return draft.RowAt(path).isChanged; });
+    Demand(!older.empty(), "Too many at once");
+    draft.RemoveRow(*std::ranges::min_element(older, {}, [&](const std::string& path) {
+        const Row& row = *draft.RowAt(path).after;
+        return std::pair(!edit.caller.Owns(row.owner), row.score);
+    }));
+}
+
+void DemandTicks(const RowEdit& edit) { Demand(json::AsInteger(edit.after->value).has_value(), "This is no time"); }
+bool IsAddressee(const RowEdit& edit) { return edit.caller.IsPlayer(edit.keys[1]); }
+bool IsSender(const RowEdit& edit) { return edit.caller.IsPlayer(edit.keys[3]); }
+
+void JudgeOnlineTime(RowEdit& edit) {
+    Demand(IsAddressee(edit), notHis);
+    if (edit.after) DemandTicks(edit);
+}
+
+void JudgeRejection(RowEdit& edit) {
+    Demand(edit.after ? IsSender(edit) : IsAddressee(edit), notHis);
+    if (!edit.after) return;
+    DemandTicks(edit);
+    MakeRoomInSocialNode(edit);
+}
+
+void JudgeFriendRequest(RowEdit& edit) {
+    Demand(IsSender(edit) || (!edit.after && IsAddressee(edit)), notHis);
+    if (!edit.after) return;
+    DemandTicks(edit);
+    MakeRoomInSocialNode(edit);
+    edit.proposal.addressed.push_back(edit.keys[1]);
+}
+
+void JudgeMessage(RowEdit& edit) {
+    Demand(edit.after ? IsSender(edit) : IsAddressee(edit), notHis);
+    if (!edit.after) return;
+    const auto text = json::AsString(edit.after->value);
+    Demand(IsDigits(edit.keys[4]) && json::AsInteger(edit.keys[4]), "A message's key is its time");
+    Demand(text && IsPlainText(*text, longestMessage), "A message is a text of at most 64 characters");
+    MakeRoomInSocialNode(edit);
+    edit.proposal.addressed.push_back(edit.keys[1]);
+}
+
+void JudgeInbox(RowEdit& edit) { Demand(!edit.after && IsAddressee(edit), notHis); }
+
+// ---------------------------------------------------------------- leaderboards
+
+struct Board {
+    std::string_view name, orderedBy;
+    int shown;
+};
+constexpr Board duels{"pvp", "trophies", 20}, coopRuns{"coop", "wave", 10};
+
+void Rank(RowEdit& edit, const Board& board) {
+    const auto score = json::AsInteger(edit.Member(board.orderedBy));
+    Demand(json::AsInteger(std::string_view(edit.keys[1]).substr(1)).has_value(), "This is no season");
+    Demand(score && *score >= 0 && *score <= highestInt, "This is no score");
+    edit.after->list = edit.Above(2);
+    edit.after->score = score;
+}
+
+void JudgeDuelEntry(RowEdit& edit) {
+    const std::string& key = edit.keys[2];
+    const bool isHisKey = edit.caller.IsAccount(key) || IsHisName(edit, key);
+    if (!edit.after) return Demand(isHisKey || edit.IsAbsentOrHis(), notHis);
+    Demand(isHisKey && !edit.caller.player.empty(), notHis);
+    Demand(IsHisName(edit, json::AsString(edit.Member("nickname"))), "This isn't the caller's name");
+    Rank(edit, duels);
+    ReplaceHisOther(edit, edit.Above(2));
+}
+
+void JudgeCoopEntry(RowEdit& edit) {
+    Demand(edit.IsNew(), "A run stays as it was entered");
+    const auto name = json::AsString(edit.Member("p1"));
+    const std::string& key = edit.keys[2];
+    Demand(IsHisName(edit, name) && key.starts_with(*name) && IsDigits(key.substr(name->size())),
+           "This isn't the caller's name");
+    Rank(edit, coopRuns);
+}
+
+// ---------------------------------------------------------------- recordings
+
+/// What is no count counts as 0.
+std::int64_t CountIn(json::Text text) { return std::max<std::int64_t>(json::AsInteger(text).value_or(0), 0); }
+json::Text ValueOf(const std::optional<Row>& row) { return row ? json::Text(row->value) : std::nullopt; }
+
+bool IsOneMore(json::Text before, json::Text after) {
+    return CountIn(before) < highestInt && json::AsInteger(after) == CountIn(before) + 1;
+}
+
+bool IsCounter(const json::Member& member) {
+    return member.name == "player_wins" || member.name == "player_loses" || member.name == "last_played";
+}
+
+/// Counting makes no owner.
+void KeepOwner(RowEdit& edit) {
+    edit.after->owner = edit.before ? edit.before->owner : Owner();
+    ++edit.proposal.counts;
+}
+
+void JudgeCounting(RowEdit& edit) {
+    const auto allButCounters = [](json::Text text) {
+        std::vector<json::Member> members = json::Members(text.value_or(""));
+        std::erase_if(members, IsCounter);
+        return json::Object(members);
+    };
+    const json::Text before = ValueOf(edit.before);
+    Demand(allButCounters(before) == allButCounters(edit.after->value), "A recording stays as it was handed in");
+    for (const std::string_view counter : {"player_wins", "player_loses", "last_played"}) {
+        const json::Text was = json::Find(before, counter), is = edit.Member(counter);
+        const bool movesOn = counter == "last_played" ? CountIn(is) > CountIn(was) : IsOneMore(was, is);
+        Demand(was == is || movesOn, "A counter only moves on, by one");
+    }
+    KeepOwner(edit);
+}
+
+void JudgeRecordingRemoval(RowEdit& edit) {
+    if (!edit.before) return;
+    const Row& row = *edit.before;
+    const std::string path = "recordings/" + edit.keys[edit.keys.size() - 3] + '/' + edit.keys.back();
+    const std::optional<File>& file = edit.Others().FileAt(path).before;
+
+    const auto plays = [&](const char* counter) {
+        return std::min(CountIn(json::Find(row.value, counter)), highestInt);
+    };
+    const bool isStale = !file || edit.NowMs() - row.score.value_or(0) >= msUntilStale ||
+                         plays("player_wins") + plays("player_loses") >= playsUntilStale;
+    Demand(edit.IsAbsentOrHis() || (edit.keys[0] == "user_recordings" && isStale), notHis);
+
+    const Caller writer{.player = row.owner.player, .account = row.owner.account};
+    if (file && writer.Owns(file->owner)) edit.Others().RemoveFile(path);
+}
+
+void JudgeRecording(RowEdit& edit) {
+    if (!edit.after) return JudgeRecordingRemoval(edit);
+    Demand(json::IsObject(edit.after->value), "This is no recording");
+    if (edit.IsNew()) {
+        Demand(edit.Others().CountBelow(edit.Above(edit.keys.size() - 1)) <= mostOnAShelf, "This shelf is full");
+        edit.after->score = edit.NowMs();
+    }
+    // The recordings that come with the game have only their counters here.
+    if (edit.before || std::ranges::all_of(json::Members(edit.after->value), IsCounter)) return JudgeCounting(edit);
+    const Owner* holder = HolderOf(json::AsString(edit.Member("player_name")), edit.Others());
+    Demand(holder == nullptr || edit.caller.Owns(*holder), "This isn't the caller's name");
+}
+
+void JudgeRecordingCount(RowEdit& edit) {
+    Demand(IsOneMore(ValueOf(edit.before), ValueOf(edit.after)), "A counter only moves on, by one");
+    KeepOwner(edit);
+}
+
+// ---------------------------------------------------------------- the table
+
+using enum Rule::Readers;
+
+/// The first that fits holds.
+const Rule rules[] = {
+    {{"saves", "*", "*"}, 2, TheAccount, JudgeSave},
+    {{"socials", "*", "onlineTimestamp"}, 3, Named, JudgeOnlineTime},
+    {{"socials", "*", "friendRequests", "*"}, 3, ThePlayer, JudgeFriendRequest},
+    {{"socials", "*", "rejectedRequests", "*"}, 3, ThePlayer, JudgeRejection},
+    {{"socials", "*", "incomingMessages", "*", "*"}, 3, ThePlayer, JudgeMessage},
+    {{Rules::names, "*"}, 2, Named, JudgeName},
+    {{"ids", "*"}, 2, Named, JudgeId},
+    {{duels.name, "s*", "*"}, 3, Nobody, JudgeDuelEntry},
+    {{coopRuns.name, "s*", "*"}, 3, Nobody, JudgeCoopEntry},
+    {{"promo_prod", "*"}, 2, NamedRarely, nullptr},
+    {{"pending_claims", "*"}, 2, TheNamesHolder, JudgePendingClaim},
+    {{"cassettes_user", "*", "cassetteCount"}, 3, Named, JudgeRecordingCount},
+    {{"user_recordings", "cassettes_user", "*", "cassetteCount"}, 4, Named, JudgeRecordingCount},
+    {{"cassettes", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
+    {{"cassettes_user", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
+    {{"cassettes_dev", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
+    {{"user_recordings", "*", "*", "*"}, 3, Named, JudgeRecording},
+    {{"inbox", "*", "*"}, 2, ThePlayer, JudgeInbox},
+    {{"settings"}, 1, Everybody, nullptr},
+};
+
+bool Fits(const Rule& rule, const Keys& keys) {
+    const auto fits = [](std::string_view wanted, const std::string& key) {
+        return wanted.ends_with('*') ? key.starts_with(wanted.substr(0, wanted.size() - 1)) : key == wanted;
+    };
+    const auto count = static_cast<std::ptrdiff_t>(std::min(keys.size(), rule.Depth()));
+    return keys.size() >= rule.fewestKeys &&
+           std::equal(rule.pattern.begin(), rule.pattern.begin() + count, keys.begin(), fits);
+}
+
+void DemandName(const Caller& caller) { Demand(!caller.IsNameless(), "The caller hasn't said who he is"); }
+
+// ---------------------------------------------------------------- files
+
+bool IsRecordingFile(const Keys& keys) { return keys.size() == 3 && keys[0] == "recordings"; }
+
+/// Of "<account>/<name>" and "<account>_<name>". Empty for any other path.
+std::string AccountOfFile(const Keys& keys) {
+    if (keys.size() == 2) return keys[0];
+    const std::size_t end = keys[0].find('_');
+    return keys.size() == 1 && end != std::string::npos ? keys[0].substr(0, end) : "";
+}
+
+void JudgeFile(Proposal& proposal, const std::string& path) {
+    const Caller& caller = proposal.context.caller;
+    const Keys keys = KeysOfFile(path);
+    Draft::FileEntry& file = proposal.draft.FileAt(path);
+    if (IsRecordingFile(keys)) {
+        Demand(!file.before || (!file.after && caller.Owns(file.before->owner)), "This recording is there already");
+    } else {
+        Demand(caller.IsAccount(AccountOfFile(keys)), notHis);
+        const auto count = [&](char mark) { return proposal.draft.CountFilesBeginning(caller.account + mark); };
+        Demand(file.before || !file.after || count('/') + count('_') <= mostSaveNames, "Too many saves");
+    }
+    if (!file.after) return;
+    Demand(file.after->bytes.size() <= Rules::largestSave && file.after->facts.size() <= Rules::largestRow,
+           "This is too large");
+    file.after->owner = {caller.player, caller.account};
+}
+
+void JudgeRow(Proposal& proposal, const std::string& path) {
+    const Caller& caller = proposal.context.caller;
+    const Keys keys = KeysOfNode(path);
+    const Rule& rule = Rules::For(keys);
+    Demand(rule.judge != nullptr, "Only the operator writes this");
+    Draft::Entry<Row>& entry = proposal.draft.RowAt(path);
+    if (entry.after) {
+        // What he wrote while he was signed in stays his account's when he goes on without.
+        const bool keepsAccount = caller.account.empty() && entry.before && caller.IsPlayer(entry.before->owner.player);
+        entry.after->owner = {caller.player, keepsAccount ? entry.before->owner.account : caller.account};
+    }
+    RowEdit edit{proposal, caller, path, keys, entry.before, entry.after};
+    rule.judge(edit);
+    const std::size_t largest = rule.judge == JudgeSave ? Rules::largestSave : Rules::largestRow;
+    Demand(!entry.after || entry.after->value.size() <= largest, "This is too large");
+}
+
+} // namespace
+
+const Rule& Rules::For(const Keys& keys) {
+    for (const Rule& rule : rules)
+        if (Fits(rule, keys)) return rule;
+    throw Refusal("No rule gives this path out");
+}
+
+void Rules::CheckRead(Context& context, const Keys& keys) {
+    const Caller& caller = context.caller;
+    const Rule::Readers readers = For(keys).readers;
+    if (readers != Everybody) DemandName(caller);
+    switch (readers) {
+    case Everybody:
+    case Named: return;
+    case Nobody: throw Refusal("A leaderboard is read from its top");
+    case NamedRarely: return context.meter.Take(Meter::Rate::PromoCodes, caller, 1, context.nowMs);
+    case ThePlayer: return Demand(caller.IsPlayer(keys[1]), notHis);
+    case TheAccount: return Demand(caller.IsAccount(keys[1]), notHis);
+    case TheNamesHolder:
+        const std::optional<Row> name = context.store.Get(NameRow(keys[1]));
+        return Demand(name && caller.Owns(name->owner), notHis);
+    }
+}
+
+void Rules::CheckFileRead(const Caller& caller, const Keys& keys) {
+    DemandName(caller);
+    Demand(IsRecordingFile(keys) || caller.IsAccount(AccountOfFile(keys)), notHis);
+}
+
+void Rules::CheckListen(const Caller& caller, const Keys& keys) {
+    DemandName(caller);
+    const auto is = [&](const char* first, const char* third) {
+        return keys.size() == 3 && keys[0] == first && keys[2] == third;
+    };
+    Demand(is("socials", "onlineTimestamp") || is(names, "Trophies") ||
+               (is("saves", "meta") && caller.IsAccount(keys[1])) ||
+               (keys.size() == 2 && keys[0] == "inbox" && caller.IsPlayer(keys[1])),
+           "The caller can't listen to this");
+}
+
+void Rules::CheckRanking(const Caller& caller, const Keys& keys, const std::string& orderedBy, int count) {
+    DemandName(caller);
+    const auto isOf = [&](const Board& board) {
+        return keys.size() == 2 && keys[0] == board.name && orderedBy == board.orderedBy && count <= board.shown;
+    };
+    Demand(count > 0 && (isOf(duels) || isOf(coopRuns)), "There is no such leaderboard, or it is shorter");
+}
+
+void Rules::CheckWrite(Proposal& proposal) {
+    DemandName(proposal.context.caller);
+    // Only what the caller asks for is judged, not what the rules add. Names come first, for other rules ask for them.
+    std::vector<std::string> rows = proposal.draft.ChangedRows();
+    std::ranges::stable_partition(rows, [](const std::string& path) { return path.starts_with(names); });
+    for (const std::string& path : proposal.draft.ChangedFiles()) JudgeFile(proposal, path);
+    for (const std::string& path : rows) JudgeRow(proposal, path);
+}
+
+std::string Rules::LockOfNode(const Keys& keys) {
+    const Rule& rule = For(keys);
+    // The widest path that a caller may name: bounds are counted, and ranges removed, below it.
+    return PathOf(std::span(keys).first(keys[0] == "socials" ? 2 : rule.fewestKeys));
+}
+
+std::string Rules::LockOfFile(const Keys& keys) {
+    return IsRecordingFile(keys) ? PathOf(keys) : "saves/" + AccountOfFile(keys);
+}
+
+std::string Rules::NameOfCaller(Context& context) {
+    const std::vector<PathAndRow> rows = context.store.OfPlayer(context.caller.player, names);
+    return rows.empty() ? "" : json::AsString(json::Find(rows.front().row.value, "Nickname")).value_or("");
+}
+
+} // namespace services::backend

@@ -1,0 +1,230 @@
+#include "services/backend/tree/Tree.h"
+
+#include "services/backend/Meter.h"
+#include "services/backend/Refusal.h"
+#include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Rules.h"
+
+#include <algorithm>
+#include <map>
+
+namespace services::backend {
+namespace {
+
+constexpr std::size_t mostPlaces = 256; ///< In one request.
+constexpr std::size_t mostPermits = 32;
+constexpr std::size_t roomForTheEnvelope = 64 << 10;
+constexpr double mostWorkOfARequest = 400'000;
+
+/// An object of these rows, whose paths all begin with the same `skipped` bytes.
+std::string Nested(std::span<const PathAndRow> rows, std::size_t skipped) {
+    std::string text = "{";
+    while (!rows.empty()) {
+        const std::string& path = rows.front().path;
+        const std::size_t slash = path.find('/', skipped);
+        text.append(text.size() > 1 ? "," : "").append(json::Quoted(path.substr(skipped, slash - skipped))) += ':';
+        std::size_t count = 1;
+        if (slash == path.npos) {
+            text += rows.front().row.value;
+        } else {
+            const std::string_view start = std::string_view(path).substr(0, slash + 1);
+            while (count < rows.size() && rows[count].path.starts_with(start)) ++count;
+            text += Nested(rows.first(count), slash + 1);
+        }
+        rows = rows.subspan(count);
+    }
+    return text += '}';
+}
+
+Found ReadPlace(Context& context, const Place& place) {
+    if (place.kind == Place::Kind::Node) {
+        const Keys keys = KeysOfNode(place.path);
+        Rules::CheckRead(context, keys);
+        return Tree::ValueAt(context.store, keys);
+    }
+    Demand(place.kind == Place::Kind::File || place.kind == Place::Kind::FileFacts, "This is no kind of place");
+    const Keys keys = KeysOfFile(place.path);
+    Rules::CheckFileRead(context.caller, keys);
+    auto file = context.store.GetFile(PathOf(keys),
+                                      place.kind == Place::Kind::File ? Store::Bytes::With : Store::Bytes::Without);
+    if (!file) return {};
+    return {.exists = true,
+            .value = std::move(file->bytes),
+            .facts = std::move(file->facts),
+            .size = static_cast<int>(file->size),
+            .createdMs = static_cast<double>(file->createdMs),
+            .updatedMs = static_cast<double>(file->updatedMs)};
+}
+
+void CheckCondition(Context& context, const Condition& condition) {
+    const Found found = ReadPlace(context, condition.place);
+    const std::string& text = condition.place.kind == Place::Kind::FileFacts ? found.facts : found.value;
+    Demand(found.exists == condition.exists && (!found.exists || text == condition.text),
+           "Somebody else has written meanwhile", Failure::Conflict);
+}
+
+void SetNode(Proposal& proposal, const Keys& keys, json::Text value);
+
+/// Replaces all rows below a path.
+void SetRange(Proposal& proposal, const Keys& keys, json::Text value) {
+    Rules::CheckRead(proposal.context, keys); // or the answer would tell what is there
+    for (const std::string& row : proposal.draft.Below(PathOf(keys))) proposal.draft.RemoveRow(row);
+    if (!value) return;
+    const std::vector<json::Member> members = json::Members(*value);
+    Demand(json::IsObject(*value) && members.size() <= mostPlaces, "Only an object of a few records can stand here");
+    for (const json::Member& member : members) {
+        const Keys inner = KeysOfNode(PathOf(keys) + '/' + member.name);
+        Demand(inner.size() > keys.size(), "A record needs a name");
+        SetNode(proposal, inner, member.value);
+    }
+}
+
+void SetNode(Proposal& proposal, const Keys& keys, json::Text value) {
+    if (value == "null") value.reset();
+    const std::size_t depth = Rules::For(keys).Depth();
+    if (keys.size() < depth) return SetRange(proposal, keys, value);
+
+    const auto inside = std::span<const std::string>(keys).subspan(depth);
+    // Changing a member tells something about the rest of the row, were it only its size.
+    if (!inside.empty()) Rules::CheckRead(proposal.context, keys);
+    Draft::Entry<Row>& entry = proposal.draft.RowAt(PathOf(std::span(keys).first(depth)));
+    const json::Text old = entry.after ? json::Text(entry.after->value) : std::nullopt;
+    proposal.context.store.AddWorkOn(old.value_or("").size() * inside.size());
+    std::optional<std::string> text = json::With(old, inside, value);
+    entry.isChanged = true;
+    if (!text) return entry.after.reset();
+    if (!entry.after) entry.after = entry.before.value_or(Row());
+    entry.after->value = std::move(*text);
+}
+
+/// In the order of their names, so that the same facts are always the same text.
+std::string MergedFacts(std::string_view old, std::string_view added) {
+    added = json::Checked(added.empty() ? "{}" : added, 1);
+    Demand(json::IsObject(added) && added.size() <= Rules::largestRow, "Facts are a small object of texts");
+    std::map<std::string, std::string> facts;
+    for (const std::string_view text : {old, added})
+        for (const json::Member& member : json::Members(text)) {
+            const auto fact = json::AsString(member.value);
+            Demand(fact.has_value(), "Facts are a small object of texts");
+            facts[member.name] = json::Quoted(*fact);
+        }
+    std::vector<json::Member> members;
+    for (const auto& [name, fact] : facts) members.push_back({name, fact});
+    return json::Object(members);
+}
+
+void ChangeFile(Proposal& proposal, const Change& change) {
+    const Keys keys = KeysOfFile(change.path);
+    Rules::CheckFileRead(proposal.context.caller, keys);
+    Draft::FileEntry& entry = proposal.draft.FileAt(PathOf(keys));
+    entry.isChanged = true;
+    if (change.kind == Change::Kind::PutFile) {
+        const std::int64_t now = proposal.context.nowMs;
+        entry.after = File{change.value, MergedFacts("", change.facts), std::ssize(change.value), now, now};
+        entry.hasNewBytes = true;
+    } else if (change.kind == Change::Kind::AddFacts) {
+        Demand(entry.after.has_value(), "There is no such file", Failure::Missing);
+        entry.after->facts = MergedFacts(entry.after->facts, change.facts);
+    } else {
+        Demand(change.kind == Change::Kind::RemoveFile, "This is no kind of change");
+        entry.after.reset();
+    }
+}
+
+void Propose(Proposal& proposal, const Change& change) {
+    if (change.kind != Change::Kind::SetNode) return ChangeFile(proposal, change);
+    const Keys keys = KeysOfNode(change.path);
+    const std::size_t inside = keys.size() - std::min(keys.size(), Rules::For(keys).Depth());
+    proposal.context.store.AddWorkOn(change.value.size());
+    SetNode(proposal, keys, json::Checked(change.value, json::deepest - inside));
+}
+
+void AddLockOf(bool isNode, const std::string& path, std::vector<std::string>& locks) try {
+    locks.push_back(isNode ? Rules::LockOfNode(KeysOfNode(path)) : Rules::LockOfFile(KeysOfFile(path)));
+} catch (const Refusal&) { // it will be refused again, when its turn comes
+}
+
+} // namespace
+
+std::string Tree::RowOf(const Keys& keys) {
+    return PathOf(std::span(keys).first(std::min(keys.size(), Rules::For(keys).Depth())));
+}
+
+Found Tree::ValueAt(Store& store, const Keys& keys) {
+    const std::size_t depth = Rules::For(keys).Depth();
+    if (keys.size() < depth) {
+        const std::string path = PathOf(keys);
+        const std::vector<PathAndRow> rows = store.Below(path);
+        return rows.empty() ? Found() : Found{.exists = true, .value = Nested(rows, path.size() + 1)};
+    }
+    const std::optional<Row> row = store.Get(PathOf(std::span(keys).first(depth)));
+    if (!row) return {};
+    store.AddWorkOn(row->value.size() * (keys.size() - depth));
+    const json::Text value = json::FindDeep(row->value, std::span(keys).subspan(depth));
+    return {.exists = value.has_value(), .value = std::string(value.value_or(""))};
+}
+
+Reply Tree::Serve(Context& context, const Read& request) {
+    Demand(request.places.size() <= mostPlaces, "Too many at once");
+    const double workBefore = context.store.Work();
+    Reply reply;
+    std::size_t size = roomForTheEnvelope;
+    for (const Place& place : request.places) {
+        const Found& found = reply.found.emplace_back(ReadPlace(context, place));
+        size += found.value.size() + found.facts.size();
+        Demand(size <= largestAnswer, "The answer would be too large");
+        Demand(context.store.Work() - workBefore <= 2 * mostWorkOfARequest, "Too many at once");
+    }
+    return reply;
+}
+
+Reply Tree::Serve(Context& context, const ReadLast& request) {
+    const Keys keys = KeysOfNode(request.path);
+    Rules::CheckRanking(context.caller, keys, request.orderedBy, request.count);
+    Reply reply;
+    for (PathAndRow& entry : context.store.Highest(PathOf(keys), request.count))
+        reply.found.push_back({true, std::string(LastKey(entry.path)), std::move(entry.row.value)});
+    std::ranges::reverse(reply.found);
+    return reply;
+}
+
+Reply Tree::Serve(Context& context, const Write& request) {
+    Demand(request.changes.size() + request.conditions.size() <= mostPlaces, "Too many at once");
+    const auto stayModest = [&context, workBefore = context.store.Work()] {
+        Demand(context.store.Work() - workBefore <= mostWorkOfARequest, "Too many at once");
+    };
+    for (const Condition& condition : request.conditions) {
+        CheckCondition(context, condition);
+        stayModest();
+    }
+    Proposal proposal{context, Draft(context.store)};
+    for (const Change& change : request.changes) {
+        Propose(proposal, change);
+        stayModest();
+    }
+    Demand(proposal.draft.ChangedRows().size() <= 2 * mostPlaces, "Too many at once");
+    Rules::CheckWrite(proposal);
+    if (const double growth = proposal.draft.Growth(Meter::bytesOfARow) + proposal.counts * Meter::bytesOfARow)
+        context.meter.Take(Meter::Rate::Growth, context.caller, growth, context.nowMs);
+    proposal.draft.Apply();
+
+    std::deque<std::string>& addressed = context.caller.addressed;
+    addressed.insert(addressed.end(), proposal.addressed.begin(), proposal.addressed.end());
+    while (addressed.size() > mostPermits) addressed.pop_front();
+    return {};
+}
+
+/// One place is one statement, which sees one moment by itself.
+void Tree::AddLocks(const Read& request, std::vector<std::string>& locks) {
+    if (request.places.size() < 2 || request.places.size() > mostPlaces) return;
+    for (const Place& place : request.places) AddLockOf(place.kind == Place::Kind::Node, place.path, locks);
+}
+
+void Tree::AddLocks(const Write& request, std::vector<std::string>& locks) {
+    if (request.changes.size() + request.conditions.size() > mostPlaces) return;
+    for (const Change& change : request.changes) AddLockOf(change.kind == Change::Kind::SetNode, change.path, locks);
+    for (const Condition& each : request.conditions)
+        AddLockOf(each.place.kind == Place::Kind::Node, each.place.path, locks);
+}
+
+} // namespace services::backend

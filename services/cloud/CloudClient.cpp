@@ -1,0 +1,259 @@
+#include "services/cloud/CloudClient.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Loop.h"
+#include "services/cloud/CloudApp.h"
+#include "services/realtime/protocol/Messages.h"
+#include "services/realtime/protocol/Unpacker.h"
+
+#include <random>
+#include <utility>
+
+namespace services {
+namespace {
+
+using backend::Reply;
+using engine::Time;
+
+constexpr double shortestPause = 0.5, longestPause = 30, secondsUntilListeningAgain = 2;
+
+Reply NoAnswer(int id, std::string why) { return {id, Failure::Unreachable, std::move(why)}; }
+
+/// Settings, the time and reports are asked for before a player is loaded, and mustn't make one.
+bool NeedsPlayer(const backend::Question& question) {
+    if (const auto* call = std::get_if<backend::Call>(&question)) return call->function == "/api/sendNotification";
+    const auto* read = std::get_if<backend::Read>(&question);
+    return read == nullptr || read->places.size() != 1 || read->places.front().path != "settings";
+}
+
+void CallGuarded(const CloudClient::Handler& handler, const Reply& reply) {
+    try {
+        if (handler) handler(reply);
+    } catch (...) {
+        engine::Log::CurrentException("Answer of the cloud");
+    }
+}
+
+} // namespace
+
+CloudClient& CloudClient::Instance() {
+    static auto* client = new CloudClient; // its threads end with the last frame, not among the statics
+    return *client;
+}
+
+const bool CloudClient::isInTheLoop = [] {
+    engine::Loop::Add(engine::Loop::Phase::Messages, [] { Instance().Update(); });
+    engine::Loop::Add(engine::Loop::Phase::Save, [] { Instance().EndFrame(); });
+    return true;
+}();
+
+// ---------------------------------------------------------------- asking
+
+void CloudClient::Send(backend::Question question, Handler handler, double patienceSeconds) {
+    namesPlayer |= NeedsPlayer(question);
+    Use();
+    if (!isInUse) return; // the last frame is over
+    if (CanSend()) {
+        NamePlayer();
+        SendListeners();
+        return Post(std::move(question), std::move(handler), patienceSeconds);
+    }
+    pending[++lastId] = {std::move(handler), Steady::time_point::max()};
+    arrived.push_back(NoAnswer(lastId, "There is no connection to the server"));
+}
+
+void CloudClient::Post(backend::Question question, Handler handler, double patienceSeconds) {
+    const int id = ++lastId;
+    const auto patience = std::chrono::duration<double>(patienceSeconds);
+    pending[id] = {std::move(handler), Steady::now() + std::chrono::duration_cast<Steady::duration>(patience)};
+    std::string message = backend::Pack({id, std::move(question)});
+    const bool isNameless = namedSecret.empty() && accountToken.empty();
+    if (message.size() <= (isNameless ? backend::largestNamelessRequest : backend::largestRequest))
+        unsent.push_back(std::move(message));
+    else arrived.push_back({id, Failure::Refused, "This is too large"});
+}
+
+int CloudClient::Listen(const std::string& path, Handler handler) {
+    listeners[++lastId] = {path, std::move(handler)};
+    hasUnsentListeners = true;
+    const int listener = lastId;
+    namesPlayer = true;
+    Use();
+    if (!CanSend()) arrived.push_back(NoAnswer(listener, "There is no connection to the server"));
+    return listener;
+}
+
+void CloudClient::StopListening(int listener) {
+    const auto stopped = listeners.extract(listener);
+    if (!stopped.empty() && stopped.mapped().isSent)
+        unsent.push_back(backend::Pack({++lastId, backend::StopListening{listener}}));
+}
+
+void CloudClient::NamePlayerAgain() {
+    namesPlayer = true;
+    namedSecret.clear();
+    Use();
+}
+
+void CloudClient::NamePlayer() {
+    const std::string_view secret = namesPlayer && CloudApp::playerSecret ? CloudApp::playerSecret() : "";
+    if (secret.empty() || secret == namedSecret) return;
+    namedSecret = secret;
+    Post(backend::Introduce{namedSecret}, [this, player = realtime::UserIdOf(secret)](const Reply& reply) {
+        if (reply) onNamed(player, reply.text);
+    });
+}
+
+void CloudClient::SendListeners() {
+    if (!hasUnsentListeners || Time::Real() < listenAt) return;
+    hasUnsentListeners = false;
+    for (auto& [id, listener] : listeners)
+        if (!std::exchange(listener.isSent, true))
+            unsent.push_back(backend::Pack({id, backend::Listen{listener.path}}));
+}
+
+void CloudClient::Flush() {
+    if (!CanSend()) return;
+    NamePlayer();
+    SendListeners();
+    if (!unsent.empty()) link->Send(std::exchange(unsent, {}));
+}
+
+// ---------------------------------------------------------------- the connection
+
+void CloudClient::Use() {
+    if (engine::Loop::IsQuitting()) return;
+    isInUse = true;
+    if (!link && isFirstAttempt) Connect();
+}
+
+void CloudClient::Connect() {
+    link = CloudLink::Open(CloudApp::ServerAddress());
+    NamePlayer();
+    if (accountToken.empty()) return;
+    Post(backend::SignInTo{backend::SignInTo::By::Token, accountToken},
+         [this, token = accountToken](const Reply& reply) {
+             if (reply.failure == Failure::Refused && token == accountToken) SignedOut();
+         });
+}
+
+void CloudClient::Break(const std::string& why) {
+    if (isOpen || isFirstAttempt) engine::Log::Info("No connection to the cloud: {}", why);
+    // Only one that has lasted counts: a server that cuts him off at once isn't asked twice a second.
+    const bool hasLasted = isOpen && Time::Real() - openedAt > longestPause;
+    pauseSeconds = hasLasted ? shortestPause : std::clamp(pauseSeconds * 2, shortestPause, longestPause);
+    std::random_device chance; // the players of a server that restarts mustn't all come back at once
+    connectAt = Time::Real() + pauseSeconds * std::uniform_real_distribution(0.5, 1.0)(chance);
+
+    link.reset();
+    isOpen = isFirstAttempt = false;
+    unsent.clear();
+    namedSecret.clear();
+    for (const auto& [id, request] : pending) arrived.push_back(NoAnswer(id, "The connection to the server is lost"));
+    for (auto& [id, listener] : listeners) {
+        listener.isSent = false;
+        hasUnsentListeners = true;
+        arrived.push_back(NoAnswer(id, "The connection to the server is lost"));
+    }
+}
+
+void CloudClient::Reconnect() {
+    if (link) Break("it is made anew");
+    connectAt = 0;
+    isFirstAttempt = true;
+}
+
+void CloudClient::RestLocalBackend() {
+    if (!link || !CloudApp::IsAlone()) return;
+    WaitForAnswers();
+    TakeNews();
+    Reconnect();
+}
+
+void CloudClient::SignedOut() {
+    accountToken.clear();
+    onSignedOut();
+}
+
+// ---------------------------------------------------------------- frames
+
+void CloudClient::TakeNews() {
+    CloudLink::News news = link->Receive();
+    if (news.wasOpened) {
+        isOpen = isNewlyOpen = true;
+        openedAt = Time::Real();
+    }
+    try {
+        for (const std::string& message : news.messages) arrived.push_back(backend::UnpackReply(message));
+    } catch (const realtime::BadMessage& bad) {
+        news.end = std::string("the server has sent ") + bad.what();
+    }
+    if (news.end) Break(*news.end);
+}
+
+void CloudClient::Update() {
+    if (!isInUse) return;
+    if (link) TakeNews();
+    else if (Time::Real() >= connectAt) Connect();
+    if (!pending.empty()) {
+        const Steady::time_point now = Steady::now();
+        for (const auto& [id, request] : pending)
+            if (now >= request.deadline) arrived.push_back(NoAnswer(id, "The server hasn't answered in time"));
+    }
+    for (const Reply& reply : std::exchange(arrived, {})) Dispatch(reply);
+    if (std::exchange(isNewlyOpen, false) && isOpen) CloudApp::Instance().onConnected();
+}
+
+void CloudClient::Dispatch(const Reply& reply) {
+    if (reply.id == Reply::signedOut) return SignedOut();
+    if (const auto request = pending.extract(reply.id)) CallGuarded(request.mapped().handler, reply);
+    else TellListener(reply);
+}
+
+void CloudClient::TellListener(const Reply& reply) {
+    const auto found = listeners.find(reply.id);
+    if (found == listeners.end() || (reply && reply.found.empty())) return;
+    Listener& listener = found->second;
+    const Handler handler = listener.handler; // it may stop listening
+    if (reply) {
+        const bool knewOfBreak = std::exchange(listener.knowsOfBreak, false);
+        const std::string& value = reply.found.front().value;
+        if (std::exchange(listener.heard, value) == value && !knewOfBreak) return;
+    } else if (reply.failure == Failure::Refused) {
+        listeners.erase(found);
+    } else {
+        if (reply.failure == Failure::TooOften) {
+            listener.isSent = false;
+            hasUnsentListeners = true;
+            listenAt = Time::Real() + secondsUntilListeningAgain;
+        }
+        if (std::exchange(listener.knowsOfBreak, true)) return;
+    }
+    CallGuarded(handler, reply);
+}
+
+/// What a frame has asked leaves together, at its end: so its answers never come within it.
+void CloudClient::EndFrame() {
+    if (!isInUse) return;
+    Flush();
+    if (!engine::Loop::IsQuitting()) return;
+    link.reset();
+    pending.clear();
+    arrived.clear();
+    listeners.clear();
+    unsent.clear();
+    namedSecret.clear();
+    accountToken.clear();
+    isInUse = isOpen = namesPlayer = false;
+    isFirstAttempt = true;
+}
+
+void CloudClient::WaitForAnswers() {
+    if (!link) return;
+    Flush();
+    const auto isUnheard = [](const auto& each) { return !each.second.heard; };
+    link->Wait(!isOpen || !pending.empty() || std::ranges::any_of(listeners, isUnheard));
+}
+
+} // namespace services

@@ -1,0 +1,17 @@
+#include "services/cloud/CloudService.h"
+
+#include "services/cloud/CloudClient.h"
+
+namespace services {
+
+void CloudService::Send(backend::Question question, Handler handler, double patienceSeconds) {
+    if (!trouble.silent && trouble.delaySeconds <= 0 && trouble.error.empty())
+        return CloudClient::Instance().Send(std::move(question), std::move(handler), patienceSeconds);
+    Later([=, this, errorThen = trouble.error] {
+        const std::string& error = errorThen.empty() ? trouble.error : errorThen;
+        if (error.empty()) CloudClient::Instance().Send(question, handler, patienceSeconds);
+        else if (handler) handler({.failure = Failure::Unreachable, .text = error});
+    });
+}
+
+} // namespace services
