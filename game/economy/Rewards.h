@@ -1,24 +1,14 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "game/economy/ChestOrigin.h"
+#include "game/economy/Goods.h"
 
 #include <functional>
 #include <optional>
-#include <string>
-#include <vector>
 
-/// What a catalog promises: a line of the trophy road, the pass, an event and so on. Each catalog adds its own fields.
-struct RewardLine {
-    std::string rewardType; ///< "Gold", "Gems", "Chest", "Card", ...
-    int amount = 0;
-    std::string rewardId; ///< Which chest, card, emote or avatar.
-    int rewardArena = 0;  ///< Chests hold what this arena offers.
-    int uniqueID = 0;     ///< By this the player's record remembers that it was claimed.
-    std::string cardPool; ///< Cards come from this pool instead of their usual one.
-
-    void Describe(engine::Fields& f);
-};
+struct Price;
 
 struct TrophyRewardInfo : RewardLine {
     int trophy = 0; ///< Claimable with this many trophies.
@@ -29,29 +19,35 @@ struct TrophyRewardInfo : RewardLine {
 /// Where a reward comes from: the same places as for chests and cards.
 using RewardSource = Chests::ChestOrigin;
 
-/// What a player got, for windows that show it and for analytics.
+/// What a player got for one line, for windows that show it and for reports.
 struct GrantedReward {
-    RewardSource source;
-    RewardLine line;
-    int coins = 0, gems = 0, tickets = 0;
-    int card = -1;          ///< The card that a card reward became.
-    bool duplicate = false; ///< An emote or avatar that the player had: the gems are for it.
+    RewardSource source{};
+    RewardLine line;   ///< As it was promised.
+    Goods goods;       ///< What it became: the card that was drawn, all that a chest held, gems for a duplicate.
+    std::string title; ///< A tag for the popup, in place of the kind's own.
+    /// Where on its track it was claimed: the road's trophies, the pass's tier, the check-in's day, a point event's
+    /// points, a special event's `EventID`.
+    int step = 0;
 };
 
-/// The one way in which rewards of all sources reach the player.
-///
-/// A reward is worked out first and given second. Between the two its claim is recorded, so that nothing is recorded
-/// that can't be given, and nothing given twice.
+/// The one way in which goods reach the player. Each call works all lines out first, and gives all of them or none.
 class Rewards {
 public:
-    /// Gives the reward, and notes in the record what the source doesn't know yet.
-    using Give = std::function<void(GrantedReward&)>;
-    /// Works a reward out. None when it can't be given: no such chest, no such card.
-    using Prepare = std::function<Give(const RewardLine&, RewardSource)>;
+    /// Gives one line that was worked out, and answers what it became.
+    using Give = std::function<Goods()>;
 
-    /// Whoever owns a type of reward says how it is given. The record itself knows coins, gems, event
-    /// tickets, emotes and avatars.
-    static void AddType(const std::string& rewardType, Prepare prepare);
+    /// Raises `UserData::OnRewardGranted` for each line, which opens the popup. None when a line can't be given.
+    static std::optional<Goods> Grant(const Goods& goods, RewardSource source, const std::string& title = {});
+    /// The same for a price, which is only taken when all can be given. None also when the player can't pay.
+    static std::optional<Goods> Buy(const Price& price, const Goods& goods, RewardSource source,
+                                    const std::string& title = {});
+    /// Without the event, for whoever shows the goods himself: a match's pay, what a chest holds.
+    static std::optional<Goods> GrantQuietly(const Goods& goods, RewardSource source = {});
 
+    /// For a claim, which is recorded between working out and giving. None, with an error in the log, when the line
+    /// can't be given.
     static Give WorkOut(const RewardLine& line, RewardSource source);
+
+    /// The player has closed the popup of this reward.
+    inline static engine::Event<const GrantedReward&> OnSeen;
 };

@@ -39,14 +39,15 @@ TEST_F(GrantsTest, RewardsReachTheCollection) {
         user, std::function<void(const GrantedReward&)>([&](const auto& granted) { last = granted; }));
     const int before = copies(), coins = user->FreemiumCurrency();
     ASSERT_TRUE(user->AddReward({"Card", 3, "12"}, RewardSource::TrophyRoad));
-    EXPECT_EQ(last.card, 12);
+    EXPECT_EQ(last.goods.at(0).Id(), 12);
     ASSERT_TRUE(user->AddReward({"Card", 2, "Epic"}, RewardSource::TrophyRoad));
-    EXPECT_EQ(Card(last.card).rarity, "Epic");
+    EXPECT_EQ(Card(last.goods.at(0).Id()).rarity, "Epic");
     EXPECT_EQ(copies(), before + 5);
     ASSERT_TRUE(user->AddReward({"Chest", 1, "GoldChest"}, RewardSource::TrophyRoad));
     EXPECT_GE(copies(), before + 5 + 28);
-    EXPECT_EQ(user->FreemiumCurrency(), coins + last.coins);
-    EXPECT_GE(last.coins, 120);
+    EXPECT_EQ(user->FreemiumCurrency(), coins + last.goods.Coins());
+    EXPECT_GE(last.goods.Coins(), 120);
+    EXPECT_EQ(last.goods.AmountOf("Card"), copies() - before - 5) << "a chest lists its cards";
     for (const RewardLine& impossible :
          {RewardLine{"Card", 1, "1000"}, {"Card", 1, "Banana"}, {"Chest", 1, "Bucket"}}) {
         game.ExpectError("A reward can't be given");

@@ -70,6 +70,6 @@ TEST(PushGrants, ThatComeBeforeTheSavesAreAddedToThoseThatWaitThere) {
     });
     game.PlayFromFirstFrame([](GameDriver& played) {
         played.StartGame();
-        EXPECT_TRUE(PushGrants::Waiting().IsEmpty());
+        EXPECT_TRUE(PushGrants::Waiting().empty());
     });
 }

@@ -12,6 +12,7 @@
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
 #include "game/persistence/record/fields/TrophyFields.h"
+#include "game/economy/RewardKind.h"
 
 #include <gtest/gtest.h>
 
@@ -154,9 +155,9 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
             EXPECT_FALSE(Player().RequestReward(reward));
             EXPECT_FALSE(Player().HasReceivedReward(reward.uniqueID)) << "claimed, and nothing given";
         }
-        Rewards::AddType("Vase", [](const RewardLine&, RewardSource) -> Rewards::Give {
-            return [](GrantedReward&) { throw std::runtime_error("it broke"); };
-        });
+        RegisteredReward({.names = {"Vase"}, .prepare = [](const RewardLine&, RewardSource) -> Rewards::Give {
+                              return []() -> Goods { throw std::runtime_error("it broke"); };
+                          }});
         TrophyRewardInfo vase;
         vase.rewardType = "Vase";
         EXPECT_THROW(Player().RequestReward(vase), std::runtime_error);

@@ -55,9 +55,11 @@ protected:
 
 TEST_F(RewardScreensTest, WhatComesInOneFrameIsShownTogetherTheRarestFirst) {
     const PlayerInfoStatic& epic = LockedCard("Epic");
-    StandardUIController::ShowRewardPopup({.cards = {{&Card(0), 3}}, .coins = 100, .emotes = {4}});
     StandardUIController::ShowRewardPopup(
-        {.cards = {{&Card(0), 2}, {&epic, 1}}, .gems = 50, .emotes = {4}, .title = "txtThankYou"});
+        {.goods = {RewardLine::Card(0, 3), RewardLine::Coins(100), RewardLine::Emote(4)}});
+    StandardUIController::ShowRewardPopup(
+        {.goods = {RewardLine::Card(0, 2), RewardLine::Card(epic.id, 1), RewardLine::Gems(50), RewardLine::Emote(4)},
+         .title = "txtThankYou"});
     game.Wait(1);
     EXPECT_EQ(game.TextOf("Reward/Frame/Ribbon"), "Reward");
     EXPECT_EQ(Shown(), (std::vector<std::string>{"x1", epic.Name(), "x5", Card(0).Name(), "Emote", "100 <sprite=1>",
@@ -66,13 +68,14 @@ TEST_F(RewardScreensTest, WhatComesInOneFrameIsShownTogetherTheRarestFirst) {
 
 TEST_F(RewardScreensTest, LaterRewardsTakeOverAndEveryFollowUpRunsOnceAtTheEnd) {
     std::string followed;
-    StandardUIController::ShowRewardPopup({.coins = 1, .onOk = [&] { followed += 'a'; }});
-    StandardUIController::ShowRewardPopup({.coins = 2, .onOk = [&] { followed += 'b'; }});
+    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}, .onOk = [&] { followed += 'a'; }});
+    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(2)}, .onOk = [&] { followed += 'b'; }});
     game.Wait(1);
     game.Tap("Reward/Frame/Keys/Ok"); // and while it shrinks:
-    StandardUIController::ShowRewardPopup({.gems = 7, .onOk = [&] {
+    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Gems(7)}, .onOk = [&] {
                                                followed += 'c';
-                                               StandardUIController::ShowRewardPopup({.eventTickets = 9});
+                                               StandardUIController::ShowRewardPopup(
+                                                   {.goods = {RewardLine::Tickets(9)}});
                                            }});
     game.Wait(1);
     EXPECT_EQ(Shown(), std::vector<std::string>{"7 <sprite=0>"});
@@ -89,7 +92,7 @@ TEST_F(RewardScreensTest, LaterRewardsTakeOverAndEveryFollowUpRunsOnceAtTheEnd) 
 
 TEST_F(RewardScreensTest, OfARewardAndAQuestionTheLaterLiesAbove) {
     StandardUIController::ShowGenericPopup({.title = "txtYes"});
-    StandardUIController::ShowRewardPopup({.coins = 1});
+    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}});
     game.Wait(1);
     EXPECT_NO_THROW(game.PlaceOf("Reward/Frame/Keys/Ok"));
     StandardUIController::ShowGenericPopup({.title = "txtNo"});
@@ -103,7 +106,7 @@ TEST_F(RewardScreensTest, OfARewardAndAQuestionTheLaterLiesAbove) {
 TEST_F(RewardScreensTest, MoreThanTwelveCardsScroll) {
     for (const int count : {13, 12}) {
         RewardContents reward;
-        for (int id = 0; id < count; ++id) reward.cards.emplace_back(&Card(id), 1);
+        for (int id = 0; id < count; ++id) reward.goods.push_back(RewardLine::Card(id, 1));
         StandardUIController::ShowRewardPopup(reward);
         game.Wait(0.5);
         EXPECT_EQ(game.Get<engine::ScrollView>("Reward/Frame/List").ScrollableLength().y > 1, count > 12);

@@ -1,21 +1,31 @@
+// Cards as rewards: one by its id, or one of a rarity.
+
+#include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/economy/Rewards.h"
+#include "game/economy/RewardKind.h"
 
 namespace {
 
-/// A card by its id, or one of a rarity that is drawn before the claim is recorded.
-Rewards::Give Card(const RewardLine& line, RewardSource) {
+Rewards::Give PrepareCard(const RewardLine& line, RewardSource) {
     const PlayerInfoStatic* card = Inventory::Instance()->ParseCardRewardID(line.rewardId, line.cardPool);
     if (card == nullptr || line.amount <= 0) return {};
-    return [card](GrantedReward& granted) {
-        granted.card = card->id;
-        Inventory::Instance()->AddCards(*card, granted.line.amount);
+    return [card, copies = line.amount] {
+        Inventory::Instance()->AddCards(*card, copies);
+        return Goods{RewardLine::Card(card->id, copies)};
     };
 }
 
-const bool given = [] {
-    Rewards::AddType("Card", &Card);
-    return true;
-}();
+RewardLook LookOfCard(const RewardLine& line) {
+    constexpr RewardType byRarity[] = {RewardType::CommonCard, RewardType::RareCard, RewardType::EpicCard,
+                                       RewardType::LegendaryCard};
+    const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(line.Id());
+    const RarityInfo& rarity = RarityInfo::Of(card != nullptr ? card->rarity : line.rewardId);
+    return {.type = byRarity[rarity.Order()],
+            .name = card != nullptr ? LocText::Final(card->Name()) : LocText(rarity.textTag),
+            .icon = rarity.icon,
+            .rarity = rarity.word};
+}
+
+const RegisteredReward registeredCardReward({.names = {"Card"}, .prepare = &PrepareCard, .look = &LookOfCard});
 
 } // namespace

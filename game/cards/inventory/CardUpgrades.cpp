@@ -9,6 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/stats/GameStatTracker.h"
 #include "game/cards/inventory/CardReports.h"
+#include "game/economy/Price.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -77,13 +78,13 @@ void CardUpgrades::CountTotalUpgrades() {
 }
 
 bool CardUpgrades::CanPay(const PlayerInfoStatic& card) const {
-    return card.IsUpgradeable() && Coins() >= card.GetUpgradeCurrencyCost();
+    return card.IsUpgradeable() && !Price::Coins(card.GetUpgradeCurrencyCost()).IsTooHigh();
 }
 
 bool CardUpgrades::UpgradePlayer(const PlayerInfoStatic& card) {
     if (!CanPay(card)) return false;
     AuditUtils::TrackInvOp(InvOp::UpgradeCard, std::to_string(card.id));
-    Step(card);
+    if (!Step(card)) return false;
     Inventory::OnPlayerChange(&card);
     FinishUpgrades();
     return true;
@@ -96,7 +97,7 @@ CardUpgrades::Plan CardUpgrades::UpgradeAllPlayers(const Plan& upgradesToPerform
         int taken = 0;
         for (; taken < steps && CanPay(*card); ++taken) {
             AuditUtils::TrackInvOp(InvOp::BatchUpgradeCards);
-            Step(*card);
+            if (!Step(*card)) break;
             Inventory::OnPlayerChangeLight(card);
         }
         if (taken > 0) done.emplace_back(card, taken);
@@ -105,11 +106,11 @@ CardUpgrades::Plan CardUpgrades::UpgradeAllPlayers(const Plan& upgradesToPerform
     return done;
 }
 
-void CardUpgrades::Step(const PlayerInfoStatic& card) {
+bool CardUpgrades::Step(const PlayerInfoStatic& card) {
     UserData& user = *UserData::Instance();
     const int coins = card.GetUpgradeCurrencyCost(), copies = card.GetUpgradeCardCost();
     const int experience = card.GetExperienceGains();
-    user.SetFreemiumCurrency(user.FreemiumCurrency() - coins);
+    if (!Pay(Price::Coins(coins))) return false;
     card.SetLevel(card.Level() + 1);
     card.SetCardCount(card.CardCount() - copies);
     user.SetExperiencePoints(user.ExperiencePoints() + experience);
@@ -119,6 +120,7 @@ void CardUpgrades::Step(const PlayerInfoStatic& card) {
     GameStatTracker::CriticalUpdated();
 
     Report::CardUpgraded(card, copies, coins, experience);
+    return true;
 }
 
 void CardUpgrades::FinishUpgrades() {

@@ -37,7 +37,7 @@ protected:
     void FindUpgradeableCards();
 
 private:
-    void Step(const PlayerInfoStatic& card);
+    bool Step(const PlayerInfoStatic& card);
     void FinishUpgrades();
     bool CanPay(const PlayerInfoStatic& card) const;
 

@@ -6,9 +6,9 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/persistence/AuditUtils.h"
-#include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/ChestReports.h"
+#include "game/economy/Rewards.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -43,8 +43,8 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
     for (ChestCards& cards : chest.cards) cards.modifier = 0;
     chest.bonusGold = chest.bonusGems = 0;
 
-    UserData::Instance()->AddFreemiumCurrency(all.coins);
-    UserData::Instance()->AddPremiumCurrency(all.gems);
+    all.goods =
+        Rewards::GrantQuietly({RewardLine::Coins(all.coins), RewardLine::Gems(all.gems)}, origin).value_or(Goods());
     inventory.CountTotalUpgrades();
 
     const auto order = [&](const auto& entry) { // promised cards come last among their rarity
@@ -56,7 +56,10 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
                      [&](const auto& a, const auto& b) { return order(a) < order(b); });
 
     std::string granted;
-    for (const auto& [card, copies] : all.cards) granted += fmt::format("{}:{},", card->id, copies);
+    for (const auto& [card, copies] : all.cards) {
+        all.goods.push_back(RewardLine::Card(card->id, copies));
+        granted += fmt::format("{}:{},", card->id, copies);
+    }
     AuditUtils::TrackInvOp(InvOp::BulkCardGrant, granted);
     return all;
 }

@@ -2,6 +2,7 @@
 
 #include "game/cards/inventory/InventoryTopic.h"
 #include "game/economy/ChestOrigin.h"
+#include "game/economy/Goods.h"
 
 #include <string>
 #include <utility>
@@ -16,6 +17,7 @@ struct ChestContent {
     std::vector<std::pair<const PlayerInfoStatic*, int /*copies*/>> cards;
     std::vector<int> specialCards; ///< Ids of those that the chest promised by name.
     std::vector<int> newCards;     ///< Ids of those that the player didn't own before.
+    Goods goods;                   ///< All that the player was given.
 
     void Add(const PlayerInfoStatic& card, int copies);
 };

@@ -70,6 +70,8 @@ void UpgradeAll::UpgradeAllCards() {
 void UpgradeAll::ContinueUpgradeAll() {
     const auto risen = Inventory::Instance()->UpgradeAllPlayers(Inventory::Instance()->affordableUpgrades);
     if (risen.empty()) return;
-    StandardUIController::ShowUpgradedAllPopup({.cards = risen, .additionalText = "txtTowersUpgraded"});
+    Goods upgrades;
+    for (const auto& [card, steps] : risen) upgrades.push_back(RewardLine::Card(card->id, steps));
+    StandardUIController::ShowUpgradedAllPopup({.goods = upgrades, .additionalText = "txtTowersUpgraded"});
     OnUpgradeAll();
 }

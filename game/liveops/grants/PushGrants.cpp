@@ -12,6 +12,7 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/Saturating.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/economy/Rewards.h"
 
 #include <algorithm>
 #include <limits>
@@ -87,23 +88,24 @@ void PutAside(const Message& message) {
 
 } // namespace
 
-PushGrants::Goods PushGrants::Waiting() {
+Goods PushGrants::Waiting() {
     GatherEarlyGoods();
-    return {NbPrefs::GetInt(coinsKey), NbPrefs::GetInt(gemsKey),
-            Inventory::Instance()->GetPlayerInfoStatic(NbPrefs::GetInt(cardKey, -1)), NbPrefs::GetInt(copiesKey, -1)};
+    Goods goods{RewardLine::Coins(NbPrefs::GetInt(coinsKey)), RewardLine::Gems(NbPrefs::GetInt(gemsKey))};
+    if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(NbPrefs::GetInt(cardKey, -1)))
+        goods.push_back(RewardLine::Card(card->id, NbPrefs::GetInt(copiesKey, -1)));
+    std::erase_if(goods, [](const RewardLine& line) { return line.amount < 1; });
+    return goods;
 }
 
 void PushGrants::Collect() {
     const Goods goods = Waiting();
-    UserData& player = *UserData::Instance();
-    player.AddFreemiumCurrency(goods.coins);
-    player.AddPremiumCurrency(goods.gems);
-    if (goods.card != nullptr) Inventory::Instance()->AddCards(*goods.card, goods.copies);
+    if (!Rewards::GrantQuietly(goods)) return;
     NbPrefs::SetInt(coinsKey, 0);
     NbPrefs::SetInt(gemsKey, 0);
     NbPrefs::SetInt(cardKey, -1);
     NbPrefs::SetInt(copiesKey, -1);
-    Report::PushGrantCollected(goods.coins, goods.gems, goods.card != nullptr ? goods.card->id : -1);
+    const RewardLine* card = goods.Find("Card");
+    Report::PushGrantCollected(goods.Coins(), goods.Gems(), card != nullptr ? card->Id() : -1);
 }
 
 void PushGrants::Take(const Message& message) {
@@ -123,5 +125,5 @@ void PushGrants::Take(const Message& message) {
 
 void PushGrants::VerifyAndGiveGrant() {
     if (!UserData::Available()) return;
-    if (const Goods goods = Waiting(); !goods.IsEmpty()) OnGoodsWaiting(goods);
+    if (const Goods goods = Waiting(); !goods.empty()) OnGoodsWaiting(goods);
 }

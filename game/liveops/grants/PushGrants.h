@@ -1,8 +1,7 @@
 #pragma once
 
 #include "services/push/PushMessages.h"
-
-class PlayerInfoStatic;
+#include "game/economy/Goods.h"
 
 /// Goods that the backend sends with a push message. They wait in the prefs until the menu hands them over.
 namespace PushGrants {
@@ -15,13 +14,6 @@ inline constexpr const char* copiesKey = "cardPayoutGrantViaFirebase";
 /// Only the backend's own channel may grant anything.
 void Take(const services::PushMessages::Message& message);
 
-struct Goods {
-    int coins = 0, gems = 0;
-    const PlayerInfoStatic* card = nullptr;
-    int copies = 0;
-
-    bool IsEmpty() const { return coins < 1 && gems < 1 && card == nullptr; }
-};
 Goods Waiting();
 /// Offers what waits, if anything does. Goods that the player doesn't collect wait on.
 void VerifyAndGiveGrant();

@@ -2,13 +2,13 @@
 #include "game/core/NbGameManager.h"
 #include "game/ads/RewardedAds.h"
 #include "game/battle/match/MatchReports.h"
-#include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/menu/shell/WindowButton.h"
 #include "game/ads/screens/AdOffer.h"
+#include "game/economy/Price.h"
 
 #include <fmt/core.h>
 
@@ -57,14 +57,13 @@ private:
     void SpendGem() {
         if (!IsEnabled()) return; // a second tap, while it closes
         Close();
-        UserData& player = *UserData::Instance();
-        if (player.PremiumCurrency() < gemCost) {
+        const Price price = Price::Gems(gemCost);
+        if (price.IsTooHigh()) {
             Report::CoopRefillTooDear();
             return StandardUIController::Instance()->ShowPinchPopup(true);
         }
         Report::CoopRefilled(gemCost);
-        player.AddPremiumCurrency(-gemCost);
-        CoopEntries::IncreaseCoopCount(CoopEntries::Maximum());
+        if (Pay(price)) CoopEntries::IncreaseCoopCount(CoopEntries::Maximum());
     }
 
     void AdReward() {

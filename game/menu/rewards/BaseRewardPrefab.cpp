@@ -1,11 +1,10 @@
 #include "game/menu/rewards/BaseRewardPrefab.h"
 
 #include "engine/ui/Image.h"
-#include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/core/NbGameManager.h"
-#include "game/economy/Rewards.h"
+#include "game/economy/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 #include "game/ui/elements/RandomCardIcon.h"
 #include "game/ui/framework/NbButton.h"
@@ -13,35 +12,6 @@
 #include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/effects/Pulse.h"
-
-#include <algorithm>
-#include <charconv>
-#include <fmt/core.h>
-
-namespace {
-
-struct Currency {
-    std::string_view name; ///< In catalogs.
-    RewardType type;
-    const char *picture, *icon;
-};
-constexpr Currency currencies[] = {{"Gems", RewardType::Gem, "Icons/gem", "<sprite=0>"},
-                                   {"Gem", RewardType::Gem, "Icons/gem", "<sprite=0>"},
-                                   {"Coins", RewardType::Gold, "Icons/coin", "<sprite=1>"},
-                                   {"Gold", RewardType::Gold, "Icons/coin", "<sprite=1>"},
-                                   {"EventTicket", RewardType::EventTicket, "Icons/ticket", "<sprite=12>"}};
-
-/// By the order of the rarities.
-constexpr RewardType cardTypes[] = {RewardType::CommonCard, RewardType::RareCard, RewardType::EpicCard,
-                                    RewardType::LegendaryCard};
-
-std::optional<int> Number(const std::string& text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
-} // namespace
 
 void BaseRewardPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -60,7 +30,9 @@ void BaseRewardPrefab::FindParts() {
     marks = GetComponent<ClaimMarks>();
 }
 
-bool BaseRewardPrefab::IsCardReward() const { return std::ranges::count(cardTypes, rewardType) > 0; }
+bool BaseRewardPrefab::IsCardReward() const {
+    return cardPrefab && (cardPrefab->object->IsActiveSelf() || randomCardIcon->object->IsActiveSelf());
+}
 
 // ---------------------------------------------------------------- what it shows
 
@@ -72,27 +44,7 @@ void BaseRewardPrefab::SetRewardDisplay(const RewardLine& reward, bool received,
     chestInfo = nullptr;
     HideRewardVisuals();
 
-    const std::string& kind = reward.rewardType;
-    if (const auto currency = std::ranges::find(currencies, kind, &Currency::name); currency != std::end(currencies)) {
-        rewardType = currency->type;
-        ShowPicture(currency->picture);
-        SetCurrencyDisplay(reward.amount);
-    } else if (kind == "Card") {
-        ShowCard(reward.rewardId);
-        SetCurrencyDisplay(reward.amount);
-    } else if (kind == "Emote") {
-        rewardType = RewardType::Emote;
-        if (Number(reward.rewardId)) ShowPicture("Icons/Emotes/emote_" + reward.rewardId);
-        ShowName("txtEmote", showEmoteName);
-    } else if (kind == "Avatar") {
-        rewardType = RewardType::Avatar;
-        if (Number(reward.rewardId)) ShowPicture("Icons/Avatars/avatar_" + reward.rewardId);
-        ShowName("txtAvatar", showAvatarName);
-    } else if (const auto chestType = Chests::ParseChestType(reward.rewardId); kind == "Chest" && chestType) {
-        rewardType = RewardType::Chest;
-        chestInfo = Chests::GetChestInfo(*chestType, reward.rewardArena);
-        SetChestDisplay(*chestType);
-    }
+    if (const auto look = RewardLook::Of(reward)) ShowLook(reward, *look);
     if (showState) ShowState();
 }
 
@@ -107,25 +59,30 @@ void BaseRewardPrefab::ShowPicture(const std::string& name) {
     picture->SetPicture(name);
 }
 
-void BaseRewardPrefab::ShowCard(const std::string& idOrRarity) {
-    const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(Number(idOrRarity).value_or(-1));
-    const RarityInfo& rarity = RarityInfo::Of(card != nullptr ? card->rarity : idOrRarity);
-    rewardType = cardTypes[rarity.Order()];
+void BaseRewardPrefab::ShowLook(const RewardLine& reward, const RewardLook& look) {
+    rewardType = look.type;
+    if (rewardType == RewardType::Chest) {
+        const Chests::ChestType chestType = Chests::ParseChestType(reward.rewardId).value();
+        chestInfo = Chests::GetChestInfo(chestType, reward.rewardArena);
+        return SetChestDisplay(chestType);
+    }
+    if (!look.rarity.empty()) ShowCard(reward.Id(), look.rarity);
+    if (!look.picture.empty()) ShowPicture(look.picture);
+    ShowName(look.Caption(reward.amount),
+             rewardType == RewardType::Emote ? showEmoteName : rewardType != RewardType::Avatar || showAvatarName);
+}
+
+void BaseRewardPrefab::ShowCard(int id, const std::string& rarity) {
+    const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id);
     cardPrefab->object->SetActive(card != nullptr);
     randomCardIcon->object->SetActive(card == nullptr);
     if (card != nullptr) cardPrefab->Show(*card);
-    else randomCardIcon->SetCardRarity(rarity.word);
+    else randomCardIcon->SetCardRarity(rarity);
 }
 
 void BaseRewardPrefab::ShowName(const LocText& name, bool isShown) {
     rewardName->object->SetActive(isShown);
     rewardName->Show(name);
-}
-
-void BaseRewardPrefab::SetCurrencyDisplay(int amount) {
-    const char* icon = IsCardReward() ? RarityInfo::all[std::ranges::find(cardTypes, rewardType) - cardTypes].icon
-                                      : std::ranges::find(currencies, rewardType, &Currency::type)->icon;
-    ShowName(LocText::Final(fmt::format("{} {}", amount, icon)), true);
 }
 
 void BaseRewardPrefab::SetChestDisplay(Chests::ChestType chestType) {

@@ -11,6 +11,7 @@ class RandomCardIcon;
 class SmallCard;
 struct ChestInfo;
 struct RewardLine;
+struct RewardLook;
 namespace Chests {
 enum class ChestType;
 }
@@ -61,9 +62,9 @@ protected:
 private:
     void FindParts();
     void ShowPicture(const std::string& name);
-    void ShowCard(const std::string& idOrRarity);
+    void ShowLook(const RewardLine& reward, const RewardLook& look);
+    void ShowCard(int id, const std::string& rarity);
     void ShowName(const LocText& name, bool isShown);
-    void SetCurrencyDisplay(int amount);
     void ShowState();
 
     engine::Ref<NbButton> requestRewardButton;

@@ -5,6 +5,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/effects/FlyIn.h"
+#include "game/economy/Goods.h"
 
 static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
 
@@ -56,6 +57,11 @@ void CollectRewardsParticles::EnqueueRewardParticle(Kind kind) {
     if (skipParticles || !Available() || Instance()->object->Find(engine::NameOf(kind)) == nullptr) return;
     Instance()->queue.push_back(kind);
     Instance()->PlayOldest();
+}
+
+void CollectRewardsParticles::EnqueueRewardParticles(const Goods& goods) {
+    if (goods.Coins() > 0) EnqueueRewardParticle(Kind::Freemium);
+    if (goods.Gems() > 0) EnqueueRewardParticle(Kind::Premium);
 }
 
 void CollectRewardsParticles::PlayOldest() {

@@ -4,6 +4,8 @@
 
 #include <deque>
 
+struct Goods;
+
 /// The menu's fly-ins: each is a child that is named after its kind. Coins and gems fly by themselves whenever the
 /// player has more.
 class CollectRewardsParticles : public SceneSingleton<CollectRewardsParticles> {
@@ -15,6 +17,8 @@ public:
 
     /// Outside the menu, and for a kind that has no fly-in, it does nothing. One that is under way goes on as it is.
     static void EnqueueRewardParticle(Kind kind);
+    /// The coins and gems among them.
+    static void EnqueueRewardParticles(const Goods& goods);
 
     void OnCreate() override;
     void OnStart() override;

@@ -7,7 +7,6 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/persistence/Saturating.h"
 #include "game/economy/Rewards.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -16,6 +15,7 @@
 #include "game/menu/rewards/RewardPopupPlayerCard.h"
 #include "game/menu/rewards/SimpleRewardPrefab.h"
 #include "game/ui/effects/PopIn.h"
+#include "game/cards/inventory/Inventory.h"
 
 #include <algorithm>
 
@@ -37,19 +37,14 @@ Arrangement ArrangementOf(int tileCount) {
     return {4, {200, 300}};
 }
 
-void AddOnce(std::vector<int>& ids, const std::vector<int>& more) {
-    for (const int id : more)
-        if (std::ranges::count(ids, id) == 0) ids.push_back(id);
+const PlayerInfoStatic* CardOf(const RewardLine& line) {
+    return line.Is("Card") ? Inventory::Instance()->GetPlayerInfoStatic(line.Id()) : nullptr;
 }
 
-std::vector<RewardLine> AllButCards(const RewardContents& reward) {
-    std::vector<RewardLine> lines;
-    for (const int id : reward.emotes) lines.push_back({.rewardType = "Emote", .rewardId = std::to_string(id)});
-    for (const int id : reward.avatars) lines.push_back({.rewardType = "Avatar", .rewardId = std::to_string(id)});
-    if (reward.coins > 0) lines.push_back({.rewardType = "Coins", .amount = reward.coins});
-    if (reward.gems > 0) lines.push_back({.rewardType = "Gems", .amount = reward.gems});
-    if (reward.eventTickets > 0) lines.push_back({.rewardType = "EventTicket", .amount = reward.eventTickets});
-    return lines;
+/// Cards come first, the rarest of them at the head; what is only counted comes last.
+int PlaceInPopup(const RewardLine& line) {
+    if (const PlayerInfoStatic* card = CardOf(line)) return -RarityInfo::Of(card->rarity).Order();
+    return line.Is("EventTicket") ? 4 : line.Is("Gems") ? 3 : line.Is("Coins") ? 2 : 1;
 }
 
 LocText Level(int level) { return {"txtLevel", {std::to_string(level)}}; }
@@ -81,41 +76,35 @@ void RewardPopup::Collect(RewardContents reward) {
         waiting = {.title = reward.title, .additionalText = reward.additionalText};
         StandardUIController::Instance()->StartRoutine(ShowWaiting()); // this window is still switched off
     }
-    for (const auto& [card, count] : reward.cards) {
-        const auto known = std::ranges::find(waiting->cards, card, &RewardContents::Cards::value_type::first);
-        if (known != waiting->cards.end()) known->second = SaturatingSum(known->second, count);
-        else waiting->cards.emplace_back(card, count);
-    }
-    waiting->coins = SaturatingSum(waiting->coins, reward.coins);
-    waiting->gems = SaturatingSum(waiting->gems, reward.gems);
-    waiting->eventTickets = SaturatingSum(waiting->eventTickets, reward.eventTickets);
-    AddOnce(waiting->emotes, reward.emotes);
-    AddOnce(waiting->avatars, reward.avatars);
+    waiting->goods.Add(reward.goods);
     followUps.push_back(std::move(reward.onOk));
 }
 
 engine::Routine RewardPopup::ShowWaiting() {
     co_await engine::EndOfFrame();
     RewardContents reward = *std::exchange(waiting, {});
-    std::ranges::stable_sort(reward.cards, std::greater(),
-                             [](const auto& each) { return RarityInfo::Of(each.first->rarity).Order(); });
-    const std::vector<RewardLine> others = AllButCards(reward);
+    Goods goods = reward.goods.Merged();
+    std::ranges::stable_sort(goods, {}, &PlaceInPopup);
 
     if (reward.title.IsEmpty()) reward.title = isOfUpgrades ? "txtDefaultUpgradeTitle" : "txtDefaultRewardTitle";
-    Begin(reward.title, isOfUpgrades ? "UI/ribbon_green" : "UI/ribbon",
-          static_cast<int>(reward.cards.size() + others.size()), reward.additionalText);
-    for (const auto& [card, count] : reward.cards) {
+    Begin(reward.title, isOfUpgrades ? "UI/ribbon_green" : "UI/ribbon", static_cast<int>(goods.size()),
+          reward.additionalText);
+    for (const RewardLine& line : goods) {
+        const PlayerInfoStatic* card = CardOf(line);
+        if (card == nullptr) {
+            AddTile(rewardTile).GetComponent<SimpleRewardPrefab>()->SetRewardDisplay(line);
+            continue;
+        }
         auto& tile = *AddTile(playerCard).GetComponent<RewardPopupPlayerCard>();
-        isOfUpgrades ? tile.SetUpgradedCard(*card, count) : tile.SetPlayerCard(*card, count);
+        isOfUpgrades ? tile.SetUpgradedCard(*card, line.amount) : tile.SetPlayerCard(*card, line.amount);
     }
-    for (const RewardLine& line : others)
-        AddTile(rewardTile).GetComponent<SimpleRewardPrefab>()->SetRewardDisplay(line);
 
-    if (isOfUpgrades || reward.cards.empty()) {
+    const PlayerInfoStatic* rarest = isOfUpgrades || goods.empty() ? nullptr : CardOf(goods.front());
+    if (rarest != nullptr) {
+        celebration->Play(RarityInfo::Of(rarest->rarity));
+    } else {
         AudioManager::PlaySFX(isOfUpgrades ? upgradeSound : "UI_Reward");
         celebration->Play();
-    } else {
-        celebration->Play(RarityInfo::Of(reward.cards.front().first->rarity));
     }
 }
 

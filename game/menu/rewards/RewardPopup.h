@@ -8,6 +8,7 @@
 
 class Celebration;
 class LocalizedTMPro;
+class PlayerInfoStatic;
 namespace engine {
 class Button;
 class GridLayout;

@@ -39,7 +39,7 @@ public:
     void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
 
     // ------------------------------------------------ what was won; outside the menu only the follow-up runs
-    ///     StandardUIController::ShowRewardPopup({.cards = {{&card, 5}}, .coins = 100});
+    ///     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(7, 5), RewardLine::Coins(100)}});
     static void ShowRewardPopup(RewardContents reward);
     /// The counts of the cards are upgrades.
     static void ShowUpgradedAllPopup(RewardContents upgraded);

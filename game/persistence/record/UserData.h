@@ -20,7 +20,7 @@
 /// The player's record: everything about the player besides the cards and the other files of their own. The operations
 /// come from the topics that it is made of.
 ///
-///     UserData::Instance()->SetFreemiumCurrency(UserData::Instance()->FreemiumCurrency() - price);
+///     UserData::Instance()->TotalTrophies()
 ///
 /// One write at the end of the frame stores whatever changed in it.
 class UserData : public SceneSingleton<UserData>,

@@ -1,24 +1,27 @@
-#include "game/cards/inventory/Inventory.h"
-#include "game/economy/Rewards.h"
+// Chests as rewards: each is opened at once.
+
+#include "game/economy/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 
 namespace {
 
-Rewards::Give Chest(const RewardLine& line, RewardSource source) {
+Rewards::Give PrepareChest(const RewardLine& line, RewardSource source) {
     const auto type = Chests::ParseChestType(line.rewardId);
-    const ChestInfo* chest = type ? Chests::GetChestInfo(*type, line.rewardArena) : nullptr;
-    if (chest == nullptr) return {};
-    return [opened = *chest, source](GrantedReward& granted) mutable {
-        if (!granted.line.cardPool.empty()) opened.cardPool = granted.line.cardPool;
-        const ChestContent content = Chests::OpenChest(opened, granted.line.rewardArena, true, source);
-        granted.coins = content.coins;
-        granted.gems = content.gems;
-    };
+    const ChestInfo* known = type ? Chests::GetChestInfo(*type, line.rewardArena) : nullptr;
+    if (known == nullptr) return {};
+    ChestInfo chest = *known;
+    if (!line.cardPool.empty()) chest.cardPool = line.cardPool;
+    return [chest, arena = line.rewardArena, source] { return Chests::OpenChest(chest, arena, true, source).goods; };
 }
 
-const bool given = [] {
-    Rewards::AddType("Chest", &Chest);
-    return true;
-}();
+std::optional<RewardLook> LookOfChest(const RewardLine& line) {
+    const auto type = Chests::ParseChestType(line.rewardId);
+    if (!type) return std::nullopt;
+    return RewardLook{RewardType::Chest, Chests::GetChestSprite(*type),
+                      LocText::Final(Chests::GetChestNameFromType(*type))};
+}
+
+const RegisteredReward
+    registeredChestReward({.names = {"Chest"}, .prepare = &PrepareChest, .look = &LookOfChest, .revealsItself = true});
 
 } // namespace

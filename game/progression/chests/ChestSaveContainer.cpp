@@ -11,6 +11,7 @@
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/GoalChests.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/economy/Price.h"
 
 #include <algorithm>
 
@@ -101,8 +102,7 @@ bool ChestSaveContainer::PurchaseChest(int slotId) {
     const ChestSlotInfo slot = Slot(slotId);
     const int price = slot.GetCostToOpen();
     UserData& player = *UserData::Instance();
-    if (ChestOf(slot) == nullptr || slot.readyToOpen || player.PremiumCurrency() < price) return false;
-    player.AddPremiumCurrency(-price);
+    if (ChestOf(slot) == nullptr || slot.readyToOpen || !Pay(Price::Gems(price))) return false;
     if (slot.inCountdown) {
         SpeedUpQueueChests(slot);
         FinishCountdown(slotId);

@@ -10,6 +10,8 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/economy/Price.h"
+#include "game/economy/Rewards.h"
 
 #include <algorithm>
 
@@ -91,13 +93,16 @@ Chests::SkipChestOpening::~SkipChestOpening() { --skipsOfOpening; }
 ChestContent Chests::OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
                                const std::string& originSuffix, int times) {
     OnOpening();
-    const ChestContent content =
+    ChestContent content =
         Inventory::Instance()->AddCardsAtRandom(chest, giveGems, arenaId, TypesOfCards(), origin, originSuffix, times);
     UserData& player = *UserData::Instance();
-    if (chest.eventTickets > 0) player.AddEventTickets(chest.eventTickets);
-    for (const int emote : chest.CurrentEmotes())
-        if (player.UnlockEmote(emote, true)) Report::EmoteBought(chest.shopPrice, emote);
-    for (const int avatar : chest.CurrentAvatars()) player.UnlockAvatar(avatar, true);
+    Goods extras{RewardLine::Tickets(std::max(chest.eventTickets, 0))};
+    for (const int emote : chest.CurrentEmotes()) extras.push_back(RewardLine::Emote(emote));
+    for (const int avatar : chest.CurrentAvatars()) extras.push_back(RewardLine::Avatar(avatar));
+    for (const RewardLine& given : Rewards::GrantQuietly(extras, origin).value_or(Goods())) {
+        content.goods.push_back(given);
+        if (given.Is("Emote")) Report::EmoteBought(chest.shopPrice, given.Id());
+    }
     player.SetTotalChests(player.TotalChests() + times);
     if (origin != ChestOrigin::GoalChest) GameStatTracker::OpenChest(static_cast<int>(chest.chestType));
     FileSave::RequestUploadOfAll();
@@ -109,8 +114,7 @@ ChestContent Chests::OpenChest(ChestInfo chest, int arenaId, bool giveGems, Ches
 bool Chests::PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal) {
     const ChestInfo* chest = GetChestInfo(offered.chestType, offered.arena);
     UserData& player = *UserData::Instance();
-    if (chest == nullptr || player.PremiumCurrency() < price) return false;
-    player.AddPremiumCurrency(-price);
+    if (chest == nullptr || !Pay(Price::Gems(price))) return false;
     Report::ChestBought(chest->chestType, player.Arena(), price, isDailyDeal);
     if (isDailyDeal) OnDailyDealBought();
     OpenChest(*chest, player.Arena(), false, isDailyDeal ? ChestOrigin::DailyDeal : ChestOrigin::Shop);

@@ -10,6 +10,7 @@
 #include "game/battle/match/MatchReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/battle/match/stakes/CoopEntries.h"
+#include "game/economy/Price.h"
 
 void MatchEntry::StartGame() {
     if (stake) return; // the screen is being covered already
@@ -20,20 +21,18 @@ void MatchEntry::StartGame() {
 }
 
 /// Answers the coins that it cost.
-static int Pay(const MatchDescription& match) {
-    UserData& player = *UserData::Instance();
-    const int before = player.FreemiumCurrency();
+static int PayEntry(const MatchDescription& match) {
     if (GameController::IsCoopGame()) CoopEntries::IncreaseCoopCount(-1);
     else if (!GameController::IsTutorialGame() && !GameController::IsSpecialEventGame())
-        player.AddFreemiumCurrency(-match.arena.betAmount);
-    return before - player.FreemiumCurrency();
+        return PayWhatThereIs(Price::Coins(match.arena.betAmount));
+    return 0;
 }
 
 void MatchEntry::Enter() {
     if (stake) return;
     const MatchDescription& match = GameController::match;
     engine::Log::Info("Is Player Host? {}", match.isHost);
-    const int coins = Pay(match);
+    const int coins = PayEntry(match);
     stake = GameStartDeductTrophies();
     stake->coins = coins;
     GameController::isPlayersOwn = true;

@@ -13,6 +13,7 @@
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/battle/match/stakes/CoopEntries.h"
+#include "game/economy/Rewards.h"
 
 MatchOutcome Settlement::last;
 
@@ -82,10 +83,9 @@ void Settlement::CountWin(const MatchStake& stake) {
 
     if (BringsChest()) last.chest = ChestCycle::DetermineAndGrantReward(played.arena.id);
     last.gemGrant = last.isBoosted ? GEM_BOOST : 0;
-    player.AddPremiumCurrency(last.gemGrant);
     if (player.DailyWinCount() <= PlayCounters::maxDailyWinCount)
         last.currencyGrant = played.arena.betAmount + (last.isBoosted ? COIN_BOOST : 1) * CoinsOfWin();
-    player.AddFreemiumCurrency(last.currencyGrant);
+    Rewards::GrantQuietly({RewardLine::Gems(last.gemGrant), RewardLine::Coins(last.currencyGrant)});
 }
 
 void Settlement::CountLoss(const MatchStake& stake) {
@@ -97,7 +97,7 @@ void Settlement::GiveBack(const MatchStake& stake) {
     if (GameController::IsCoopGame()) CoopEntries::IncreaseCoopCount(1);
     Player().IncrementTrophyCount(-stake.gameStartTrophyDeduct);
     Player().SetWinStreak(stake.pregameWinStreak);
-    Player().AddFreemiumCurrency(stake.coins);
+    Rewards::GrantQuietly({RewardLine::Coins(stake.coins)});
 }
 
 static int GrantPassPoint(MatchResult result) {
@@ -162,8 +162,7 @@ void Settlement::PostgameBoostGameOverEconomy() {
     last.currencyGrant += coins;
     last.gemGrant = GEM_BOOST;
     last.trophyChange += trophies;
-    Player().AddFreemiumCurrency(coins);
-    Player().AddPremiumCurrency(GEM_BOOST);
+    Rewards::GrantQuietly({RewardLine::Coins(coins), RewardLine::Gems(GEM_BOOST)});
     Player().IncrementTrophyCount(trophies, played.arena.id);
     Report::MatchRewarded(coins, GEM_BOOST, trophies, 0, "postgame_boosted");
 }

@@ -5,13 +5,15 @@
 #include "game/liveops/grants/PushGrants.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/economy/RewardKind.h"
+#include "game/cards/inventory/Inventory.h"
 
 namespace {
 
 void Announce(const std::string& title) { Ticker::Show(LocText::Final(title), 5); }
 
 /// Outside the menu the goods wait: the menu asks for them when it opens.
-void Offer(const PushGrants::Goods& goods) {
+void Offer(const Goods& goods) {
     if (!StandardUIController::MainMenuActive()) return;
     PopupContent content{.title = "txtCongratulations",
                          .okText = "txtCollect",
@@ -20,11 +22,12 @@ void Offer(const PushGrants::Goods& goods) {
     const auto show = [&](const std::string& text, const engine::Picture& icon) {
         content.messages.push_back({LocText::Final(text), icon});
     };
-    if (goods.coins > 0) show(std::to_string(goods.coins), engine::Picture("Icons/coin"));
-    if (goods.gems > 0) show(std::to_string(goods.gems), engine::Picture("Icons/gem"));
-    if (goods.card != nullptr)
-        show(fmt::format("{} x{}", goods.card->Name(), goods.copies),
-             engine::Picture(PlayerPrefab::GetPathToPlayerSprite(*goods.card)));
+    for (const RewardLine& line : goods) {
+        if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(line.Id()))
+            show(fmt::format("{} x{}", card->Name(), line.amount),
+                 engine::Picture(PlayerPrefab::GetPathToPlayerSprite(*card)));
+        else show(std::to_string(line.amount), engine::Picture(RewardLook::Of(line)->picture));
+    }
     StandardUIController::ShowGenericPopup(std::move(content));
 }
 

@@ -82,10 +82,10 @@ bool BattlePassProgress::HasReceivedBattlePassReward(int uniqueId, bool premium)
     return Contains(premium ? Info().pass.battlePassPremiumProgress : Info().pass.battlePassFreeProgress, uniqueId);
 }
 
-bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool premium) {
+bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool premium, int tier) {
     auto& claimed = premium ? Info().pass.battlePassPremiumProgress : Info().pass.battlePassFreeProgress;
     const auto source = premium ? RewardSource::BattlePassVIP : RewardSource::BattlePass;
-    if (!user.Claim(claimed, reward.uniqueID, reward, source)) return false;
+    if (!user.Claim(claimed, reward.uniqueID, reward, source, tier)) return false;
     UserData::OnBattlePassChange();
     return true;
 }

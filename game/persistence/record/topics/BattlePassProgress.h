@@ -25,7 +25,7 @@ public:
     void UnlockBattlePass(bool unlock);
 
     bool HasReceivedBattlePassReward(int uniqueId, bool premium) const;
-    bool RequestBattlePassReward(const RewardLine& reward, bool premium);
+    bool RequestBattlePassReward(const RewardLine& reward, bool premium, int tier = 0);
 
     /// Pays the premium pass's bonus at the end of a season and answers its coins.
     int RewardBattlePassBonusBank();

@@ -24,8 +24,8 @@ bool PointEventProgress::HasReceivedPointEventReward(const std::string& event, i
     return found != Info().events.pointEventProgress.end() && Contains(found->second, uniqueId);
 }
 
-bool PointEventProgress::RequestPointEventReward(const std::string& event, const RewardLine& reward) {
-    if (!user.Claim(Info().events.pointEventProgress[event], reward.uniqueID, reward, RewardSource::PointEvent))
+bool PointEventProgress::RequestPointEventReward(const std::string& event, const RewardLine& reward, int points) {
+    if (!user.Claim(Info().events.pointEventProgress[event], reward.uniqueID, reward, RewardSource::PointEvent, points))
         return false;
     UserData::OnPointEventChange();
     return true;

@@ -13,5 +13,5 @@ public:
     void SetEventPoints(const std::string& event, int points);
 
     bool HasReceivedPointEventReward(const std::string& event, int uniqueId) const;
-    bool RequestPointEventReward(const std::string& event, const RewardLine& reward);
+    bool RequestPointEventReward(const std::string& event, const RewardLine& reward, int points = 0);
 };

@@ -11,25 +11,24 @@ bool IsConnected() { return NbGameManager::ConnectionCheck(); }
 
 bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
     const Rewards::Give give = Rewards::WorkOut(line, source);
-    if (give) Grant(give, line, source);
+    if (give) Grant(give, {source, line});
     return give != nullptr;
 }
 
-void RewardClaims::Grant(const Rewards::Give& give, const RewardLine& line, RewardSource source) {
-    GrantedReward granted{source, line};
-    give(granted);
-    if (source == RewardSource::DailyCheckIn) Info().claims.lastDailyCheckInTicks = Now();
+void RewardClaims::Grant(const Rewards::Give& give, GrantedReward granted) {
+    granted.goods = give();
+    if (granted.source == RewardSource::DailyCheckIn) Info().claims.lastDailyCheckInTicks = Now();
     Save();
     UserData::OnRewardGranted(granted);
 }
 
-bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source) {
+bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source, int step) {
     if (!IsConnected() || Contains(claimed, id)) return false;
     const Rewards::Give give = Rewards::WorkOut(line, source);
     if (!give) return false;
     claimed.push_back(id);
     try {
-        Grant(give, line, source);
+        Grant(give, {.source = source, .line = line, .step = step});
     } catch (...) { // the player can claim it again
         std::erase(claimed, id);
         throw;
@@ -47,7 +46,8 @@ int RewardClaims::ClaimedTrophyRewardsCount() const {
 }
 
 bool RewardClaims::RequestReward(const TrophyRewardInfo& reward) {
-    if (!Claim(Info().claims.trophyRewardsProgress, reward.uniqueID, reward, RewardSource::TrophyRoad)) return false;
+    if (!Claim(Info().claims.trophyRewardsProgress, reward.uniqueID, reward, RewardSource::TrophyRoad, reward.trophy))
+        return false;
     UserData::OnTrophyRewardChange();
     return true;
 }
@@ -60,8 +60,8 @@ bool RewardClaims::HasReceivedCheckInReward(int uniqueId) const {
 const std::vector<int>& RewardClaims::DailyCheckInProgress() const { return Info().claims.dailyCheckInProgress; }
 std::int64_t RewardClaims::LastDailyCheckInTicks() const { return Info().claims.lastDailyCheckInTicks; }
 
-bool RewardClaims::RequestDailyCheckInReward(const RewardLine& reward) {
-    return Claim(Info().claims.dailyCheckInProgress, reward.uniqueID, reward, RewardSource::DailyCheckIn);
+bool RewardClaims::RequestDailyCheckInReward(const RewardLine& reward, int day) {
+    return Claim(Info().claims.dailyCheckInProgress, reward.uniqueID, reward, RewardSource::DailyCheckIn, day);
 }
 
 void RewardClaims::ResetDailyCheckinRewardProgress() {

@@ -10,8 +10,9 @@ public:
 
     /// Gives a reward that needs no claim. False when it can't be given.
     bool AddReward(const RewardLine& line, RewardSource source);
-    /// Gives a reward unless its id is in the list, and adds it there.
-    bool Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source);
+    /// Gives a reward unless its id is in the list, and adds it there. The step is for the reports: see
+    /// `GrantedReward`.
+    bool Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source, int step = 0);
 
     // The trophy road.
     bool HasReceivedReward(int uniqueId) const;
@@ -20,7 +21,7 @@ public:
 
     // The daily check-in.
     bool HasReceivedCheckInReward(int uniqueId) const;
-    bool RequestDailyCheckInReward(const RewardLine& reward);
+    bool RequestDailyCheckInReward(const RewardLine& reward, int day = 0);
     const std::vector<int>& DailyCheckInProgress() const;
     std::int64_t LastDailyCheckInTicks() const;
     void ResetDailyCheckinRewardProgress();
@@ -29,5 +30,5 @@ public:
     bool RequestReferralReward(RewardLine reward);
 
 private:
-    void Grant(const Rewards::Give& give, const RewardLine& line, RewardSource source);
+    void Grant(const Rewards::Give& give, GrantedReward granted);
 };

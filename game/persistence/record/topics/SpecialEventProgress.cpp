@@ -156,7 +156,7 @@ bool SpecialEventProgress::RequestEventReward(EventID event, const RewardLine& r
     const RewardSource source = event == EventID::Feature  ? RewardSource::Feature
                                 : event == EventID::Mirror ? RewardSource::Mirror
                                                            : RewardSource::Draft;
-    if (!user.Claim(progress->rewardProgress, wins, reward, source)) return false;
+    if (!user.Claim(progress->rewardProgress, wins, reward, source, static_cast<int>(event))) return false;
     Changed(event);
     return true;
 }

@@ -54,19 +54,10 @@ void ChestOpenController::FinishOpenChest(const OpenedChest& opened) {
 }
 
 void ChestOpenController::JumpToRewards(const OpenedChest& opened, std::function<void()> onOk) {
-    const ChestContent& content = opened.content;
-    const auto afterRewardPopup = [coins = content.coins, gems = content.gems, onOk = std::move(onOk)] {
-        using Kind = CollectRewardsParticles::Kind;
-        if (coins > 0) CollectRewardsParticles::EnqueueRewardParticle(Kind::Freemium);
-        if (gems > 0) CollectRewardsParticles::EnqueueRewardParticle(Kind::Premium);
+    const Goods& goods = opened.content.goods;
+    const auto afterRewardPopup = [goods, onOk = std::move(onOk)] {
+        CollectRewardsParticles::EnqueueRewardParticles(goods);
         if (onOk) onOk();
     };
-    StandardUIController::ShowRewardPopup({.cards = content.cards,
-                                           .coins = content.coins,
-                                           .gems = content.gems,
-                                           .eventTickets = opened.chest.eventTickets,
-                                           .emotes = opened.chest.CurrentEmotes(),
-                                           .avatars = opened.chest.CurrentAvatars(),
-                                           .title = "txtChestRewards",
-                                           .onOk = afterRewardPopup});
+    StandardUIController::ShowRewardPopup({.goods = goods, .title = "txtChestRewards", .onOk = afterRewardPopup});
 }

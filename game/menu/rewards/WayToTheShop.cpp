@@ -1,0 +1,17 @@
+// Who taps a price that he can't pay is told where to get more.
+
+#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/notices/ToasterManager.h"
+#include "game/ui/widgets/PriceButton.h"
+
+namespace {
+
+void OfferTheShop(const Price& price) {
+    if (price.kind == Price::Kind::Tickets) ToasterManager::Toast("txtOutOfTickets"); // the shop sells none
+    else if (StandardUIController::Available())
+        StandardUIController::Instance()->ShowPinchPopup(price.kind == Price::Kind::Gems);
+}
+
+const bool offeringTheShop = (PriceButton::OnShortOf.Subscribe(&OfferTheShop), true);
+
+} // namespace
