@@ -1,5 +1,7 @@
 #include "game/ui/effects/PopIn.h"
 
+#include "game/ui/tweens/Entrance.h"
+
 static const engine::Registered<PopIn> registeredPopIn;
 
 void PopIn::Describe(engine::Fields& f) {
@@ -9,9 +11,8 @@ void PopIn::Describe(engine::Fields& f) {
 
 void PopIn::Play() {
     growing.Kill();
-    Transform().SetLocalScale(delay > 0 ? 0 : from);
     growing = engine::Tween::Start(this)
                   .AppendInterval(delay)
                   .Append([this] { Transform().SetLocalScale(from); })
-                  .Append(engine::ScaleTo(*object, 1, seconds).With(engine::Ease::OutBack));
+                  .Append(Entrance::Grow(*object, glm::vec3(delay > 0 ? 0 : from), glm::vec3(1), seconds).With(engine::Ease::OutBack));
 }

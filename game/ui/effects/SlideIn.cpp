@@ -1,8 +1,8 @@
 #include "game/ui/effects/SlideIn.h"
 
 #include "engine/tween/Tween.h"
-#include "engine/ui/Motions.h"
 #include "engine/ui/RectTransform.h"
+#include "game/ui/tweens/Entrance.h"
 
 static const engine::Registered<SlideIn> registeredSlideIn;
 
@@ -13,7 +13,5 @@ void SlideIn::Describe(engine::Fields& f) {
 
 void SlideIn::OnStart() {
     auto& rect = engine::RectTransform::Of(*object);
-    const glm::vec2 place = rect.AnchoredPosition();
-    rect.SetAnchoredPosition(place + from);
-    engine::Tween::Start(this, engine::AnchorTo(rect, place, seconds).With(engine::Ease::OutBack));
+    engine::Tween::Start(this, Entrance::Slide(rect, from, rect.AnchoredPosition(), seconds).With(engine::Ease::OutBack));
 }

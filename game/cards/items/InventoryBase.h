@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/cards/items/InventoryItemData.h"
+
+/// A list of items with a file of its own. The card collection doesn't build on it.
+class InventoryBase : public engine::Component {
+public:
+    using Items = std::vector<InventoryItemDynamicData>;
+
+    std::string saveFileName;
+
+    // False, and nothing changes, when there is no file to read.
+    virtual bool Load() { return Read(Form::Binary); }
+    virtual bool LoadJSON() { return Read(Form::Json); }
+    void Save() const { InventoryItemDynamicDataCatalog{container}.Write(saveFileName, Form::Binary); }
+    void SaveJSON() const { InventoryItemDynamicDataCatalog{container}.Write(saveFileName, Form::Json); }
+
+    void AddItem(int itemId, int amount);
+    void RemoveItem(int itemId);
+    bool Contains(int itemId) const;
+    void SetItems(Items items) { container = std::move(items); }
+    Items& GetSlotItems() { return container; }
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    using Form = InventoryItemDynamicDataCatalog::Form;
+    bool Read(Form form);
+
+    Items container;
+};
+
+class CommonInventory : public InventoryBase {};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Json.h"
+#include "game/cards/catalog/UpgradeInfoData.h"
+#include "game/cards/items/InventoryBase.h"
+#include "game/core/bundles/AssetManager.h"
+
+/// Ties an inventory to the database of its items, gives a new player his first ones, and saves when the player leaves.
+template <std::derived_from<InventoryBase> InventoryType, class Database> class InventorySystem : public engine::Component {
+public:
+    engine::Ref<InventoryType> inventory;
+    Database database;
+    UpgradeInfoData upgradeInfo;
+    InventoryBase::Items defaultItems;
+    int MaxLevel = 0;
+
+    void Initialize() {
+        if (!inventory->Load()) inventory->SetItems(defaultItems);
+        isInitialized = true;
+    }
+    void Save() { inventory->Save(); }
+    void AddItem(int id, int amount) { inventory->AddItem(id, amount); }
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("inventory", inventory)("database", database)("defaultItems", defaultItems);
+    }
+    void OnCreate() override {
+        if (const auto text = AssetManager::LoadInventoryUpgradeData()) engine::FromJson(*text, upgradeInfo);
+        MaxLevel = std::max(MaxLevel, upgradeInfo.MaxLevel());
+    }
+    void OnAppFocus(bool focused) override {
+        if (!focused && isInitialized) Save(); // before that it would write an empty list over his file
+    }
+
+private:
+    bool isInitialized = false;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/pointer/PointerHandlers.h"
+
+/// An item that is picked up by a drag or a tap and follows the pointer. Put down on a `DropZone` it moves in there,
+/// anywhere else it goes back to where it first stood.
+class Draggable : public engine::Component, public engine::DragHandler, public engine::ClickHandler {
+public:
+    /// The one item that is being carried, or none.
+    inline static engine::Ref<Draggable> ActiveDraggable;
+
+    engine::Event<int /*its place among its siblings*/> OnBeginDragCallback;
+    engine::Event<> OnEndDragCallback;
+
+    /// While it is carried it hangs below this object, which should lie above all others.
+    void Initialize(engine::SceneObject& carrier) { dragTransform = &carrier; }
+    void DroppedInZone(engine::SceneObject& zone);
+    void ResetParent();
+    void Follow(const glm::vec3& position) { Transform().SetPosition(position); }
+
+    void OnBeginDrag(engine::PointerEvent& event) override;
+    void OnDrag(engine::PointerEvent& event) override;
+    void OnEndDrag(engine::PointerEvent&) override { PutDown(); }
+    void OnPointerClick(engine::PointerEvent& event) override;
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    bool IsCarried() const { return ActiveDraggable.Get() == this; }
+    void PutDown();
+    void MoveInto(engine::SceneObject& parent);
+
+    engine::Ref<engine::CanvasGroup> canvasGroup;
+    engine::Ref<engine::SceneObject> dragTransform, oldParent;
+    bool inZone = false;
+    int siblingIndex = 0;
+    std::uint64_t pickedUpInFrame = 0;
+};

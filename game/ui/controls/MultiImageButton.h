@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/widgets/Button.h"
+
+/// A button that tints all its pictures and texts together, not only its face. While it has the focus they show their
+/// own colours.
+class MultiImageButton : public engine::Button, public engine::KeyHandler {
+public:
+    engine::Color normalColor;
+    float fadeDuration = 0.1f;
+
+    void OnKey(const engine::WindowEvent&) override {}
+    void OnFocus(bool focused) override;
+    void Describe(engine::Fields& f) override;
+
+protected:
+    void ShowMood(Mood mood, bool atOnce) override;
+
+private:
+    engine::Color TintOf(Mood mood) const;
+    engine::Color OwnColour(engine::Graphic& graphic);
+
+    std::vector<std::pair<engine::Ref<engine::Graphic>, engine::Color>> ownColours;
+    bool isSelected = false;
+    engine::Tween fading;
+};

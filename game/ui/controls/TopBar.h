@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// A bar that shows the trophies and leaves the experience level out.
+class TopBar : public engine::Component {
+public:
+    engine::Ref<engine::SceneObject> ExperienceLevel, TrophyLevel;
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override { ExperienceLevel->SetActive(false); }
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/tween/Easing.h"
+#include "game/core/singletons/SceneSingleton.h"
+
+/// How the elements of a scene move when the screen turns. A scene without one takes these numbers.
+class OrientationTransitionData : public SceneSingleton<OrientationTransitionData> {
+public:
+    struct Timing {
+        float seconds = 0.3f;
+        engine::Easing curve = engine::Ease::InOutQuad;
+    };
+    static Timing Current() { return Available() ? Instance()->timing : Timing(); }
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    Timing timing;
+};
