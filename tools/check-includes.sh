@@ -21,6 +21,7 @@ cosmetics
 progression
 battle multiplayer opponents
 shop
+conditions
 pass
 quests
 events
@@ -83,7 +84,6 @@ SeasonRollover:ProgressReports
 SeasonRollover:TrophyRewardCatalog
 SpecialEventProgress:ProgressReports
 SpecialEventProgress:Rewards
-StandardUIController:RatingPrompt
 StandardUIController:RewardContents
 StandardUIController:RewardPopup
 TrophyProgress:ArenaCatalog

@@ -1,6 +1,7 @@
 #include "game/cosmetics/CosmeticResources.h"
 
 #include "game/core/bundles/Catalog.h"
+#include "game/core/scenes/StartupCheck.h"
 #include "game/cosmetics/CosmeticReports.h"
 #include "game/persistence/record/UserData.h"
 
@@ -39,6 +40,8 @@ std::string NameOf(const char* kind, int id) {
 bool IsDue(const Cosmetic& cosmetic, const std::vector<int>& owned) {
     return std::ranges::count(owned, cosmetic.id) == 0 && cosmetic.unlockCondition.ShouldUnlock();
 }
+
+const StartupCheck cosmeticsCheck{StartupCheck::Step::CosmeticUnlocks, &CosmeticResources::CheckAllUnlocks};
 
 } // namespace
 

@@ -1,10 +1,13 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
 #include "game/core/settings/Deployment.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/liveops/grants/PushGrants.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 #include "game/ui/framework/NbModal.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/persistence/SavedGame.h"
@@ -35,6 +38,15 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     const std::string backend = Deployment::Text("push/backendChannel");
     PushGrants::Take({.from = backend, .data = {{"coins", "50"}, {"cardID", "3"}, {"cardIDPayout", "4"}}});
     game.StartGame();
+    StartupCheck::showsWindows = true;
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
+    EXPECT_FALSE(NbModal::ModalOpen()); // not before the lessons
+    PlayerPrefsHandler::TutorialOneComplete.Set(1);
+    PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // or he is asked for his name too
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
     const UserData& player = *UserData::Instance();
     const int coins = player.FreemiumCurrency(), gems = player.PremiumCurrency();
     const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(3);

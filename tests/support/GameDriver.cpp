@@ -10,6 +10,7 @@
 #include "engine/window/Window.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
 #include "game/core/utilities/NbRandom.h"
 #include "engine/world/Camera.h"
 #include "game/persistence/PlayerFolder.h"
@@ -58,6 +59,7 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     Clock::SetForTest(settings.utcTicks, 1000);
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
+    StartupCheck::showsWindows = false; // a test of them switches this on again
 }
 
 GameDriver::~GameDriver() {

@@ -5,7 +5,9 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
 #include "game/core/settings/Deployment.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/analytics/ProgressReports.h"
@@ -85,6 +87,13 @@ void PutAside(const Message& message) {
         NbGameManager::showAds = false;
     }
 }
+/// A newcomer's goods wait until he knows what they are.
+void OfferAtMenuStart() {
+    using namespace PlayerPrefsHandler;
+    if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() == 1 && StartupCheck::MayShowWindows()) PushGrants::VerifyAndGiveGrant();
+}
+
+const StartupCheck pushGrantCheck{StartupCheck::Step::PushGrant, &OfferAtMenuStart};
 
 } // namespace
 

@@ -1,15 +1,12 @@
-#include "game/cosmetics/CosmeticResources.h"
 #include "game/menu/shell/StandardUIController.h"
 
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/Look.h"
 #include "engine/ui/ScreenFade.h"
-#include "game/liveops/grants/PushGrants.h"
 #include "game/device/AudioManager.h"
 #include "game/menu/shell/StandardMenuPageManager.h"
 #include "game/menu/rewards/RewardPopup.h"
-#include "game/liveops/rating/screens/RatingPrompt.h"
 
 static const engine::Registered<StandardUIController> registeredStandardUIController;
 
@@ -29,9 +26,6 @@ void StandardUIController::OnCreate() {
 void StandardUIController::OnStart() {
     AudioManager::Create();
     AudioManager::FadeIn("Menu_Music", 0.8f, 2);
-    PushGrants::VerifyAndGiveGrant();
-    CosmeticResources::CheckAllUnlocks();
-    if (RatingPrompt::checkRateOnReturnToMenu) RatingPrompt::ShowRateDialog(*contentContainer, false);
 }
 
 void StandardUIController::OnEnable() {

@@ -33,6 +33,7 @@ public:
 
     /// A window by the name of its layout, above the pages. One that doesn't exist yet is a line in the log, and none.
     engine::SceneObject* OpenWindow(const std::string& layout);
+    engine::SceneObject& ContentContainer() const { return *contentContainer; } ///< Where the windows hang.
     /// The menu's popup for questions and notices. Outside the menu it does nothing.
     static void ShowGenericPopup(PopupContent content);
     /// The player lacks gems or coins, and is shown the way to the shop. The action runs first.

@@ -18,6 +18,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/screens/PlayerPrefab.h"
+#include "game/conditions/StandardUIConditions.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/settings/Experiments.h"
 #include "game/ads/RewardedAds.h"
@@ -195,13 +196,10 @@ void PostGameUIController::StartNewRound() {
 }
 
 bool PostGameUIController::MayBoost() const {
+    using namespace StandardUIConditions;
     const MatchOutcome& outcome = Settlement::Last();
-    if (!RewardedAds::IsReady() || outcome.result != MatchResult::Win || outcome.currencyGrant <= 0 ||
-        outcome.isBoosted)
-        return false;
-    const UserData& user = *UserData::Instance();
-    return !GameController::IsSpecialEventGame() && user.Arena() >= firstArenaWithBoost &&
-           user.PurchasedIapItems().empty();
+    return outcome.result == MatchResult::Win && !outcome.isBoosted && RewardedAdAvailable() && EarnedCoinsLastMatch() &&
+           !IsCoopGame() && !IsSpecialEventGame() && ReachedArena(firstArenaWithBoost) && !IsPayer() && !TutorialActive();
 }
 
 void PostGameUIController::BoostButtonClicked() {

@@ -1,0 +1,16 @@
+// After a match that pleased the player, the menu may ask for a rating.
+
+#include "game/core/scenes/StartupCheck.h"
+#include "game/liveops/rating/screens/RatingPrompt.h"
+#include "game/menu/shell/StandardUIController.h"
+
+namespace {
+
+void CheckRateDialog() {
+    if (RatingPrompt::checkRateOnReturnToMenu)
+        RatingPrompt::ShowRateDialog(StandardUIController::Instance()->ContentContainer(), false);
+}
+
+const StartupCheck rateCheck{StartupCheck::Step::RateDialog, &CheckRateDialog};
+
+} // namespace

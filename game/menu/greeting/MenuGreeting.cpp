@@ -1,0 +1,32 @@
+#include "game/menu/greeting/MenuGreeting.h"
+
+#include "game/core/scenes/StartupCheck.h"
+#include "game/ui/framework/NbModal.h"
+#include "game/ui/popups/PopupManager.h"
+
+static const engine::Registered<MenuGreeting> registeredMenuGreeting;
+
+void MenuGreeting::OnStart() {
+    StartupCheck::Run(StartupCheck::Step::Quests, StartupCheck::Step::CosmeticUnlocks);
+    isOwed = true;
+    StartRoutine(DisplayMainMenuPopups());
+}
+
+void MenuGreeting::OnEnable() {
+    if (isOwed) StartRoutine(DisplayMainMenuPopups());
+}
+
+engine::Routine MenuGreeting::DisplayMainMenuPopups() {
+    // A chest hands over to its reward, and that to the next chest: only a pause between them means that all is over.
+    constexpr double menuPopupDelay = 0.05;
+    const auto isBusy = [] { return NbModal::ModalOpen() || (PopupManager::blocker && PopupManager::blocker->IsActive()); };
+    do {
+        co_await engine::Until([isBusy] { return !isBusy(); });
+        co_await engine::RealSeconds(menuPopupDelay);
+    } while (isBusy());
+
+    isOwed = false;
+    if (!StartupCheck::MayShowWindows()) PopupManager::blocker = this;
+    StartupCheck::Run(StartupCheck::Step::VersionUpdate, StartupCheck::Step::MilestoneQuests);
+    if (PopupManager::blocker.Get() == this) PopupManager::blocker = nullptr;
+}

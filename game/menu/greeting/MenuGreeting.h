@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// Runs the features' start-up checks when the menu opens.
+class MenuGreeting : public engine::Component {
+public:
+    void OnStart() override;
+    void OnEnable() override;
+
+private:
+    engine::Routine DisplayMainMenuPopups();
+
+    bool isOwed = false; ///< A search for a match that hides the menu only puts the checks off.
+};

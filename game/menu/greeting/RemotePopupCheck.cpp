@@ -1,0 +1,22 @@
+// A notice that live operations have published shows once in a run.
+
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/popups/PopupManager.h"
+
+namespace {
+
+void ShowRemotePopup() {
+    RemoteConfigPopup& popup = NbGameManager::settings.remotePopup;
+    if (!std::exchange(popup.isActive, false)) return;
+    StandardUIController::ShowGenericPopup({.title = LocText::Final(popup.title), .messages = {{LocText::Final(popup.text)}}});
+}
+
+void CheckForRemoteConfigPopup() {
+    if (NbGameManager::settings.remotePopup.isActive) PopupManager::Show(PopupType::RemoteConfig, {&ShowRemotePopup});
+}
+
+const StartupCheck remotePopupCheck{StartupCheck::Step::RemoteConfigPopup, &CheckForRemoteConfigPopup};
+
+} // namespace

@@ -1,0 +1,30 @@
+// A version that the player hasn't played yet lights the update notes.
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
+#include "game/ui/badges/NotifiableBase.h"
+
+namespace {
+
+void CheckVersionUpdate() {
+    // Who is about to be asked for his name hears of it next time.
+    if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1 && UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty()) return;
+    float version = 0;
+    try {
+        version = static_cast<float>(engine::text::ParseDouble(NbGameManager::AppVersion));
+    } catch (const std::invalid_argument&) {
+        return engine::Log::Warning("The version {} is no number.", NbGameManager::AppVersion);
+    }
+    if (PlayerPrefsHandler::VersionPlayed.Get() >= version) return;
+    NotifiableBase::SetNotification(NotifyOption::UpdateNotes);
+    PlayerPrefsHandler::VersionPlayed.Set(version);
+}
+
+const StartupCheck versionCheck{StartupCheck::Step::VersionUpdate, &CheckVersionUpdate};
+
+} // namespace

@@ -1,0 +1,54 @@
+#include "game/pass/SeasonCheck.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/prefs/Pref.h"
+#include "game/persistence/record/Seasons.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+
+namespace {
+
+constexpr Pref<int> displayedSeasonEndPopup{"DisplayedSeasonEndPopup"};
+constexpr Pref<std::string> untoldNewSeason{"UntoldNewSeason"};
+constexpr int coopGamesWithoutPass = 5;
+
+std::int64_t EndOfThisMonth() {
+    const engine::DateTime now = NbGameManager::GetUtcNow();
+    return engine::DateTime::Of(now.Year() + now.Month() / 12, now.Month() % 12 + 1, 1).ticks;
+}
+
+} // namespace
+
+std::function<std::int64_t()> SeasonCheck::seasonEndTimeTicks = &EndOfThisMonth;
+
+bool SeasonCheck::SeasonActive() { return seasonEndTimeTicks() >= NbGameManager::GetUtcNowTicks(); }
+
+void SeasonCheck::CheckSeasonEnd() {
+    if (!ArenaCatalog::Current().showSeasons) return;
+    UserData& user = *UserData::Instance();
+    if (IsEndUntold()) PlayerPrefsHandler::MaxCoopMode.Set(coopGamesWithoutPass);
+
+    if (user.IsNewSeason()) {
+        displayedSeasonEndPopup = 0;
+        const NewSeasonInfo news = user.NewSeason();
+        untoldNewSeason = NbPrefs::IntArrToStr({news.oldTrophy, news.oldSeason, news.newTrophy, news.newSeason, news.coinsBanked});
+    } else if (user.HasStaleSeasonData(completeQuestCategories ? completeQuestCategories() : std::vector<int>())) {
+        user.ClearStaleSeasonData();
+    } else if (int& season = user.userDataInfo.pass.currentBattlePassSeason; season == 0) {
+        season = Seasons::Current();
+        user.SaveUserData(true);
+    }
+}
+
+bool SeasonCheck::IsEndUntold() { return !SeasonActive() && displayedSeasonEndPopup.Get() == 0; }
+void SeasonCheck::MarkEndTold() { displayedSeasonEndPopup = 1; }
+
+std::optional<NewSeasonInfo> SeasonCheck::UntoldNewSeason() {
+    const std::vector<int> stored = NbPrefs::IntArrFromStr(untoldNewSeason);
+    if (stored.size() != 5) return {};
+    return NewSeasonInfo{stored[0], stored[1], stored[2], stored[3], stored[4]};
+}
+
+void SeasonCheck::MarkNewSeasonTold() { untoldNewSeason = std::string(); }

@@ -1,0 +1,86 @@
+#include "engine/ui/Label.h"
+#include "game/conditions/StandardUIConditions.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/economy/SaleGracePeriod.h"
+#include "game/pass/SeasonCheck.h"
+#include "game/persistence/record/Seasons.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/progression/chests/Chests.h"
+#include "game/ui/framework/NbModal.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Greeting : public testing::Test {
+protected:
+    GameDriver game;
+    void SetUp() override {
+        game.StartGame();
+        game.Wait(0.5);
+        StartupCheck::showsWindows = true;
+    }
+    void ComeBack() {
+        game.LoadScene("StandardMenu");
+        game.Wait(1);
+    }
+    void CloseTop() {
+        game.PressKey(engine::Key::Escape);
+        game.Wait(1);
+    }
+    static bool Says(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
+};
+
+} // namespace
+
+TEST_F(Greeting, ASeasonTurnsDuringALessonAndIsToldOnceAfterIt) {
+    UserData::Instance()->SetTotalTrophyAmount(5200);
+    NbGameManager::advancingDays = 31;
+    StandardUIConditions::tutorialActive = [] { return true; };
+    ComeBack();
+    EXPECT_EQ(UserData::Instance()->TotalTrophies(), 4000);
+    EXPECT_FALSE(NbModal::ModalOpen());
+
+    StandardUIConditions::tutorialActive = {};
+    ComeBack();
+    EXPECT_TRUE(NbModal::ModalOpen());
+    EXPECT_FALSE(SeasonCheck::UntoldNewSeason());
+    ComeBack();
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
+TEST_F(Greeting, WaitsUntilAChestAndItsRewardHaveClosed) {
+    SeasonCheck::seasonEndTimeTicks = [] { return std::int64_t{1}; };
+    NbGameManager::settings.remotePopup = {true, "Hello", "From the makers"};
+    game.LoadScene("StandardMenu");
+    Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest), 0, false, Chests::ChestOrigin{});
+    game.Wait(3);
+    EXPECT_FALSE(Says("Season Ended"));
+    for (int taps = 0; taps < 60 && !Says("Season Ended"); ++taps) {
+        game.Tap(glm::vec2(20, 400));
+        CloseTop();
+    }
+    ASSERT_TRUE(Says("Season Ended"));
+    EXPECT_FALSE(Says("From the makers"));
+    CloseTop();
+    EXPECT_TRUE(Says("From the makers"));
+
+    ComeBack();
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
+TEST_F(Greeting, APurchaseKeepsSalesAwayForItsLongestGracePeriod) {
+    EXPECT_TRUE(SaleGracePeriod::MayShowExistingSale(true));
+    SaleGracePeriod::SetPopupSaleGracePeriod(72);
+    SaleGracePeriod::SetPopupSaleGracePeriod(24);
+    NbGameManager::advancingDays = 2;
+    EXPECT_FALSE(SaleGracePeriod::MayShowExistingSale(false));
+    NbGameManager::advancingDays = 4;
+    Session::IsNewSession = false;
+    EXPECT_TRUE(SaleGracePeriod::MayShowExistingSale(false));
+    EXPECT_FALSE(SaleGracePeriod::MayShowExistingSale(true));
+}
