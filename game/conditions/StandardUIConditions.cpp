@@ -9,7 +9,9 @@
 
 static const StartupCheck::Quiet quietDuringLessons{&StandardUIConditions::TutorialActive};
 
-bool StandardUIConditions::IsPayer() { return UserData::Available() && !UserData::Instance()->PurchasedIapItems().empty(); }
+bool StandardUIConditions::IsPayer() {
+    return UserData::Available() && !UserData::Instance()->PurchasedIapItems().empty();
+}
 bool StandardUIConditions::ReachedArena(int arena) { return UserData::Instance()->Arena() >= arena; }
 bool StandardUIConditions::HasClaimedAnyQuest() { return PlayerPrefsHandler::SkipQuestTutorial.Get() == 1; }
 bool StandardUIConditions::TutorialActive() { return tutorialActive && tutorialActive(); }

@@ -33,7 +33,8 @@ void SeasonCheck::CheckSeasonEnd() {
     if (user.IsNewSeason()) {
         displayedSeasonEndPopup = 0;
         const NewSeasonInfo news = user.NewSeason();
-        untoldNewSeason = NbPrefs::IntArrToStr({news.oldTrophy, news.oldSeason, news.newTrophy, news.newSeason, news.coinsBanked});
+        untoldNewSeason =
+            NbPrefs::IntArrToStr({news.oldTrophy, news.oldSeason, news.newTrophy, news.newSeason, news.coinsBanked});
     } else if (user.HasStaleSeasonData(completeQuestCategories ? completeQuestCategories() : std::vector<int>())) {
         user.ClearStaleSeasonData();
     } else if (int& season = user.userDataInfo.pass.currentBattlePassSeason; season == 0) {

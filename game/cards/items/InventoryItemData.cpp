@@ -19,13 +19,15 @@ std::filesystem::path InventoryItemDynamicDataCatalog::PathOf(const std::string&
     return engine::Folders::Data() / std::filesystem::path(fileName + (form == Form::Json ? ".json" : "")).filename();
 }
 
-std::optional<InventoryItemDynamicDataCatalog> InventoryItemDynamicDataCatalog::Read(const std::string& fileName, Form form) {
+std::optional<InventoryItemDynamicDataCatalog> InventoryItemDynamicDataCatalog::Read(const std::string& fileName,
+                                                                                     Form form) {
     const std::filesystem::path path = PathOf(fileName, form);
     const engine::FileContent file = engine::ReadFile(path);
     if (file.status == engine::FileContent::Status::Missing) return {};
     try {
         if (!file) throw std::runtime_error(file.error);
-        return engine::FromJson<InventoryItemDynamicDataCatalog>(form == Form::Json ? file.bytes : Gzip::Decompress(file.bytes));
+        return engine::FromJson<InventoryItemDynamicDataCatalog>(form == Form::Json ? file.bytes
+                                                                                    : Gzip::Decompress(file.bytes));
     } catch (const std::exception& error) {
         engine::Log::Warning("Inventory Load Failed : {}, error = {}", path.string(), error.what());
         if (std::filesystem::is_regular_file(path)) engine::SetAside(path);

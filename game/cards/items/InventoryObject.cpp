@@ -5,7 +5,9 @@
 
 void InventoryObject::Describe(engine::Fields& f) { f("saveFilename", saveFilename)("database", database); }
 
-void InventoryObject::Save() const { InventoryItemDynamicDataCatalog{container.GetSlotItems()}.Write(saveFilename, form); }
+void InventoryObject::Save() const {
+    InventoryItemDynamicDataCatalog{container.GetSlotItems()}.Write(saveFilename, form);
+}
 
 bool InventoryObject::Load() {
     const auto stored = InventoryItemDynamicDataCatalog::Read(saveFilename, form);
@@ -13,7 +15,9 @@ bool InventoryObject::Load() {
     return stored.has_value();
 }
 
-void InventoryObject::DeleteSaveFile() const { engine::RemoveFile(InventoryItemDynamicDataCatalog::PathOf(saveFilename, form)); }
+void InventoryObject::DeleteSaveFile() const {
+    engine::RemoveFile(InventoryItemDynamicDataCatalog::PathOf(saveFilename, form));
+}
 
 void InventoryObject::DebugFill() {
     Clear();

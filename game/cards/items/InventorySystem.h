@@ -6,7 +6,8 @@
 #include "game/core/bundles/AssetManager.h"
 
 /// Ties an inventory to the database of its items, gives a new player his first ones, and saves when the player leaves.
-template <std::derived_from<InventoryBase> InventoryType, class Database> class InventorySystem : public engine::Component {
+template <std::derived_from<InventoryBase> InventoryType, class Database>
+class InventorySystem : public engine::Component {
 public:
     engine::Ref<InventoryType> inventory;
     Database database;

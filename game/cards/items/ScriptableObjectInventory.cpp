@@ -13,10 +13,12 @@ std::vector<InventoryItemDynamicData> ScriptableObjectInventory::GetSlotItems() 
     return records;
 }
 
-void ScriptableObjectInventory::Deserialize(const std::vector<InventoryItemDynamicData>& records, const InventoryDatabaseObject& database) {
+void ScriptableObjectInventory::Deserialize(const std::vector<InventoryItemDynamicData>& records,
+                                            const InventoryDatabaseObject& database) {
     slots.clear();
     for (const InventoryItemDynamicData& record : records)
-        slots.emplace_back(database.GetItemObject(record.id), record.amount, record.level).data.id = record.id; // also an unknown one stays his
+        slots.emplace_back(database.GetItemObject(record.id), record.amount, record.level).data.id =
+            record.id; // also an unknown one stays his
 }
 
 void ScriptableObjectInventory::RemoveItem(const InventorySlot::Item& item) {

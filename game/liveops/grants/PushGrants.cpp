@@ -90,7 +90,8 @@ void PutAside(const Message& message) {
 /// A newcomer's goods wait until he knows what they are.
 void OfferAtMenuStart() {
     using namespace PlayerPrefsHandler;
-    if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() == 1 && StartupCheck::MayShowWindows()) PushGrants::VerifyAndGiveGrant();
+    if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() == 1 && StartupCheck::MayShowWindows())
+        PushGrants::VerifyAndGiveGrant();
 }
 
 const StartupCheck pushGrantCheck{StartupCheck::Step::PushGrant, &OfferAtMenuStart};

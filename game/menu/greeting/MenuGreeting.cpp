@@ -19,7 +19,9 @@ void MenuGreeting::OnEnable() {
 engine::Routine MenuGreeting::DisplayMainMenuPopups() {
     // A chest hands over to its reward, and that to the next chest: only a pause between them means that all is over.
     constexpr double menuPopupDelay = 0.05;
-    const auto isBusy = [] { return NbModal::ModalOpen() || (PopupManager::blocker && PopupManager::blocker->IsActive()); };
+    const auto isBusy = [] {
+        return NbModal::ModalOpen() || (PopupManager::blocker && PopupManager::blocker->IsActive());
+    };
     do {
         co_await engine::Until([isBusy] { return !isBusy(); });
         co_await engine::RealSeconds(menuPopupDelay);

@@ -10,7 +10,8 @@ namespace {
 void ShowRemotePopup() {
     RemoteConfigPopup& popup = NbGameManager::settings.remotePopup;
     if (!std::exchange(popup.isActive, false)) return;
-    StandardUIController::ShowGenericPopup({.title = LocText::Final(popup.title), .messages = {{LocText::Final(popup.text)}}});
+    StandardUIController::ShowGenericPopup(
+        {.title = LocText::Final(popup.title), .messages = {{LocText::Final(popup.text)}}});
 }
 
 void CheckForRemoteConfigPopup() {

@@ -13,7 +13,9 @@ namespace {
 
 void CheckVersionUpdate() {
     // Who is about to be asked for his name hears of it next time.
-    if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1 && UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty()) return;
+    if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1 &&
+        UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty())
+        return;
     float version = 0;
     try {
         version = static_cast<float>(engine::text::ParseDouble(NbGameManager::AppVersion));

@@ -18,5 +18,6 @@ void VipFeatures::CheckVIPFeatures() {
     VipFeatures& page = *Instance();
     if (NbGameManager::vipEnabled && !page.battlePassButton && page.battlePassButtonPrefab)
         page.battlePassButton = engine::Instantiate(*page.battlePassButtonPrefab, page.topLeftButtonTransform.Get());
-    if (page.freeChestTimer) page.freeChestTimer->SetActive(!NbGameManager::vipEnabled && !ArenaCatalog::Current().hideFreeChests);
+    if (page.freeChestTimer)
+        page.freeChestTimer->SetActive(!NbGameManager::vipEnabled && !ArenaCatalog::Current().hideFreeChests);
 }

@@ -12,20 +12,25 @@ namespace {
 void ShowSeasonEnd() {
     SeasonCheck::MarkEndTold();
     const std::string ended = std::to_string(Seasons::Current()), next = std::to_string(Seasons::Current() + 1);
-    StandardUIController::ShowGenericPopup({.title = "txtSeasonEnded",
-                                            .messages = {{{"txtSeasonHasEnded", {ended}}}, {{"txtSeasonEndedMsg", {ended, next}}}},
-                                            .okText = "txtGotItBtn",
-                                            .titleColour = TitleColours::Red});
+    StandardUIController::ShowGenericPopup(
+        {.title = "txtSeasonEnded",
+         .messages = {{{"txtSeasonHasEnded", {ended}}}, {{"txtSeasonEndedMsg", {ended, next}}}},
+         .okText = "txtGotItBtn",
+         .titleColour = TitleColours::Red});
 }
 
 void ShowSeasonSummary() {
     const auto news = SeasonCheck::UntoldNewSeason();
     if (!news) return;
     SeasonCheck::MarkNewSeasonTold();
-    PopupContent summary{.title = {"txtSeasonSummaryTitle", {std::to_string(news->newSeason)}}, .okText = "txtGotItBtn"};
-    summary.messages.push_back({{"txtSeasonSummaryTrophies", {std::to_string(news->oldTrophy), std::to_string(news->newTrophy)}}, engine::Picture("Icons/trophy")});
+    PopupContent summary{.title = {"txtSeasonSummaryTitle", {std::to_string(news->newSeason)}},
+                         .okText = "txtGotItBtn"};
+    summary.messages.push_back(
+        {{"txtSeasonSummaryTrophies", {std::to_string(news->oldTrophy), std::to_string(news->newTrophy)}},
+         engine::Picture("Icons/trophy")});
     if (news->coinsBanked > 0)
-        summary.messages.push_back({{"txtSeasonSummaryBank", {std::to_string(news->coinsBanked)}}, engine::Picture("Icons/coin")});
+        summary.messages.push_back(
+            {{"txtSeasonSummaryBank", {std::to_string(news->coinsBanked)}}, engine::Picture("Icons/coin")});
     StandardUIController::ShowGenericPopup(std::move(summary));
 }
 

@@ -14,5 +14,6 @@ void PopIn::Play() {
     growing = engine::Tween::Start(this)
                   .AppendInterval(delay)
                   .Append([this] { Transform().SetLocalScale(from); })
-                  .Append(Entrance::Grow(*object, glm::vec3(delay > 0 ? 0 : from), glm::vec3(1), seconds).With(engine::Ease::OutBack));
+                  .Append(Entrance::Grow(*object, glm::vec3(delay > 0 ? 0 : from), glm::vec3(1), seconds)
+                              .With(engine::Ease::OutBack));
 }

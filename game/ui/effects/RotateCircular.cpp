@@ -16,5 +16,6 @@ void RotateCircular::OnStart() { center = engine::RectTransform::Of(*object).Anc
 
 void RotateCircular::OnUpdate() {
     angle = std::fmod(angle + rotateSpeed * engine::Time::UnscaledDelta(), 2 * std::numbers::pi_v<float>);
-    engine::RectTransform::Of(*object).SetAnchoredPosition(center + radius * glm::vec2(std::sin(angle), std::cos(angle)));
+    engine::RectTransform::Of(*object).SetAnchoredPosition(center +
+                                                           radius * glm::vec2(std::sin(angle), std::cos(angle)));
 }

@@ -13,5 +13,6 @@ void SlideIn::Describe(engine::Fields& f) {
 
 void SlideIn::OnStart() {
     auto& rect = engine::RectTransform::Of(*object);
-    engine::Tween::Start(this, Entrance::Slide(rect, from, rect.AnchoredPosition(), seconds).With(engine::Ease::OutBack));
+    engine::Tween::Start(this,
+                         Entrance::Slide(rect, from, rect.AnchoredPosition(), seconds).With(engine::Ease::OutBack));
 }

@@ -44,5 +44,6 @@ void SlidingHighlight::OnUpdate() {
     const glm::vec2 place = bar.AnchoredPosition(), target = current.navRect->AnchoredPosition();
     if (place == target) return;
     const bool arrives = glm::distance(place, target) < 0.1f; // so that the screen comes to rest
-    bar.SetAnchoredPosition(arrives ? target : glm::mix(place, target, std::min(10 * engine::Time::UnscaledDelta(), 1.0f)));
+    bar.SetAnchoredPosition(arrives ? target
+                                    : glm::mix(place, target, std::min(10 * engine::Time::UnscaledDelta(), 1.0f)));
 }

@@ -65,9 +65,10 @@ std::optional<glm::vec2> NamedProperty::Get(engine::Component& component, const 
     PropertyFinder finder(path, isPair, {});
     component.Describe(finder);
     if (!finder.exists)
-        engine::Log::Error("Error with additional key data in OrientationUpdater: No such property or field {} exists on "
-                           "component {} on gameObject {}",
-                           path, component.Type().name, component.object->name);
+        engine::Log::Error(
+            "Error with additional key data in OrientationUpdater: No such property or field {} exists on "
+            "component {} on gameObject {}",
+            path, component.Type().name, component.object->name);
     else if (!finder.value)
         engine::Log::Error("Error with OrientationUpdater! Invalid type provided for property: {}. Required type is {}",
                            path, component.Type().name);

@@ -17,13 +17,18 @@ void OrientationUpdater::Describe(engine::Fields& f) {
     f("lockAnchorsToSafeArea", lockAnchorsToSafeArea);
     f("canvasGroupsToFadeOutDuringTransition", canvasGroupsToFadeOutDuringTransition);
     f("additionalKeyData", additionalKeyData)("additionalVector2KeyData", additionalVector2KeyData);
-    const auto describe = [&f](Placement& of, const char* position, const char* size, const char* min, const char* max) {
+    const auto describe = [&f](Placement& of, const char* position, const char* size, const char* min,
+                               const char* max) {
         f(position, of.anchoredPosition)(size, of.sizeDelta)(min, of.anchorMin)(max, of.anchorMax);
     };
-    describe(placements.phonePortrait, "phonePortraitAnchoredPosition", "phonePortraitSizeDelta", "phonePortraitAnchorMin", "phonePortraitAnchorMax");
-    describe(placements.phoneLandscape, "phoneLandscapeAnchoredPosition", "phoneLandscapeSizeDelta", "phoneLandscapeAnchorMin", "phoneLandscapeAnchorMax");
-    describe(placements.tabletPortrait, "tabletPortraitAnchoredPosition", "tabletPortraitSizeDelta", "tabletPortraitAnchorMin", "tabletPortraitAnchorMax");
-    describe(placements.tabletLandscape, "tabletLandscapeAnchoredPosition", "tabletLandscapeSizeDelta", "tabletLandscapeAnchorMin", "tabletLandscapeAnchorMax");
+    describe(placements.phonePortrait, "phonePortraitAnchoredPosition", "phonePortraitSizeDelta",
+             "phonePortraitAnchorMin", "phonePortraitAnchorMax");
+    describe(placements.phoneLandscape, "phoneLandscapeAnchoredPosition", "phoneLandscapeSizeDelta",
+             "phoneLandscapeAnchorMin", "phoneLandscapeAnchorMax");
+    describe(placements.tabletPortrait, "tabletPortraitAnchoredPosition", "tabletPortraitSizeDelta",
+             "tabletPortraitAnchorMin", "tabletPortraitAnchorMax");
+    describe(placements.tabletLandscape, "tabletLandscapeAnchoredPosition", "tabletLandscapeSizeDelta",
+             "tabletLandscapeAnchorMin", "tabletLandscapeAnchorMax");
 }
 
 void OrientationUpdater::OnEnable() {
@@ -38,7 +43,8 @@ void OrientationUpdater::OnDisable() {
 
 void OrientationUpdater::ApplyCurrentOrientation() {
     const glm::ivec2 screen = engine::Window::Size();
-    Show(MoveTo(ScreenOrientationSwitcher::Available() ? ScreenOrientationSwitcher::isVertical : screen.y > screen.x), 1);
+    Show(MoveTo(ScreenOrientationSwitcher::Available() ? ScreenOrientationSwitcher::isVertical : screen.y > screen.x),
+         1);
 }
 
 void OrientationUpdater::OnDeviceOrientationChanged(bool isVertical) {
@@ -67,7 +73,8 @@ void OrientationUpdater::EndTransition() {
 OrientationUpdater::Move OrientationUpdater::MoveTo(bool isVertical) const {
     const auto& rect = engine::RectTransform::Of(*object);
     Move move{{rect.AnchoredPosition(), rect.SizeDelta(), rect.AnchorMin(), rect.AnchorMax()},
-              placements.For(DeviceInfo::IsDevicePhone(), isVertical), {}};
+              placements.For(DeviceInfo::IsDevicePhone(), isVertical),
+              {}};
     move.to.anchorMin = NearestAnchorInSafeArea(move.to.anchorMin);
     move.to.anchorMax = NearestAnchorInSafeArea(move.to.anchorMax);
     AddKeys(additionalKeyData, isVertical, move);
@@ -82,9 +89,11 @@ void OrientationUpdater::AddKeys(const std::vector<OrientationKeyData<T>>& entri
         const auto all = entry.object ? entry.object->Components() : std::span<engine::Component* const>();
         const auto found = std::ranges::find_if(all, [&](const auto* each) { return each->Is(entry.component); });
         if (found == all.end()) {
-            engine::Log::Warning("OrientationUpdater on GameObject {} has null component assignment for {}!", object->name, entry.propertyName);
+            engine::Log::Warning("OrientationUpdater on GameObject {} has null component assignment for {}!",
+                                 object->name, entry.propertyName);
         } else if (const auto now = NamedProperty::Get(**found, entry.propertyName, isPair)) {
-            move.keys.push_back({*found, entry.propertyName, isPair, *now, glm::vec2(entry.values.For(DeviceInfo::IsDevicePhone(), isVertical))});
+            move.keys.push_back({*found, entry.propertyName, isPair, *now,
+                                 glm::vec2(entry.values.For(DeviceInfo::IsDevicePhone(), isVertical))});
         }
     }
 }
@@ -95,7 +104,8 @@ glm::vec2 OrientationUpdater::NearestAnchorInSafeArea(glm::vec2 anchor) const {
     const engine::Rect around = parent->ScreenRect();
     if (around.Size().x <= 0 || around.Size().y <= 0) return anchor;
     const engine::Margins cutout = FitToSafeArea::Cutout();
-    const engine::Rect safe = engine::Rect{{0, 0}, engine::Window::Size()}.Inset(cutout.left, cutout.top, cutout.right, cutout.bottom);
+    const engine::Rect safe =
+        engine::Rect{{0, 0}, engine::Window::Size()}.Inset(cutout.left, cutout.top, cutout.right, cutout.bottom);
     return (glm::clamp(around.At(anchor), safe.min, safe.max) - around.min) / around.Size();
 }
 
@@ -109,5 +119,7 @@ void OrientationUpdater::Show(const Move& move, float way) {
         rect.SetSizeDelta(between(&Placement::sizeDelta));
     }
     for (const Key& key : move.keys)
-        if (key.component) NamedProperty::Set(*key.component, key.propertyName, key.isPair, glm::mix(key.from, key.to, key.isPair ? held : way));
+        if (key.component)
+            NamedProperty::Set(*key.component, key.propertyName, key.isPair,
+                               glm::mix(key.from, key.to, key.isPair ? held : way));
 }

@@ -61,7 +61,8 @@ private:
         std::vector<Key> keys;
     };
     Move MoveTo(bool isVertical) const;
-    template <class T> void AddKeys(const std::vector<OrientationKeyData<T>>& entries, bool isVertical, Move& move) const;
+    template <class T>
+    void AddKeys(const std::vector<OrientationKeyData<T>>& entries, bool isVertical, Move& move) const;
     glm::vec2 NearestAnchorInSafeArea(glm::vec2 anchor) const;
     /// From 0 to 1; single numbers follow a curve that goes beyond.
     void Show(const Move& move, float way);

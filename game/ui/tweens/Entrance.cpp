@@ -3,7 +3,8 @@
 #include "engine/ui/Motions.h"
 #include "engine/ui/RectTransform.h"
 
-engine::Motion Entrance::Grow(engine::SceneObject& object, const glm::vec3& from, const glm::vec3& rest, float seconds) {
+engine::Motion Entrance::Grow(engine::SceneObject& object, const glm::vec3& from, const glm::vec3& rest,
+                              float seconds) {
     object.transform.SetLocalScale(from);
     return engine::ScaleTo(object, rest, seconds);
 }

@@ -32,7 +32,8 @@ void UITween::AssignComponents() {
 void UITween::Initialize() {
     if (std::exchange(initialized, true)) return;
     AssignComponents();
-    if (randomizeTimeUpperLimit > 0) randomTimeVariable = engine::Random::Decoration().Range(0.0f, randomizeTimeUpperLimit);
+    if (randomizeTimeUpperLimit > 0)
+        randomTimeVariable = engine::Random::Decoration().Range(0.0f, randomizeTimeUpperLimit);
     initialAnchoredPosition = rectTransform->AnchoredPosition();
     initialScale = rectTransform->Transform().LocalScale();
     if (glm::dot(initialScale, initialScale) < 1e-10f)
@@ -79,8 +80,9 @@ void UITween::UndoTween() {
     if (!std::exchange(canUndo, false)) return;
     Fade(false);
     if (animType == AnimType::Fade) return;
-    engine::Motion away = Scales() ? engine::ScaleTo(*rectTransform->object, initialScale * scaleModifier, MotionSeconds())
-                                   : engine::AnchorTo(*rectTransform, initialAnchoredPosition + Offset(), MotionSeconds());
+    engine::Motion away = Scales()
+                              ? engine::ScaleTo(*rectTransform->object, initialScale * scaleModifier, MotionSeconds())
+                              : engine::AnchorTo(*rectTransform, initialAnchoredPosition + Offset(), MotionSeconds());
     motion = engine::Tween::Start(this, std::move(away).With(MotionEase()));
 }
 
@@ -111,6 +113,7 @@ glm::vec2 UITween::Offset() const {
 }
 
 float UITween::GetTweenDuration() const {
-    const float extension = FadesGroup() || FadesImage() ? std::max(extendAnimationTime, extendFadeTime) : extendAnimationTime;
+    const float extension =
+        FadesGroup() || FadesImage() ? std::max(extendAnimationTime, extendFadeTime) : extendAnimationTime;
     return globalAnimTime + delayTime + extension + 2 * randomTimeVariable;
 }

@@ -198,8 +198,9 @@ void PostGameUIController::StartNewRound() {
 bool PostGameUIController::MayBoost() const {
     using namespace StandardUIConditions;
     const MatchOutcome& outcome = Settlement::Last();
-    return outcome.result == MatchResult::Win && !outcome.isBoosted && RewardedAdAvailable() && EarnedCoinsLastMatch() &&
-           !IsCoopGame() && !IsSpecialEventGame() && ReachedArena(firstArenaWithBoost) && !IsPayer() && !TutorialActive();
+    return outcome.result == MatchResult::Win && !outcome.isBoosted && RewardedAdAvailable() &&
+           EarnedCoinsLastMatch() && !IsCoopGame() && !IsSpecialEventGame() && ReachedArena(firstArenaWithBoost) &&
+           !IsPayer() && !TutorialActive();
 }
 
 void PostGameUIController::BoostButtonClicked() {

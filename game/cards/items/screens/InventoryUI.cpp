@@ -5,7 +5,10 @@
 namespace {
 
 /// Hands what the pointer does on a slot's widget to the screen.
-class EventTrigger : public engine::Component, public engine::HoverHandler, public engine::PressHandler, public engine::ClickHandler {
+class EventTrigger : public engine::Component,
+                     public engine::HoverHandler,
+                     public engine::PressHandler,
+                     public engine::ClickHandler {
 public:
     using Kind = InventoryUIBase::EventKind;
     std::map<Kind, engine::Event<>> entries;
@@ -29,7 +32,8 @@ void InventoryUIBase::RefreshSlots() {
 }
 
 void InventoryUIBase::AddEvent(engine::SceneObject& target, EventKind kind, std::function<void()> action) {
-    if (auto* trigger = target.GetComponent<EventTrigger>()) trigger->entries[kind].Subscribe(trigger, std::move(action));
+    if (auto* trigger = target.GetComponent<EventTrigger>())
+        trigger->entries[kind].Subscribe(trigger, std::move(action));
 }
 
 void InventoryUIBase::RemoveAllEvents(engine::SceneObject& target) {
