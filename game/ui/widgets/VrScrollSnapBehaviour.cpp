@@ -153,7 +153,8 @@ void VrScrollSnapBehaviour::TellProgress() {
 
 // ---------------------------------------------------------------- under a finger
 
-void VrScrollSnapBehaviour::OnBeginDrag(engine::PointerEvent&) {
+void VrScrollSnapBehaviour::OnBeginDrag(engine::PointerEvent& event) {
+    if (!view->IsEnabled()) return view->OnEndDrag(event); // a list passes its drags on even then
     isLerping = isDecelerating = false;
     dragTime = engine::Time::Real();
     dragStart = Position();
@@ -161,7 +162,7 @@ void VrScrollSnapBehaviour::OnBeginDrag(engine::PointerEvent&) {
 }
 
 void VrScrollSnapBehaviour::OnEndDrag(engine::PointerEvent&) {
-    if (positions.empty()) return;
+    if (positions.empty() || !view->IsEnabled()) return;
     // Above 0 toward later pages, which lie to the right or further down.
     const float moved = (Position() - dragStart) * (IsHorizontal() ? -1 : 1);
     const float distance = std::abs(moved), length = view->Viewport().Size()[Axis()];
