@@ -1,55 +1,38 @@
 #include "server/RoomServer.h"
 
+#include "server/Uptime.h"
+
 #include <fmt/format.h>
 
 namespace server {
 
-using asio::ip::tcp;
 using namespace std::chrono_literals;
 
-RoomServer::RoomServer(asio::io_context& io, const tcp::endpoint& endpoint, const Certificate& certificate,
-                       const std::string& region)
-    : acceptor(io, endpoint), timer(io), switchboard(*this, region) {
-    SSL_CTX_set_min_proto_version(tls.native_handle(), TLS1_3_VERSION);
-    SSL_CTX_set_num_tickets(tls.native_handle(), 0); // no game resumes a session
-    tls.use_certificate_chain_file(certificate.file);
-    tls.use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
+RoomServer::RoomServer(asio::io_context& io, const std::string& region)
+    : turns(io), timer(io), switchboard(*this, region) {
     Tick();
 }
 
-double RoomServer::Now() const {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
-void RoomServer::Accept() {
-    isAccepting = true;
-    acceptor.async_accept([this](asio::error_code error, tcp::socket socket) {
-        isAccepting = false;
-        if (error) return fmt::print(stderr, "Can't accept: {}\n", error.message()); // the next tick tries again
-        Welcome(std::move(socket));
-        Accept();
-    });
-}
-
-void RoomServer::Welcome(tcp::socket socket) {
+void RoomServer::Welcome(std::shared_ptr<services::realtime::TlsChannel> channel, services::realtime::AddressId from) {
     const ClientId id = ++lastClient;
-    auto& channel = channels[id] = std::make_shared<services::realtime::TlsChannel>(std::move(socket), tls);
-    channel->onMessage = [this, id](std::string_view message) { switchboard.Receive(id, message, Now()); };
+    channel->longestMessage = services::realtime::maxMessageSize;
+    channel->onMessage = [this, id](std::string_view message) { switchboard.Receive(id, message, Uptime()); };
     channel->onClosed = [this, id](const std::string&) {
         switchboard.Disconnect(id);
         channels.erase(id);
     };
-    switchboard.Connect(id, Now()); // from here on his silence counts, also during the handshake
-    channel->StartAsServer();
+    channels[id] = std::move(channel);
+    switchboard.Connect(id, Uptime(), from);
 }
 
 void RoomServer::Send(ClientId to, std::string_view message) { channels.at(to)->Send(message); }
 
-void RoomServer::CutOff(ClientId client, std::string_view why) { channels.at(client)->Close(std::string(why)); }
+void RoomServer::CutOff(ClientId client, std::string_view why) { channels.at(client)->CutOff(std::string(why)); }
+
+void RoomServer::Close(ClientId client) { channels.at(client)->Close("not needed any more"); }
 
 void RoomServer::Tick() {
-    if (!isAccepting) Accept();
-    switchboard.service.CutOffTheSilent(Now());
+    switchboard.service.Expire(Uptime());
     if (onDrained && switchboard.service.RoomCount() == 0) return onDrained();
     timer.expires_after(250ms);
     timer.async_wait([this](asio::error_code error) {

@@ -1,8 +1,12 @@
-// The program behind the services that many players share. Each of them is one class, made here on the one context.
+// The program behind the services that many players share. Each of them is one class, made here and given to the gate.
+#include "server/Gate.h"
+#include "server/OwnAddresses.h"
 #include "server/RoomServer.h"
 
 #include <asio/ip/host_name.hpp>
 #include <asio/signal_set.hpp>
+#include <charconv>
+#include <csignal>
 #include <fmt/format.h>
 #include <optional>
 #include <sys/resource.h>
@@ -10,19 +14,25 @@
 namespace {
 
 constexpr const char* usage = R"(korvane-server [--port 7531] [--listen 0.0.0.0] [--region eu] [--data FOLDER]
-  --port    0 takes any that is free
-  --region  the code that games show: eu, us, asia, ...
-  --data    where the certificate is kept; by default ~/.local/share/korvane-server
+               [--connections 20000] [--per-address 1000]
+  --port         0 takes any that is free
+  --region       the code that games show: eu, us, asia, ...
+  --data         where the certificate is kept; by default ~/.local/share/korvane-server
+  --connections  the most that are open at once; a player has up to three
+  --per-address  the most of them from one address, which a whole school or mobile network may share
 )";
 
 using Options = std::map<std::string, std::string>;
 
 std::optional<Options> ReadOptions(int count, char** arguments) {
     const char* home = std::getenv("HOME");
+    const server::ConnectionLimits::Bounds usual;
     Options options{{"--port", "7531"},
                     {"--listen", "0.0.0.0"},
                     {"--region", "eu"},
-                    {"--data", std::string(home != nullptr ? home : ".") + "/.local/share/korvane-server"}};
+                    {"--data", std::string(home != nullptr ? home : ".") + "/.local/share/korvane-server"},
+                    {"--connections", std::to_string(usual.inAll)},
+                    {"--per-address", std::to_string(usual.ofAddress)}};
     for (int i = 1; i < count; i += 2) {
         if (!options.contains(arguments[i]) || i + 1 == count) return std::nullopt;
         options[arguments[i]] = arguments[i + 1];
@@ -30,20 +40,39 @@ std::optional<Options> ReadOptions(int count, char** arguments) {
     return options;
 }
 
-/// Each player is an open file or two, and the usual limit is a thousand.
-void AllowManyPlayers() {
+std::size_t CountOf(const Options& options, const std::string& name) {
+    const std::string& text = options.at(name);
+    std::size_t count = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
+    if (error != std::errc() || end != text.data() + text.size() || count == 0)
+        throw std::runtime_error(name + " takes a number above 0");
+    return count;
+}
+
+/// Each connection is an open file, and the usual limit is a thousand. Answers how many the system allows.
+std::size_t AllowManyConnections() {
+    constexpr rlim_t ownFiles = 64;
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max;
     setrlimit(RLIMIT_NOFILE, &files);
+    return std::max(files.rlim_max, 2 * ownFiles) - ownFiles;
 }
+
+void Log(const std::string& line) { std::fputs((line + '\n').c_str(), stderr); }
 
 void Serve(const Options& options) {
     using asio::ip::tcp;
+    const server::ConnectionLimits::Bounds bounds{std::min(CountOf(options, "--connections"), AllowManyConnections()),
+                                                  CountOf(options, "--per-address")};
     asio::io_context io(1);
     const tcp::endpoint endpoint = *tcp::resolver(io).resolve(options.at("--listen"), options.at("--port")).begin();
     const auto certificate = server::Certificate::In(options.at("--data"));
-    server::RoomServer rooms(io, endpoint, certificate, options.at("--region"));
+
+    server::RoomServer rooms(io, options.at("--region"));
+    server::Gate gate(endpoint, certificate, bounds, &Log);
+    gate.Route(services::realtime::serviceName, rooms.turns, std::bind_front(&server::RoomServer::Welcome, &rooms));
+    gate.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
     signals.async_wait([&](asio::error_code, int) {
@@ -51,8 +80,11 @@ void Serve(const Options& options) {
         signals.async_wait([&](asio::error_code, int) { io.stop(); });
     });
 
-    const std::string host = endpoint.address().is_unspecified() ? asio::ip::host_name() : options.at("--listen");
-    fmt::print("KORVANE_SERVER={}:{}#{} ./play\n", host, rooms.Port(), certificate.fingerprint);
+    namespace own = server::OwnAddresses;
+    const auto hosts = own::Hosts(endpoint.address(), own::OfMachine(), asio::ip::host_name());
+    if (hosts.size() > 1) fmt::print("Each player takes a line whose address he can reach:\n");
+    for (const std::string& host : hosts)
+        fmt::print("KORVANE_SERVER={}:{}#{} ./play\n", host, gate.Port(), certificate.fingerprint);
     io.run();
 }
 
@@ -65,7 +97,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
-    AllowManyPlayers();
+    std::signal(SIGPIPE, SIG_IGN); // a log that nobody reads any more ends no match
     try {
         Serve(*options);
     } catch (const std::exception& error) {

@@ -9,6 +9,9 @@ namespace services::realtime {
 /// A game's way to a room service. It keeps itself alive and knows the service's time.
 class Connection {
 public:
+    /// The failure where somebody answers at the address, but not the server that it names.
+    static constexpr const char* wrongServer = "it isn't the server that was named";
+
     virtual ~Connection() = default;
 
     /// To the server at "host:port#fingerprint", by a thread of its own: a game that loads a scene doesn't look dead.

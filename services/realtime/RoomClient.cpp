@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Loop.h"
 #include "services/realtime/protocol/Messages.h"
+#include "services/realtime/rooms/Prices.h"
 
 #include <cmath>
 
@@ -40,6 +41,7 @@ struct RoomClient::Handlers {
         client.onJoinedRoom();
     }
     void operator()(const Refused& message) const {
+        if (message.request == Kind::List) return client.onListRefused(message.code);
         if (client.state != State::Joining) return;
         client.state = State::InLobby;
         if (message.request == Kind::Create) client.onCreateRefused(message.code);
@@ -101,7 +103,7 @@ void RoomClient::Dispatch() {
 }
 
 void RoomClient::Flush() {
-    if (std::exchange(isInAHurry, false) && IsInRoom()) connection->Send(Pack(realtime::Hurry{}));
+    if (std::exchange(isInAHurry, false) && IsInRoom()) Send(Pack(realtime::Hurry{}));
     if (connection) connection->Flush();
 }
 
@@ -128,10 +130,15 @@ int RoomClient::ServerTimestamp() const {
     return static_cast<int>(static_cast<std::uint32_t>(std::fmod(std::abs(serverTime) * 1000, 4294967296.)));
 }
 
+void RoomClient::Send(std::string message) {
+    spent += Prices::OfMessage(message.size(), IsMaster());
+    connection->Send(std::move(message));
+}
+
 bool RoomClient::Ask(std::string request) {
     if (state != State::InLobby) return false;
     state = State::Joining;
-    connection->Send(std::move(request));
+    Send(std::move(request));
     return true;
 }
 
@@ -148,13 +155,13 @@ bool RoomClient::JoinRoom(const std::string& name) { return Ask(Pack(Join{{nickn
 bool RoomClient::RejoinRoom(const std::string& name) { return Ask(Pack(Join{{nickname, ownProperties}, name, true})); }
 
 void RoomClient::ListRooms(const std::string& lobby, const std::string& filter) {
-    if (IsConnectedAndReady()) connection->Send(Pack(List{lobby, filter}));
+    if (IsConnectedAndReady()) Send(Pack(List{lobby, filter}));
 }
 
 void RoomClient::LeaveRoom(bool keepSeat) {
     if (state != State::InRoom && state != State::Joining) return;
     state = State::Leaving;
-    connection->Send(Pack(Leave{keepSeat}));
+    Send(Pack(Leave{keepSeat}));
 }
 
 const Player* RoomClient::OtherPlayer() const {
@@ -167,30 +174,34 @@ void RoomClient::SetOwnProperties(const Properties& changes) {
     Merge(ownProperties, changes);
     if (!IsInRoom()) return;
     if (Player* self = room.Find(actor)) Merge(self->properties, changes);
-    connection->Send(Pack(SetProperties{false, changes}));
+    Send(Pack(SetProperties{false, changes}));
 }
 
 void RoomClient::SetRoomProperties(const Properties& changes) {
     if (!IsInRoom()) return;
     Merge(room.properties, changes);
-    connection->Send(Pack(SetProperties{true, changes}));
+    Send(Pack(SetProperties{true, changes}));
 }
 
 void RoomClient::SetRoomOptions(const RoomOptions& options) {
     if (!IsMaster()) return;
     room.options = options;
-    connection->Send(Pack(SetOptions{options}));
+    Send(Pack(SetOptions{options}));
 }
 
 bool RoomClient::GiveMasterRoleTo(const Player& player) {
     if (!IsMaster() || player.isInactive) return false;
-    connection->Send(Pack(SetMaster{player.actor}));
+    Send(Pack(SetMaster{player.actor}));
     Handlers{*this}.InRoom(MasterChanged{{player.actor}}); // at once: what he decided from now on would be dropped
     return true;
 }
 
+void RoomClient::TurnAway(const Player& guest) {
+    if (IsMaker()) Send(Pack(realtime::TurnAway{guest.actor}));
+}
+
 void RoomClient::Pass(Receivers to, bool asMaster, bool buffered, std::string_view bytes) {
-    if (IsInRoom()) connection->Send(Pack(realtime::Pass{to, asMaster, buffered, {bytes}}));
+    if (IsInRoom()) Send(Pack(realtime::Pass{to, asMaster, buffered, {bytes}}));
 }
 
 } // namespace services::realtime

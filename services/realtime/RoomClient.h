@@ -57,6 +57,8 @@ public:
     /// None outside a room.
     const RoomState* CurrentRoom() const { return IsInRoom() ? &room : nullptr; }
     int OwnActor() const { return actor; }
+    /// It was this client who opened the room.
+    bool IsMaker() const { return IsInRoom() && actor == 1; }
     /// The other player of the room, also while he is inactive.
     const Player* OtherPlayer() const;
     bool IsMaster() const { return IsInRoom() && room.master == actor; }
@@ -67,16 +69,20 @@ public:
     /// For the master only, like `GiveMasterRoleTo`.
     void SetRoomOptions(const RoomOptions& options);
     bool GiveMasterRoleTo(const Player& player);
+    /// For the maker of the room, before he has passed anything: the guest is put out, and the room waits for another.
+    void TurnAway(const Player& guest);
     /// Outside a room it is dropped.
     void Pass(Receivers to, bool asMaster, bool buffered, std::string_view bytes);
     /// A player waits for what is passed in this frame: no late message before it shall hold it up. That costs up to
     /// a second's messages once more, so it is for deeds, not for what is sent all the time.
     void Hurry() { isInAHurry = true; }
+    /// What all messages so far have cost, by the service's `Prices`.
+    double Spent() const { return spent; }
 
     engine::Event<> onConnected;
     engine::Event<const std::string&> onDisconnected; ///< With the cause; also when connecting failed.
     engine::Event<> onJoinedRoom;
-    engine::Event<Refusal> onCreateRefused, onJoinRefused, onJoinRandomRefused;
+    engine::Event<Refusal> onCreateRefused, onJoinRefused, onJoinRandomRefused, onListRefused;
     engine::Event<const std::vector<ListedRoom>&> onRoomList;
     engine::Event<const Player&> onPlayerEntered, onPlayerLeft, onMasterSwitched;
     engine::Event<const Player&, const Properties&> onPlayerProperties;
@@ -84,13 +90,14 @@ public:
 
 private:
     struct Handlers;
+    void Send(std::string message);
     bool Ask(std::string request);
     void Lose(const std::string& cause);
 
     std::unique_ptr<Connection> connection;
     State state = State::Disconnected;
     std::string region;
-    double serverTime = 0;
+    double serverTime = 0, spent = 0;
     RoomState room;
     int actor = 0;
     bool isInAHurry = false;

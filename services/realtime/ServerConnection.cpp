@@ -2,6 +2,7 @@
 
 #include "services/realtime/protocol/Heartbeat.h"
 #include "services/realtime/protocol/Messages.h"
+#include "services/realtime/protocol/ServerAddress.h"
 #include "services/realtime/protocol/TlsChannel.h"
 #include "services/realtime/protocol/TwinLine.h"
 
@@ -25,21 +26,6 @@ constexpr auto lastWords = 300ms;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-struct Address {
-    std::string host, port, fingerprint;
-
-    explicit Address(std::string text) {
-        if (const auto mark = text.find('#'); mark != text.npos) {
-            fingerprint = text.substr(mark + 1);
-            text.resize(mark);
-        }
-        const auto colon = text.rfind(':');
-        host = text.substr(0, colon);
-        if (colon != text.npos) port = text.substr(colon + 1);
-        if (host.starts_with('[') && host.ends_with(']')) host = host.substr(1, host.size() - 2);
-    }
-};
-
 } // namespace
 
 /// All that the thread works with. It may outlive the connection: a name lookup can't be broken off.
@@ -48,7 +34,6 @@ struct ServerConnection::Worker {
 
     void Run() {
         try {
-            SSL_CTX_set_min_proto_version(tls.native_handle(), TLS1_3_VERSION);
             if (address.fingerprint.empty()) tls.set_default_verify_paths();
             Connect();
             Tick();
@@ -92,9 +77,9 @@ struct ServerConnection::Worker {
             twin.Receive(line, bytes, [this](std::string_view message) { Take(message); });
         };
         started->onClosed = [this, line](const std::string& why) {
-            if (line == Line::Main) Fail(why);
+            if (line == Line::Main) Fail(channel->HasMetWrongServer() ? wrongServer : why);
         };
-        started->StartAsClient(address.host, address.fingerprint);
+        started->StartAsClient(address.host, address.fingerprint, serviceName);
         return started;
     }
 
@@ -143,7 +128,7 @@ struct ServerConnection::Worker {
         else Fail("given up");
     }
 
-    const Address address;
+    const ServerAddress address;
     asio::io_context io{1};
     asio::ssl::context tls{asio::ssl::context::tls_client};
     tcp::resolver resolver{io};

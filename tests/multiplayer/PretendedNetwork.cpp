@@ -46,6 +46,6 @@ void PretendedNetwork::Step(std::array<Packets, 2>& packets, double time) {
             else switchboard.Receive(id, packet.bytes, now);
         }
     }
-    switchboard.service.CutOffTheSilent(now);
+    switchboard.service.Expire(now);
     for (const int device : {0, 1}) packets[device] = TakeDue(cables[device], cables[device].down);
 }

@@ -1,21 +1,28 @@
 #include "tests/support/RunningServer.h"
 
 #include <csignal>
+#include <fcntl.h>
+#include <fstream>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
 
-RunningServer::RunningServer() : folder(fs::temp_directory_path() / ("korvane-server-" + std::to_string(getpid()))) {
+RunningServer::RunningServer(const Settings& settings) : folder(fs::temp_directory_path() / ("korvane-server-" + std::to_string(getpid()))) {
     const fs::path program = fs::read_symlink("/proc/self/exe").replace_filename("korvane-server");
+    std::vector<const char*> arguments{"korvane-server", "--listen", "127.0.0.1", "--port", "0", "--data", folder.c_str()};
+    for (const std::string& option : settings.options) arguments.push_back(option.c_str());
+    arguments.push_back(nullptr);
+    fs::create_directories(folder);
+    const fs::path log = folder / "log.txt";
     int output[2];
     if (pipe(output) != 0 || (process = fork()) < 0) throw std::runtime_error("Can't start the server");
     if (process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
         dup2(output[1], STDOUT_FILENO);
-        execl(program.c_str(), "korvane-server", "--listen", "127.0.0.1", "--port", "0", "--data", folder.c_str(),
-              nullptr);
+        if (settings.keepsLog) dup2(creat(log.c_str(), 0600), STDERR_FILENO);
+        execv(program.c_str(), const_cast<char**>(arguments.data()));
         _exit(1);
     }
     close(output[1]);
@@ -44,4 +51,15 @@ double RunningServer::ProcessorSeconds() const {
     if (clock_getcpuclockid(process, &clock) != 0 || clock_gettime(clock, &used) != 0)
         throw std::runtime_error("The server has ended");
     return static_cast<double>(used.tv_sec) + static_cast<double>(used.tv_nsec) / 1e9;
+}
+
+double RunningServer::ResidentMegabytes() const {
+    double pages = 0, residentPages = 0;
+    std::ifstream("/proc/" + std::to_string(process) + "/statm") >> pages >> residentPages;
+    return residentPages * getpagesize() / 1e6;
+}
+
+std::string RunningServer::Log() const {
+    std::ifstream file(folder / "log.txt");
+    return {std::istreambuf_iterator<char>(file), {}};
 }

@@ -2,11 +2,17 @@
 
 #include <filesystem>
 #include <string>
+#include <vector>
 
 /// A real `korvane-server` on a free port of this machine's loopback, for as long as this object lives.
 class RunningServer {
 public:
-    RunningServer();
+    struct Settings {
+        std::vector<std::string> options;
+        bool keepsLog = false; ///< For `Log`. Else it goes to this process's own.
+    };
+    RunningServer() : RunningServer(Settings()) {}
+    explicit RunningServer(const Settings& settings);
     ~RunningServer();
     RunningServer(const RunningServer&) = delete;
 
@@ -15,6 +21,8 @@ public:
     void Signal(int signal) const;
     bool HasEnded();
     double ProcessorSeconds() const;
+    double ResidentMegabytes() const;
+    std::string Log() const;
 
 private:
     std::filesystem::path folder;

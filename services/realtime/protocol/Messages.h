@@ -7,6 +7,7 @@
 /// MessagePack array of its kind and its fields.
 namespace services::realtime {
 
+constexpr const char* serviceName = "korvane-rooms"; ///< Among the services on a server's port.
 constexpr int protocolVersion = 2;
 constexpr std::size_t maxMessageSize = 64 * 1024;
 constexpr double silenceSeconds = 5; ///< Who says nothing for so long is gone.
@@ -24,6 +25,7 @@ enum class Kind {
     List,
     Ping,
     Pass,
+    TurnAway,
     // From the service.
     Welcome = 32,
     Joined,
@@ -71,7 +73,7 @@ struct Create {
     static constexpr Kind kind = Kind::Create;
     Introduction player;
     std::string lobby;
-    std::string name; ///< Empty: the service picks one.
+    std::string name; ///< Empty: the service picks one, and the room is public.
     RoomOptions options;
     Properties properties;
     std::vector<std::string> listedKeys; ///< The properties that lists show and filters see.
@@ -159,6 +161,15 @@ struct MasterChanged : SetMaster {
     static constexpr Kind kind = Kind::MasterChanged;
 };
 
+/// The maker of a room won't play with this guest, who is cut off, and waits for another. Too late once he has passed
+/// anything: their match has begun.
+struct TurnAway {
+    static constexpr Kind kind = Kind::TurnAway;
+    int actor = 0;
+    auto Fields() { return std::tie(actor); }
+};
+
+/// Public rooms that wait for a player, and the room with a name of its own only if the filter holds that name.
 struct List {
     static constexpr Kind kind = Kind::List;
     std::string lobby, filter;

@@ -1,104 +1,151 @@
 #include "services/realtime/protocol/TlsChannel.h"
 
-#include "services/realtime/protocol/Fingerprint.h"
-#include "services/realtime/protocol/Messages.h"
-
 #include <asio/post.hpp>
-#include <asio/write.hpp>
 #include <utility>
 
 namespace services::realtime {
 
+using asio::ip::tcp;
+
 static constexpr std::size_t lengthSize = 4;
-static constexpr std::size_t maxUnsentBytes = 256 * 1024; // many seconds of the fullest match
+static constexpr std::size_t idleBufferBytes = 1024;
 static constexpr int systemBufferBytes = 64 * 1024;
+static constexpr int messagesInATurn = 8;
 
-TlsChannel::TlsChannel(asio::ip::tcp::socket socket, asio::ssl::context& tls) : stream(std::move(socket), tls) {
-    asio::error_code ignored; // a socket that is gone already fails its handshake
-    stream.next_layer().set_option(asio::ip::tcp::no_delay(true), ignored);
-    stream.next_layer().set_option(asio::socket_base::send_buffer_size(systemBufferBytes), ignored);
+static void TuneSocket(tcp::socket& socket) {
+    asio::error_code ignored; // a socket that is gone already fails its first step
+    socket.set_option(tcp::no_delay(true), ignored);
+    socket.set_option(asio::socket_base::send_buffer_size(systemBufferBytes), ignored);
 }
 
-void TlsChannel::StartAsServer() { Handshake(asio::ssl::stream_base::server); }
-
-void TlsChannel::StartAsClient(const std::string& host, const std::string& fingerprint) {
-    stream.set_verify_mode(asio::ssl::verify_peer);
-    if (fingerprint.empty()) {
-        SSL_set_tlsext_host_name(stream.native_handle(), host.c_str());
-        stream.set_verify_callback(asio::ssl::host_name_verification(host));
-    } else {
-        stream.set_verify_callback([fingerprint](bool, asio::ssl::verify_context& context) {
-            const X509* certificate = X509_STORE_CTX_get0_cert(context.native_handle());
-            return certificate != nullptr && Fingerprint(*certificate) == fingerprint;
-        });
-    }
-    Handshake(asio::ssl::stream_base::client);
+/// One long message doesn't make a connection large for good.
+static void ShrinkIfIdle(std::string& buffer) {
+    if (buffer.empty() && buffer.capacity() > idleBufferBytes) buffer.shrink_to_fit();
 }
 
-void TlsChannel::Handshake(asio::ssl::stream_base::handshake_type side) {
-    stream.async_handshake(side, [this, self = shared_from_this()](asio::error_code error) {
-        if (error) return Close(error.message());
-        Read();
-        Write();
+TlsChannel::TlsChannel(tcp::socket connected, asio::ssl::context& tls)
+    : socket(std::move(connected)),
+      session(std::make_unique<TlsSession>(*tls.native_handle(), socket.native_handle())) {
+    TuneSocket(socket);
+}
+
+TlsChannel::TlsChannel(tcp::socket accepted, std::unique_ptr<TlsSession> session, std::unique_ptr<Admission> place,
+                       Turns& turns)
+    : socket(std::move(accepted)), session(std::move(session)), admission(std::move(place)), turns(&turns),
+      account{admission->Address()} {
+    TuneSocket(socket);
+}
+
+void TlsChannel::StartAsServer() {
+    Read();
+    Write();
+}
+
+void TlsChannel::StartAsClient(const std::string& host, const std::string& fingerprint, std::string_view service) {
+    session->BeClient(host, fingerprint, service);
+    Handshake();
+}
+
+void TlsChannel::Handshake() {
+    const Step step = session->Handshake();
+    hasMetWrongServer = step == Step::Failed;
+    if (step != Step::Done) return Resume(step, &TlsChannel::Handshake);
+    Read();
+    Write();
+}
+
+void TlsChannel::Resume(Step step, void (TlsChannel::*again)()) {
+    if (step == Step::Closed) return Close(session->Why());
+    if (step == Step::Failed) return CutOff(session->Why());
+    const auto wanted = step == Step::WantsToWrite ? tcp::socket::wait_write : tcp::socket::wait_read;
+    socket.async_wait(wanted, [this, self = shared_from_this(), again](asio::error_code error) {
+        if (error) Close(error.message());
+        else if (!isClosed) (this->*again)();
     });
 }
 
-void TlsChannel::Read() {
-    const auto onRead = [this, self = shared_from_this()](asio::error_code error, std::size_t size) {
-        if (error) return Close(error.message());
-        received.append(chunk.data(), size);
-        TakeMessages();
-        if (!isClosed) Read();
-    };
-    stream.async_read_some(asio::buffer(chunk), onRead);
+void TlsChannel::InTurn(Turns::Work work) {
+    if (turns != nullptr) return turns->Wait(account, std::move(work));
+    asio::post(socket.get_executor(), [this, work = std::move(work)]() mutable {
+        if (work()) InTurn(std::move(work));
+    });
 }
 
-void TlsChannel::TakeMessages() {
-    std::string_view rest = received;
-    while (!isClosed && rest.size() >= lengthSize) {
-        std::size_t length = 0;
-        for (const unsigned char byte : rest.substr(0, lengthSize)) length = length << 8 | byte;
-        if (length > maxMessageSize) return Close("a message that is too long");
-        if (rest.size() < lengthSize + length) break;
-        onMessage(rest.substr(lengthSize, length));
-        rest.remove_prefix(lengthSize + length);
-    }
-    received.erase(0, received.size() - rest.size());
+// ---------------------------------------------------------------- reading
+
+void TlsChannel::Read() {
+    InTurn([self = shared_from_this()] { return self->ReadSome(); });
 }
+
+/// True when whole messages are left for the next turn. The socket isn't read until they are taken.
+bool TlsChannel::ReadSome() {
+    Step step = Step::WantsToRead;
+    if (!NextMessage() && !isClosed) step = session->Read(received);
+    for (int left = messagesInATurn; const auto message = NextMessage(); --left) {
+        if (left == 0) return true;
+        taken += lengthSize + message->size();
+        onMessage(*message);
+    }
+    received.erase(0, std::exchange(taken, 0));
+    ShrinkIfIdle(received);
+    if (!isClosed) Resume(step, &TlsChannel::Read);
+    return false;
+}
+
+std::optional<std::string_view> TlsChannel::NextMessage() {
+    const std::string_view rest = std::string_view(received).substr(taken);
+    if (isClosed || rest.size() < lengthSize) return std::nullopt;
+    std::size_t length = 0;
+    for (const unsigned char byte : rest.substr(0, lengthSize)) length = length << 8 | byte;
+    if (length > longestMessage) CutOff("a message that is too long");
+    if (isClosed || rest.size() < lengthSize + length) return std::nullopt;
+    return rest.substr(lengthSize, length);
+}
+
+// ---------------------------------------------------------------- writing
 
 void TlsChannel::Send(std::string_view message) {
     if (isClosed) return;
-    if (waiting.size() + message.size() > maxUnsentBytes) return Close("the other end doesn't read");
-    for (int shift = 24; shift >= 0; shift -= 8) waiting += static_cast<char>(message.size() >> shift);
-    waiting += message;
+    if (unsent.size() + message.size() > mostUnsent) return CutOff("the other end doesn't read");
+    for (int shift = 24; shift >= 0; shift -= 8) unsent += static_cast<char>(message.size() >> shift);
+    unsent += message;
     if (!std::exchange(isWriting, true))
-        asio::post(stream.get_executor(), [self = shared_from_this()] { self->Write(); });
+        asio::post(socket.get_executor(), [self = shared_from_this()] { self->Write(); });
 }
 
 void TlsChannel::Write() {
-    isWriting = !waiting.empty() && !isClosed;
-    if (!isWriting) {
-        if (isFinishing) Close("finished");
-        return;
-    }
-    leaving.clear();
-    leaving.swap(waiting);
-    asio::async_write(stream, asio::buffer(leaving), [this, self = shared_from_this()](asio::error_code error, auto) {
-        if (error) Close(error.message());
-        else Write();
-    });
+    if (isClosed) return;
+    if (const Step step = session->Write(unsent); step != Step::Done) return Resume(step, &TlsChannel::Write);
+    isWriting = false;
+    ShrinkIfIdle(unsent);
+    if (isFinishing) Close("finished");
 }
+
+// ---------------------------------------------------------------- the end
 
 void TlsChannel::Finish() {
     isFinishing = true;
     if (!isWriting) Write();
 }
 
+void TlsChannel::CutOff(const std::string& why) {
+    if (admission && !isClosed) admission->ReportCutOff(why);
+    Close(why);
+}
+
 void TlsChannel::Close(const std::string& why) {
     if (std::exchange(isClosed, true)) return;
-    asio::error_code ignored;
-    stream.next_layer().close(ignored);
-    asio::post(stream.get_executor(), [self = shared_from_this(), why] { self->onClosed(why); });
+    const auto release = [this] {
+        admission.reset();
+        asio::error_code ignored;
+        socket.close(ignored);
+    };
+    if (turns == nullptr) release(); // a client's context may be stopping; a server may close thousands at once
+    InTurn([self = shared_from_this(), release, why] {
+        release();
+        self->onClosed(why);
+        return false;
+    });
 }
 
 } // namespace services::realtime

@@ -1,10 +1,13 @@
 #pragma once
 
-#include <array>
+#include "services/realtime/limits/Turns.h"
+#include "services/realtime/protocol/TlsSession.h"
+
 #include <asio/ip/tcp.hpp>
-#include <asio/ssl.hpp>
+#include <asio/ssl/context.hpp>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -14,33 +17,67 @@ namespace services::realtime {
 /// that runs its context.
 class TlsChannel : public std::enable_shared_from_this<TlsChannel> {
 public:
+    /// A connection's place within a server's limits. It is given back when the channel has closed.
+    class Admission {
+    public:
+        virtual ~Admission() = default;
+        virtual AddressId Address() const = 0;
+        virtual void ReportCutOff(std::string_view why) const = 0;
+    };
+
+    /// A client's end. `StartAsClient` follows.
     TlsChannel(asio::ip::tcp::socket socket, asio::ssl::context& tls);
+    /// A server's end, whose handshake is done. It is read when its turn comes. `StartAsServer` follows.
+    TlsChannel(asio::ip::tcp::socket socket, std::unique_ptr<TlsSession> session, std::unique_ptr<Admission> admission,
+               Turns& turns);
 
     std::function<void(std::string_view message)> onMessage;
     /// Once, and never inside a call of this class.
     std::function<void(const std::string& why)> onClosed;
 
-    void StartAsServer();
-    /// Trusts the certificate with this fingerprint, or without one what the system trusts for this host.
-    void StartAsClient(const std::string& host, const std::string& fingerprint);
+    // In bytes. The other end is cut off beyond either; they may be changed at any time.
+    std::size_t longestMessage = 64 * 1024;
+    std::size_t mostUnsent = 256 * 1024; ///< Many seconds of the fullest match.
 
-    /// What is sent in one turn of the context leaves in one write. A peer that doesn't read is cut off.
+    void StartAsServer();
+    /// As `TlsSession::BeClient` takes them.
+    void StartAsClient(const std::string& host, const std::string& fingerprint, std::string_view service = {});
+
+    /// What is sent in one turn of the context leaves in one write.
     void Send(std::string_view message);
     void Close(const std::string& why);
+    /// The same for a fault of the other end, which a server logs.
+    void CutOff(const std::string& why);
     /// Closes when all has left.
     void Finish();
 
+    /// Bytes that have arrived and are no whole message yet, or wait to leave.
+    std::size_t HeldBytes() const { return received.size() + unsent.size(); }
+    /// Somebody answered, but not the server that was named: another certificate, or no TLS at all.
+    bool HasMetWrongServer() const { return hasMetWrongServer; }
+
 private:
-    void Handshake(asio::ssl::stream_base::handshake_type side);
+    using Step = TlsSession::Step;
+    /// Calls again when the socket allows what the step wants, or closes when that has failed.
+    void Resume(Step step, void (TlsChannel::*again)());
+    void InTurn(Turns::Work work);
+
+    void Handshake();
     void Read();
-    void TakeMessages();
+    bool ReadSome();
+    std::optional<std::string_view> NextMessage();
     void Write();
 
-    asio::ssl::stream<asio::ip::tcp::socket> stream;
-    std::array<char, 4096> chunk;
-    std::string received, waiting, leaving;
-    bool isWriting = true; ///< Also before the handshake has ended, when nothing may be written yet.
-    bool isFinishing = false, isClosed = false;
+    asio::ip::tcp::socket socket;
+    std::unique_ptr<TlsSession> session;
+    std::unique_ptr<Admission> admission;
+    Turns* const turns = nullptr;
+    Turns::Account account;
+
+    std::string received, unsent;
+    std::size_t taken = 0; ///< Of `received`.
+    bool isWriting = true; ///< Also before the start, when nothing may be written yet.
+    bool isFinishing = false, isClosed = false, hasMetWrongServer = false;
 };
 
 } // namespace services::realtime

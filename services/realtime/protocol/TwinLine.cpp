@@ -45,6 +45,7 @@ std::size_t TwinLine::Receive(Line line, std::string_view bytes, const std::func
         take(message);
     };
     const auto onRepeated = [&](const Repeated& repeated) {
+        if (repeated.messages.size() > mostDoubtfulMessages) throw BadMessage("too many messages in one");
         ForgetBefore(static_cast<Count>(repeated.taken));
         auto number = static_cast<Count>(repeated.first);
         for (const Bytes& message : repeated.messages) offer(number++, message.data);

@@ -4,6 +4,8 @@
 
 namespace services::realtime {
 
+static constexpr std::size_t mostProperties = 256; // sorting thousands into a map would take milliseconds
+
 std::string_view Unpacker::Take(std::size_t size) {
     if (size > rest.size()) throw BadMessage("cut short");
     const std::string_view taken = rest.substr(0, size);
@@ -93,7 +95,9 @@ void Unpacker::Read(Value& value) {
 
 void Unpacker::Read(Properties& properties) {
     Expect(0xde);
-    for (std::size_t left = Number(2); left > 0; --left) Read(properties[Next<std::string>()]);
+    const std::size_t count = Number(2);
+    if (count > mostProperties) throw BadMessage("too many properties");
+    for (std::size_t left = count; left > 0; --left) Read(properties[Next<std::string>()]);
 }
 
 } // namespace services::realtime

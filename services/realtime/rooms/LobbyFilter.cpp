@@ -31,6 +31,13 @@ LobbyFilter::LobbyFilter(const std::string& text) {
     } while (words >> joint);
 }
 
+std::vector<std::string> LobbyFilter::Texts() const {
+    std::vector<std::string> texts;
+    for (const Comparison& each : comparisons)
+        if (const auto* text = std::get_if<std::string>(&each.value)) texts.push_back(*text);
+    return texts;
+}
+
 bool LobbyFilter::Matches(const Properties& properties) const {
     return std::ranges::all_of(comparisons, [&](const Comparison& each) {
         const auto found = properties.find(each.key);

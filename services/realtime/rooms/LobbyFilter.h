@@ -15,6 +15,10 @@ public:
     explicit LobbyFilter(const std::string& text);
 
     bool Matches(const Properties& properties) const;
+    /// How many comparisons that takes at most.
+    std::size_t Size() const { return comparisons.size(); }
+    /// The texts that it asks for.
+    std::vector<std::string> Texts() const;
 
 private:
     struct Comparison {

@@ -3,7 +3,7 @@
 namespace services::realtime {
 namespace {
 
-constexpr int mostPlayers = 2;
+constexpr int makersNumber = 1;
 constexpr std::size_t maxNicknameSize = 128;
 constexpr std::size_t maxPropertyCount = 64, maxPropertiesSize = 4096;
 constexpr std::size_t maxListedKeys = 8, maxListedKeySize = 32, maxListedSize = 512;
@@ -25,18 +25,21 @@ void CheckBounds(const Properties& properties) {
 }
 
 void CheckBounds(const RoomOptions& options) {
-    if (options.maxPlayers < 1 || options.maxPlayers > mostPlayers) throw BadMessage("a room of another size");
+    if (options.maxPlayers < 1 || options.maxPlayers > Room::mostPlayers) throw BadMessage("a room of another size");
 }
 
 } // namespace
 
 Room::Room(Outbox& outbox, const Create& request, std::string name)
-    : outbox(outbox), state{std::move(name), request.options, 0, request.properties}, listedKeys(request.listedKeys) {
+    : outbox(outbox), state{std::move(name), request.options, 0, request.properties}, madeWith(request.properties) {
     CheckBounds(state.options);
     CheckBounds(state.properties);
     const auto isLong = [](const std::string& key) { return key.size() > maxListedKeySize; };
-    if (listedKeys.size() > maxListedKeys || std::ranges::any_of(listedKeys, isLong))
+    if (request.listedKeys.size() > maxListedKeys || std::ranges::any_of(request.listedKeys, isLong))
         throw BadMessage("too many listed properties");
+    for (const std::string& key : request.listedKeys)
+        if (const auto found = madeWith.find(key); found != madeWith.end()) listed.insert(*found);
+    if (PackedSize(listed) > maxListedSize) listed.clear(); // a whole list must fit in one message
 }
 
 void Room::CheckSize(const Introduction& player) {
@@ -49,11 +52,16 @@ const Player* Room::SeatOf(std::string_view userId) const {
     return found != state.players.end() ? &*found : nullptr;
 }
 
-Properties Room::ListedProperties() const {
-    Properties listed;
-    for (const std::string& key : listedKeys)
-        if (const auto found = state.properties.find(key); found != state.properties.end()) listed.insert(*found);
-    return PackedSize(listed) <= maxListedSize ? listed : Properties(); // a whole list must fit in one message
+bool Room::WasMadeWith(const Properties& expected) const {
+    return std::ranges::all_of(expected, [this](const auto& wanted) {
+        const auto found = madeWith.find(wanted.first);
+        return found != madeWith.end() && found->second == wanted.second;
+    });
+}
+
+ListedRoom Room::AsListed() const {
+    const int seats = state.options.maxPlayers;
+    return {state.name, TakesNewPlayers() ? seatsGiven : seats, seats, listed};
 }
 
 void Room::Tell(const std::string& message, int but) {
@@ -64,8 +72,11 @@ void Room::Tell(const std::string& message, int but) {
 int Room::Enter(ClientId client, const std::string& userId, const Introduction& introduction) {
     const Player* seat = SeatOf(userId);
     const int actor = seat != nullptr ? seat->actor : ++lastActor;
-    if (seat == nullptr)
+    if (seat == nullptr) {
+        ++seatsGiven;
         state.players.push_back({actor, userId, introduction.nickname, false, introduction.properties});
+    }
+    lost.erase(actor);
     Player& player = *state.Find(actor);
     player.isInactive = false;
     clients[actor] = client;
@@ -78,13 +89,27 @@ int Room::Enter(ClientId client, const std::string& userId, const Introduction& 
     return actor;
 }
 
-void Room::Leave(int actor, bool keepSeat) {
-    keepSeat = keepSeat && state.options.keepsSeats;
+void Room::Leave(int actor, Departure how) {
+    const bool keepSeat = how != Departure::ForGood && state.options.keepsSeats;
     clients.erase(actor);
+    if (keepSeat && how == Departure::LostConnection) lost.insert(actor);
+    else lost.erase(actor);
     if (keepSeat) state.Find(actor)->isInactive = true;
     else state.Remove(actor);
     if (state.master == actor && !clients.empty()) Handle(actor, SetMaster{clients.begin()->first});
     Tell(Pack(PlayerLeft{actor, keepSeat}));
+}
+
+bool Room::MayTurnAway(int actor, int guest) const {
+    return actor == makersNumber && !hasMakerPassed && WasFull() && guest == lastActor;
+}
+
+void Room::Reopen(int guest) {
+    if (state.Find(guest) != nullptr) Leave(guest, Departure::ForGood);
+    --seatsGiven;
+    buffered.clear();
+    state.properties = madeWith;
+    Tell(Pack(PropertiesChanged{0, madeWith}));
 }
 
 void Room::Handle(int actor, const SetProperties& request) {
@@ -104,7 +129,7 @@ void Room::Handle(int actor, const SetOptions& request) {
     Tell(Pack(OptionsChanged{request}));
     if (state.options.keepsSeats) return;
     for (const Player& player : std::vector(state.players))
-        if (player.isInactive) Leave(player.actor, false);
+        if (player.isInactive) Leave(player.actor, Departure::ForGood);
 }
 
 void Room::Handle(int actor, const SetMaster& request) {
@@ -115,6 +140,7 @@ void Room::Handle(int actor, const SetMaster& request) {
 void Room::Handle(int actor, const Pass& request) {
     if (request.bytes.data.size() > maxPassedSize) throw BadMessage("a call that is too long");
     if (request.asMaster && actor != state.master) return;
+    hasMakerPassed = hasMakerPassed || actor == makersNumber;
     const std::string message = Pack(Passed{actor, request.asMaster, request.bytes});
     if (request.buffered) {
         const auto kept = static_cast<std::size_t>(std::ranges::count(buffered, actor, &Buffered::sender));

@@ -3,7 +3,11 @@
 #include "services/realtime/protocol/Messages.h"
 #include "services/realtime/rooms/Outbox.h"
 
+#include <set>
+
 namespace services::realtime {
+
+enum class Departure { ForGood, KeepsSeat, LostConnection };
 
 /// One room in the service: its members, properties and a few buffered calls, each of a bounded size. What would
 /// outgrow a bound changes nothing, and throws `BadMessage` where only the sender can be to blame.
@@ -12,16 +16,31 @@ public:
     Room(Outbox& outbox, const Create& request, std::string name);
 
     const RoomState& State() const { return state; }
-    /// A room that was full once takes nobody new: its match has begun.
-    bool TakesNewPlayers() const { return state.options.isOpen && lastActor < state.options.maxPlayers; }
+    /// Two players have met here: their match has begun, and nobody new gets a seat.
+    bool WasFull() const { return seatsGiven >= mostPlayers; }
+    bool TakesNewPlayers() const { return state.options.isOpen && seatsGiven < state.options.maxPlayers; }
+    /// Its match isn't over, and a player who didn't choose to go still has his seat.
+    bool AwaitsReturn() const { return WasFull() && state.options.isOpen && !lost.empty(); }
     bool HasActivePlayer() const { return !clients.empty(); }
+    std::size_t ActiveCount() const { return clients.size(); }
+    bool IsActive(int actor) const { return clients.contains(actor); }
     const Player* SeatOf(std::string_view userId) const;
     ClientId ClientOf(int actor) const { return clients.at(actor); }
-    Properties ListedProperties() const;
+
+    // A lobby knows a room by the properties that it was made with: no guest can change how it is found.
+    const Properties& Listed() const { return listed; }
+    bool WasMadeWith(const Properties& expected) const;
+    ListedRoom AsListed() const;
 
     /// Gives the player his old seat or a new one, and returns its number.
     int Enter(ClientId client, const std::string& userId, const Introduction& player);
-    void Leave(int actor, bool keepSeat);
+    void Leave(int actor, Departure how);
+    void Close() { state.options.isOpen = false; }
+
+    /// Only the room's maker may, and only until he has passed his guest something.
+    bool MayTurnAway(int actor, int guest) const;
+    /// The room is as it was before this guest came. He must not be active.
+    void Reopen(int guest);
 
     void Handle(int actor, const SetProperties& request);
     void Handle(int actor, const SetOptions& request);
@@ -30,6 +49,8 @@ public:
     void Handle(int actor, const Hurry& request) { Tell(Pack(request), actor); }
 
     static void CheckSize(const Introduction& player);
+
+    static constexpr int mostPlayers = 2;
 
 private:
     void Tell(const std::string& message, int but = 0);
@@ -41,10 +62,13 @@ private:
 
     Outbox& outbox;
     RoomState state;
-    std::vector<std::string> listedKeys;
+    const Properties madeWith;
+    Properties listed;
     std::map<int, ClientId> clients; ///< Of the active players, by their number.
     std::vector<Buffered> buffered;
-    int lastActor = 0;
+    std::set<int> lost; ///< The inactive players whose connection broke.
+    int lastActor = 0, seatsGiven = 0;
+    bool hasMakerPassed = false;
 };
 
 } // namespace services::realtime

@@ -1,41 +1,34 @@
 #include "services/realtime/rooms/RoomService.h"
 
-#include "services/realtime/rooms/LobbyFilter.h"
-
 #include <utility>
 
 namespace services::realtime {
 namespace {
 
-// What a client may send, in bytes. The fullest match needs a tenth of it.
-constexpr double allowancePerSecond = 150'000, allowanceAtOnce = 600'000;
-constexpr double costOfMessage = 100;
-constexpr double weightOfOthers = 10;   // than a master: no guest may be able to choke his master and so get the role
-constexpr double costOfSearch = 10'000; // it walks a lobby
-
 constexpr std::size_t maxNameSize = 64;
 constexpr std::size_t maxListedRooms = 100;
+constexpr std::size_t maxComparisons = 10'000; // of one search: a millisecond, or 3,000 rooms for a game's filter
 constexpr char ownNamesBeginWith = '#';
 
 void CheckName(const std::string& name) {
     if (name.size() > maxNameSize) throw BadMessage("a name that is too long");
 }
 
-bool HasAll(const Properties& properties, const Properties& expected) {
-    return std::ranges::all_of(expected, [&](const auto& wanted) {
-        const auto found = properties.find(wanted.first);
-        return found != properties.end() && found->second == wanted.second;
-    });
-}
+bool IsPublic(const Room& room) { return room.State().name.starts_with(ownNamesBeginWith); }
 
 } // namespace
 
-void RoomService::Connect(ClientId id, double now) { clients.emplace(id, Client{id, now}); }
+// ---------------------------------------------------------------- clients
+
+void RoomService::Connect(ClientId id, double time, AddressId address) {
+    now = time;
+    clients.emplace(id, Client{id, address, now});
+}
 
 void RoomService::Disconnect(ClientId id) {
     const auto found = clients.find(id);
     if (found == clients.end()) return;
-    LeaveRoom(found->second, true);
+    LeaveRoom(found->second, Departure::LostConnection);
     clients.erase(found);
 }
 
@@ -44,46 +37,28 @@ void RoomService::CutOff(ClientId id, std::string_view why) {
     outbox.CutOff(id, why);
 }
 
-void RoomService::CutOffTheSilent(double now) {
-    std::vector<ClientId> silent;
-    for (const auto& [id, client] : clients)
-        if (now - client.lastHeard > silenceSeconds) silent.push_back(id);
-    for (const ClientId id : silent) CutOff(id, "silence");
-}
-
-void RoomService::StopOpeningRooms() {
-    isClosing = true;
-    std::vector<ClientId> waiting;
-    for (const auto& [id, client] : clients)
-        if (client.actor != 0 && client.room->second.room.TakesNewPlayers()) waiting.push_back(id);
-    for (const ClientId id : waiting) CutOff(id, "the server stops");
-}
-
-void RoomService::Handle(Client& client, const auto& requestToRoom) {
-    if (client.actor != 0) client.room->second.room.Handle(client.actor, requestToRoom);
-}
-
-bool RoomService::Charge(ClientId id, std::size_t bytes, double now) {
+bool RoomService::Charge(ClientId id, std::size_t bytes, double time) {
+    now = time;
     const auto found = clients.find(id);
     if (found == clients.end()) return false;
     Client& client = found->second;
-    const double silence = now - std::exchange(client.lastHeard, now);
+    client.lastHeard = now;
     const bool isMaster = client.actor != 0 && client.room->second.room.State().master == client.actor;
-    const double cost = costOfMessage + static_cast<double>(bytes) * (isMaster ? 1 : weightOfOthers);
-    client.spent = std::max(0., client.spent - silence * allowancePerSecond) + cost;
-    if (client.spent <= allowanceAtOnce) return true;
+    client.allowance.Spend(Prices::OfMessage(bytes, isMaster), now);
+    if (!client.allowance.IsOverdrawn(now)) return true;
     CutOff(id, "flooding");
     return false;
 }
 
-void RoomService::Receive(ClientId id, std::string_view message, double now) {
-    if (!Charge(id, message.size(), now)) return;
+void RoomService::Receive(ClientId id, std::string_view message, double time) {
+    if (!Charge(id, message.size(), time)) return;
     Client& client = clients.at(id);
     const auto handle = [&](const auto& request) { Handle(client, request); };
     try {
-        const bool isKnown = client.userId.empty() ? Unpack<Hello>(message, handle)
-                                                   : Unpack<Pass, Ping, Hurry, SetProperties, Create, Join, JoinRandom,
-                                                            Leave, SetOptions, SetMaster, List>(message, handle);
+        const bool isKnown = client.userId.empty()
+                                 ? Unpack<Hello>(message, handle)
+                                 : Unpack<Pass, Ping, Hurry, SetProperties, Create, Join, JoinRandom, Leave, SetOptions,
+                                          SetMaster, List, TurnAway>(message, handle);
         if (!isKnown) throw BadMessage("a message out of place");
     } catch (const BadMessage& error) {
         CutOff(id, error.what());
@@ -96,110 +71,266 @@ void RoomService::Handle(Client& client, const Hello& request) {
     if (request.secret.empty() || UserIdOf(request.secret) != request.userId) throw BadMessage("not who he says");
     client.userId = request.userId;
     client.appVersion = request.appVersion;
-    outbox.Send(client.id, Pack(Welcome{region, client.lastHeard}));
+    outbox.Send(client.id, Pack(Welcome{region, now}));
 }
 
 void RoomService::Handle(Client& client, const Ping& request) {
-    outbox.Send(client.id, Pack(Pong{request.sentAt, client.lastHeard}));
-}
-
-void RoomService::Handle(Client& client, const Create& request) {
-    CheckName(request.name);
-    CheckName(request.lobby);
-    Room::CheckSize(request.player);
-    LeaveRoom(client, true);
-    if (isClosing) return Refuse(client, request.kind, Refusal::Closing);
-    if (request.name.starts_with(ownNamesBeginWith) || rooms.contains({client.appVersion, request.name}))
-        return Refuse(client, request.kind, Refusal::NameTaken);
-
-    const std::uint64_t number = ++lastRoomNumber;
-    const std::string name = request.name.empty() ? ownNamesBeginWith + std::to_string(number) : request.name;
-    const Key lobby{client.appVersion, request.lobby};
-    const auto room = rooms.emplace(Key{client.appVersion, name}, Entry{{outbox, request, name}, lobby, number}).first;
-    lobbies[lobby].emplace(number, room);
-    Enter(client, room, request.player);
-}
-
-void RoomService::Handle(Client& client, const Join& request) {
-    Room::CheckSize(request.player);
-    LeaveRoom(client, true);
-    const auto found = rooms.find({client.appVersion, request.name});
-    if (found == rooms.end())
-        return Refuse(client, request.kind, request.rejoin ? Refusal::NoSeatToRejoin : Refusal::NoSuchRoom);
-    Room& room = found->second.room;
-    const Player* seat = room.SeatOf(client.userId);
-
-    if (!request.rejoin) {
-        if (seat != nullptr && !seat->isInactive) return Refuse(client, request.kind, Refusal::AlreadyActive);
-        if (seat != nullptr || !room.TakesNewPlayers()) return Refuse(client, request.kind, Refusal::RoomFull);
-    } else if (seat == nullptr) {
-        return Refuse(client, request.kind, Refusal::NoSeatToRejoin);
-    } else if (!seat->isInactive) { // he knows sooner than we do that his old connection is dead
-        CutOff(room.ClientOf(seat->actor), "he came back another way");
-        return Handle(client, request);
-    }
-    Enter(client, found, request.player);
-}
-
-void RoomService::Handle(Client& client, const JoinRandom& request) {
-    Room::CheckSize(request.player);
-    const LobbyFilter filter(request.filter);
-    LeaveRoom(client, true);
-    client.spent += costOfSearch;
-    for (const auto& [number, entry] : LobbyOf(client, request.lobby)) {
-        const Room& room = entry->second.room;
-        if (room.TakesNewPlayers() && room.SeatOf(client.userId) == nullptr &&
-            HasAll(room.State().properties, request.expected) && filter.Matches(room.ListedProperties()))
-            return Enter(client, entry, request.player);
-    }
-    Refuse(client, request.kind, Refusal::NoneFound);
-}
-
-void RoomService::Handle(Client& client, const Leave& request) {
-    LeaveRoom(client, request.keepSeat);
-    outbox.Send(client.id, Pack(Left{}));
-}
-
-void RoomService::Handle(Client& client, const List& request) {
-    const LobbyFilter filter(request.filter);
-    client.spent += costOfSearch;
-    RoomList list;
-    for (const auto& [number, entry] : LobbyOf(client, request.lobby)) {
-        const Room& room = entry->second.room;
-        Properties listed = room.ListedProperties();
-        if (!filter.Matches(listed)) continue;
-        const int seats = room.State().options.maxPlayers;
-        const int taken = room.TakesNewPlayers() ? static_cast<int>(room.State().players.size()) : seats;
-        list.rooms.push_back({room.State().name, taken, seats, std::move(listed)});
-        if (list.rooms.size() == maxListedRooms) break;
-    }
-    outbox.Send(client.id, Pack(list));
-}
-
-const RoomService::Lobby& RoomService::LobbyOf(const Client& client, const std::string& name) const {
-    static const Lobby empty;
-    const auto found = lobbies.find({client.appVersion, name});
-    return found != lobbies.end() ? found->second : empty;
+    outbox.Send(client.id, Pack(Pong{request.sentAt, now}));
 }
 
 void RoomService::Refuse(const Client& client, Kind request, Refusal code) {
     outbox.Send(client.id, Pack(Refused{request, code}));
 }
 
-void RoomService::Enter(Client& client, Rooms::iterator room, const Introduction& player) {
-    client.room = room;
-    client.actor = room->second.room.Enter(client.id, client.userId, player);
+// ---------------------------------------------------------------- ways into a room
+
+void RoomService::Handle(Client& client, const Create& request) {
+    CheckName(request.name);
+    CheckName(request.lobby);
+    Room::CheckSize(request.player);
+    LeaveRoom(client, Departure::KeepsSeat);
+    if (stoppingSince) return Refuse(client, request.kind, Refusal::Closing);
+
+    if (request.name.empty()) {
+        const auto waiting = waitingOfAddress.find(client.address);
+        if (waiting != waitingOfAddress.end() && waiting->second >= mostWaitingRoomsOfAddress)
+            return Refuse(client, request.kind, Refusal::TooManyRequests);
+    } else { // whether a name is taken tells as much as a look-up
+        if (guesses.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+        ChargeGuess(client);
+        if (request.name.starts_with(ownNamesBeginWith) || rooms.contains({client.appVersion, request.name}))
+            return Refuse(client, request.kind, Refusal::NameTaken);
+    }
+
+    const std::uint64_t number = ++lastRoomNumber;
+    const std::string name = request.name.empty() ? ownNamesBeginWith + std::to_string(number) : request.name;
+    Entry entry{{outbox, request, name}, {client.appVersion, request.lobby}, number, client.address};
+    const auto room = rooms.emplace(Key{client.appVersion, name}, std::move(entry)).first;
+    PutInLobby(room);
+    Enter(client, room, request.player);
 }
 
-void RoomService::LeaveRoom(Client& client, bool keepSeat) {
-    if (client.actor == 0) return;
-    Entry& entry = client.room->second;
-    entry.room.Leave(std::exchange(client.actor, 0), keepSeat);
-    if (entry.room.HasActivePlayer()) return;
+void RoomService::Handle(Client& client, const Join& request) {
+    Room::CheckSize(request.player);
+    LeaveRoom(client, Departure::KeepsSeat);
+    if (request.rejoin) return Rejoin(client, request);
+    // Also when the name is right, or the answers would tell which one is.
+    if (guesses.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+
+    const auto found = rooms.find({client.appVersion, request.name});
+    Refusal refusal = Refusal::NoSuchRoom;
+    if (found != rooms.end() && found->second.room.HasActivePlayer()) {
+        const Player* seat = found->second.room.SeatOf(client.userId);
+        if (seat == nullptr && found->second.room.TakesNewPlayers()) return Enter(client, found, request.player);
+        refusal = seat != nullptr && !seat->isInactive ? Refusal::AlreadyActive : Refusal::RoomFull;
+    }
+    ChargeGuess(client);
+    Refuse(client, request.kind, refusal);
+}
+
+/// Its refusal tells nothing of other players' rooms, so the address isn't asked: no neighbour can keep a player out.
+void RoomService::Rejoin(Client& client, const Join& request) {
+    const auto found = rooms.find({client.appVersion, request.name});
+    const Player* seat = found != rooms.end() ? found->second.room.SeatOf(client.userId) : nullptr;
+    if (seat == nullptr) {
+        client.allowance.Spend(Prices::wrongName, now);
+        return Refuse(client, request.kind, Refusal::NoSeatToRejoin);
+    }
+    if (!seat->isInactive) { // he knows sooner than we do that his old connection is dead
+        CutOff(found->second.room.ClientOf(seat->actor), "he came back another way");
+        return Rejoin(client, request);
+    }
+    const Allowance& ofSeat = found->second.spentBySeat.at(seat->actor);
+    if (ofSeat.IsOverdrawn(now)) throw BadMessage("coming and going too often");
+    if (ofSeat.Spent(now) > client.allowance.Spent(now)) client.allowance = ofSeat;
+    Enter(client, found, request.player);
+}
+
+void RoomService::Handle(Client& client, const JoinRandom& request) {
+    Room::CheckSize(request.player);
+    const LobbyFilter filter(request.filter);
+    LeaveRoom(client, Departure::KeepsSeat);
+    if (searches.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+
+    const auto found = Search(client, request.lobby, filter.Size() + request.expected.size(), 1, [&](const Room& room) {
+        return filter.Matches(room.Listed()) && room.WasMadeWith(request.expected) &&
+               room.SeatOf(client.userId) == nullptr;
+    });
+    if (found.empty()) Refuse(client, request.kind, Refusal::NoneFound);
+    else Enter(client, found.front(), request.player);
+}
+
+void RoomService::Enter(Client& client, Rooms::iterator room, const Introduction& player) {
+    Entry& entry = room->second;
+    StopKeeping(entry);
+    client.allowance.Spend(Prices::entering, now);
+    client.room = room;
+    client.actor = entry.room.Enter(client.id, client.userId, player);
+    if (entry.room.WasFull()) TakeFromLobby(entry);
+}
+
+// ---------------------------------------------------------------- searching
+
+void RoomService::Handle(Client& client, const List& request) {
+    const LobbyFilter filter(request.filter);
+    const bool mayNameARoom = !filter.Texts().empty();
+    if (searches.IsOverdrawn(client.address, now) || (mayNameARoom && guesses.IsOverdrawn(client.address, now)))
+        return Refuse(client, request.kind, Refusal::TooManyRequests);
+
+    RoomList list;
+    if (const Room* named = FindNamed(client, request.lobby, filter)) list.rooms.push_back(named->AsListed());
+    else if (mayNameARoom) ChargeGuess(client);
+    const auto suits = [&](const Room& room) { return filter.Matches(room.Listed()); };
+    for (const auto room : Search(client, request.lobby, filter.Size(), maxListedRooms - list.rooms.size(), suits))
+        list.rooms.push_back(room->second.room.AsListed());
+
+    const std::string answer = Pack(list);
+    ChargeSearch(client, static_cast<double>(answer.size()));
+    outbox.Send(client.id, answer);
+}
+
+/// The oldest public rooms that suit and have a free seat, as far as one search may look.
+std::vector<RoomService::Rooms::iterator> RoomService::Search(Client& client, const std::string& lobby,
+                                                              std::size_t comparisonsEach, std::size_t most,
+                                                              const auto& suits) {
+    std::vector<Rooms::iterator> found;
+    std::size_t comparisons = 0;
+    if (const auto waiting = lobbies.find({client.appVersion, lobby}); waiting != lobbies.end()) {
+        for (const auto& [number, room] : waiting->second) {
+            comparisons += 1 + comparisonsEach;
+            if (room->second.room.TakesNewPlayers() && suits(room->second.room)) found.push_back(room);
+            if (found.size() == most || comparisons >= maxComparisons) break;
+        }
+    }
+    ChargeSearch(client, Prices::search + Prices::comparison * static_cast<double>(comparisons));
+    return found;
+}
+
+const Room* RoomService::FindNamed(const Client& client, const std::string& lobby, const LobbyFilter& filter) const {
+    for (const std::string& name : filter.Texts()) {
+        const auto found = rooms.find({client.appVersion, name});
+        if (found == rooms.end() || found->second.lobby.name != lobby) continue;
+        const Room& room = found->second.room;
+        if (!IsPublic(room) && room.HasActivePlayer() && filter.Matches(room.Listed())) return &room;
+    }
+    return nullptr;
+}
+
+void RoomService::ChargeSearch(Client& client, double cost) {
+    client.allowance.Spend(cost, now);
+    searches.Spend(client.address, cost, now);
+}
+
+void RoomService::ChargeGuess(Client& client) {
+    client.allowance.Spend(Prices::wrongName, now);
+    guesses.Spend(client.address, 1, now);
+}
+
+void RoomService::PutInLobby(Rooms::iterator room) {
+    Entry& entry = room->second;
+    if (!IsPublic(entry.room) || std::exchange(entry.isInLobby, true)) return;
+    lobbies[entry.lobby].emplace(entry.number, room);
+    ++waitingOfAddress[entry.address];
+}
+
+void RoomService::TakeFromLobby(Entry& entry) {
+    if (!std::exchange(entry.isInLobby, false)) return;
     const auto lobby = lobbies.find(entry.lobby);
     lobby->second.erase(entry.number);
     if (lobby->second.empty()) lobbies.erase(lobby);
-    rooms.erase(client.room);
+    if (--waitingOfAddress.at(entry.address) == 0) waitingOfAddress.erase(entry.address);
+}
+
+// ---------------------------------------------------------------- in a room
+
+void RoomService::Handle(Client& client, const auto& requestToRoom) {
+    if (client.actor != 0) client.room->second.room.Handle(client.actor, requestToRoom);
+}
+
+void RoomService::Handle(Client& client, const SetProperties& request) {
+    client.allowance.Spend(Prices::properties, now);
+    if (client.actor != 0) client.room->second.room.Handle(client.actor, request);
+}
+
+void RoomService::Handle(Client& client, const TurnAway& request) {
+    if (client.actor == 0 || !client.room->second.room.MayTurnAway(client.actor, request.actor)) return;
+    Entry& entry = client.room->second;
+    if (entry.room.IsActive(request.actor)) CutOff(entry.room.ClientOf(request.actor), "turned away by his host");
+    entry.room.Reopen(request.actor);
+    entry.spentBySeat.erase(request.actor);
+    PutInLobby(client.room);
+}
+
+void RoomService::Handle(Client& client, const Leave& request) {
+    LeaveRoom(client, request.keepSeat ? Departure::KeepsSeat : Departure::ForGood);
+    outbox.Send(client.id, Pack(Left{}));
+}
+
+// ---------------------------------------------------------------- the end of a room
+
+void RoomService::LeaveRoom(Client& client, Departure how) {
+    if (client.actor == 0) return;
+    Entry& entry = client.room->second;
+    entry.spentBySeat.insert_or_assign(client.actor, client.allowance);
+    entry.lastLeft = now;
+    entry.room.Leave(std::exchange(client.actor, 0), how);
+    if (entry.room.HasActivePlayer()) return;
+    if (entry.room.AwaitsReturn()) Keep(client.room);
+    else Remove(client.room);
+}
+
+/// A kept room has no connection that would count against a limit. Where they are too many, the address that has the
+/// most loses its oldest.
+void RoomService::Keep(Rooms::iterator room) {
+    keptOfAddress[room->second.address].emplace(room->second.number, room);
+    if (++keptCount <= mostKeptRooms) return;
+    const auto most = std::ranges::max_element(keptOfAddress, {}, [](const auto& each) { return each.second.size(); });
+    Remove(most->second.begin()->second);
+}
+
+void RoomService::StopKeeping(const Entry& entry) {
+    const auto kept = keptOfAddress.find(entry.address);
+    if (kept == keptOfAddress.end()) return;
+    keptCount -= kept->second.erase(entry.number);
+    if (kept->second.empty()) keptOfAddress.erase(kept);
+}
+
+void RoomService::Remove(Rooms::iterator room) {
+    TakeFromLobby(room->second);
+    StopKeeping(room->second);
+    rooms.erase(room);
+}
+
+void RoomService::StopOpeningRooms() {
+    stoppingSince = now;
+    Expire(now);
+}
+
+bool RoomService::HoldsUpTheStop(const Entry& entry) const {
+    if (!stoppingSince) return false;
+    if (!entry.room.WasFull() || now > *stoppingSince + secondsToEnd) return true;
+    return entry.room.ActiveCount() < 2 && now > std::max(*stoppingSince, entry.lastLeft) + secondsToEndAlone;
+}
+
+void RoomService::Expire(double time) {
+    now = time;
+    std::vector<std::pair<ClientId, const char*>> unwanted;
+    for (const auto& [id, client] : clients) {
+        if (now - client.lastHeard > silenceSeconds) unwanted.emplace_back(id, "silence");
+        else if (client.actor != 0 && HoldsUpTheStop(client.room->second)) unwanted.emplace_back(id, "the server stops");
+    }
+    for (const auto& [id, why] : unwanted) {
+        Client& client = clients.at(id);
+        // His room isn't kept: he would come back to it.
+        if (client.actor != 0 && HoldsUpTheStop(client.room->second)) client.room->second.room.Close();
+        CutOff(id, why);
+    }
+
+    std::vector<Rooms::iterator> ended;
+    for (const auto& [address, kept] : keptOfAddress)
+        for (const auto& [number, room] : kept)
+            if (now > room->second.lastLeft + secondsKept || HoldsUpTheStop(room->second)) ended.push_back(room);
+    for (const auto room : ended) Remove(room);
 }
 
 } // namespace services::realtime

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "services/realtime/limits/AddressAllowances.h"
+#include "services/realtime/rooms/LobbyFilter.h"
+#include "services/realtime/rooms/Prices.h"
 #include "services/realtime/rooms/Room.h"
 
+#include <optional>
 #include <unordered_map>
 
 namespace services::realtime {
@@ -9,20 +13,27 @@ namespace services::realtime {
 /// Rooms, lobbies and matching as a plain state machine: messages and the time go in, messages come out. It has no
 /// socket, clock or thread, so the game runs it for itself and the server for everybody.
 ///
-/// A client that sends nonsense, floods or falls silent is cut off, and becomes inactive in his room. A room without
-/// an active player is gone at once.
+/// A client that sends nonsense, overdraws his allowance (see `Prices`) or falls silent is cut off, and becomes
+/// inactive in his room. A room without an active player is gone at once, unless a running match has lost a connection.
+/// A room that was given a name is private: only who says the name finds it.
 class RoomService {
 public:
+    static constexpr double secondsKept = 60; ///< An empty room waits so long for the players of its match.
+    static constexpr std::size_t mostKeptRooms = 4000;
+    static constexpr std::size_t mostWaitingRoomsOfAddress = 64; ///< Or they could bury everybody else's in a lobby.
+    // While the server stops: the time for a player who is alone to end his match, and for any match.
+    static constexpr double secondsToEndAlone = 5 * 60, secondsToEnd = 30 * 60;
+
     RoomService(Outbox& outbox, std::string region) : outbox(outbox), region(std::move(region)) {}
 
-    /// `now` is in seconds and never goes back. It is the time that the players of a room share.
-    void Connect(ClientId id, double now);
-    void Receive(ClientId id, std::string_view message, double now);
+    /// Times are in seconds and never go back. They are those that the players of a room share.
+    void Connect(ClientId id, double time, AddressId address = 0);
+    void Receive(ClientId id, std::string_view message, double time);
     /// Counts bytes against his allowance that have come from him and are no message. False: he is gone.
-    bool Charge(ClientId id, std::size_t bytes, double now);
+    bool Charge(ClientId id, std::size_t bytes, double time);
     void Disconnect(ClientId id);
-    /// About once a second.
-    void CutOffTheSilent(double now);
+    /// Cuts off the silent and ends the rooms whose time is up. At least once a second.
+    void Expire(double time);
 
     /// From now on no match begins; those that run go on, and their players may return.
     void StopOpeningRooms();
@@ -39,41 +50,68 @@ private:
         Room room;
         Key lobby;
         std::uint64_t number; ///< Older rooms fill first.
+        AddressId address;    ///< Of its maker, whose bounds it counts against.
+        bool isInLobby = false;
+        double lastLeft = 0;
+        /// What those who are away had spent: a new connection doesn't make a seat's allowance new.
+        std::map<int, Allowance> spentBySeat;
     };
     using Rooms = std::map<Key, Entry>;
-    using Lobby = std::map<std::uint64_t, Rooms::iterator>;
+    using RoomsByAge = std::map<std::uint64_t, Rooms::iterator>;
 
     struct Client {
         ClientId id = 0;
+        AddressId address = 0;
         double lastHeard = 0;
-        double spent = 0; ///< Of his allowance, which grows back with time.
+        Allowance allowance{Prices::clientAllowance};
         std::string userId, appVersion;
         Rooms::iterator room;
         int actor = 0; ///< 0 outside a room.
     };
 
     void Handle(Client& client, const Hello& request);
+    void Handle(Client& client, const Ping& request);
     void Handle(Client& client, const Create& request);
     void Handle(Client& client, const Join& request);
     void Handle(Client& client, const JoinRandom& request);
-    void Handle(Client& client, const Leave& request);
     void Handle(Client& client, const List& request);
-    void Handle(Client& client, const Ping& request);
+    void Handle(Client& client, const Leave& request);
+    void Handle(Client& client, const TurnAway& request);
+    void Handle(Client& client, const SetProperties& request);
     void Handle(Client& client, const auto& requestToRoom);
+    void Rejoin(Client& client, const Join& request);
+
+    std::vector<Rooms::iterator> Search(Client& client, const std::string& lobby, std::size_t comparisonsEach,
+                                        std::size_t most, const auto& suits);
+    const Room* FindNamed(const Client& client, const std::string& lobby, const LobbyFilter& filter) const;
+    void ChargeSearch(Client& client, double cost);
+    void ChargeGuess(Client& client);
 
     void Refuse(const Client& client, Kind request, Refusal code);
     void Enter(Client& client, Rooms::iterator room, const Introduction& player);
-    void LeaveRoom(Client& client, bool keepSeat);
+    void LeaveRoom(Client& client, Departure how);
     void CutOff(ClientId id, std::string_view why);
-    const Lobby& LobbyOf(const Client& client, const std::string& name) const;
+    bool HoldsUpTheStop(const Entry& entry) const;
+
+    void PutInLobby(Rooms::iterator room);
+    void TakeFromLobby(Entry& entry);
+    void Keep(Rooms::iterator room);
+    void StopKeeping(const Entry& entry);
+    void Remove(Rooms::iterator room);
 
     Outbox& outbox;
     const std::string region;
+    double now = 0;
     std::unordered_map<ClientId, Client> clients;
+    AddressAllowances searches{Prices::addressSearches}, guesses{Prices::addressGuesses};
+
     Rooms rooms;
-    std::map<Key, Lobby> lobbies;
     std::uint64_t lastRoomNumber = 0;
-    bool isClosing = false;
+    std::map<Key, RoomsByAge> lobbies; ///< The public rooms that wait for a second player.
+    std::unordered_map<AddressId, std::size_t> waitingOfAddress;
+    std::unordered_map<AddressId, RoomsByAge> keptOfAddress;
+    std::size_t keptCount = 0;
+    std::optional<double> stoppingSince;
 };
 
 } // namespace services::realtime

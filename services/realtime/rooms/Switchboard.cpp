@@ -5,7 +5,7 @@
 
 namespace services::realtime {
 
-void Switchboard::Connect(LineId id, double now) {
+void Switchboard::Connect(LineId id, double now, AddressId address) {
     const auto write = [this, id](Line line, std::string_view bytes) {
         const auto found = clients.find(id);
         if (found == clients.end()) return;
@@ -13,7 +13,7 @@ void Switchboard::Connect(LineId id, double now) {
         else if (found->second->spare != 0) lines.Send(found->second->spare, bytes);
     };
     clients.emplace(id, std::make_shared<Client>(TwinLine(write)));
-    service.Connect(id, now);
+    service.Connect(id, now, address);
 }
 
 void Switchboard::Receive(LineId id, std::string_view bytes, double now) {
@@ -72,7 +72,7 @@ void Switchboard::Attach(LineId id, const SpareLine& request) {
 
 void Switchboard::DropSpareLine(Client& client) {
     ownerOfKey.erase(std::exchange(client.key, {}));
-    if (ownerOfSpare.erase(client.spare) > 0) lines.CutOff(std::exchange(client.spare, 0), "not needed any more");
+    if (ownerOfSpare.erase(client.spare) > 0) lines.Close(std::exchange(client.spare, 0));
 }
 
 } // namespace services::realtime

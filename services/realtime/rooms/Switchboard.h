@@ -15,7 +15,7 @@ public:
     using LineId = ClientId;
     Switchboard(Outbox& lines, std::string region) : service(*this, std::move(region)), lines(lines) {}
 
-    void Connect(LineId id, double now);
+    void Connect(LineId id, double now, AddressId address = 0);
     void Receive(LineId id, std::string_view bytes, double now);
     void Disconnect(LineId id);
 

@@ -12,11 +12,12 @@ namespace {
 
 class Rooms : public testing::Test, Outbox {
 protected:
-    /// A client that has said hello. Those with the same secret are the same player.
+    /// A client that has said hello. Those with the same secret are the same player. Each has an address of his own,
+    /// unless `sharedAddress` is set.
     ClientId Arrive(std::string secret = "", const std::string& version = "1") {
         const ClientId id = ++lastId;
         if (secret.empty()) secret = "secret" + std::to_string(id);
-        service.Connect(id, now);
+        service.Connect(id, now, sharedAddress.value_or(id));
         Say(id, Hello{protocolVersion, version, UserIdOf(secret), secret});
         return id;
     }
@@ -39,6 +40,15 @@ protected:
         return {master, guest};
     }
 
+    /// Time passes, in which only these are heard from.
+    void Wait(double seconds, const std::vector<ClientId>& awake = {}) {
+        for (const double end = now + seconds; now < end;) {
+            now += 1;
+            for (const ClientId id : awake) Say(id, Ping{});
+            service.Expire(now);
+        }
+    }
+
     void Send(ClientId to, std::string_view message) override { inbox[to].emplace_back(message); }
     void CutOff(ClientId client, std::string_view) override { cutOff.insert(client); }
 
@@ -46,6 +56,7 @@ protected:
     std::map<ClientId, std::vector<std::string>> inbox;
     std::set<ClientId> cutOff;
     ClientId lastId = 0;
+    std::optional<AddressId> sharedAddress;
     double now = 0;
 };
 
@@ -100,13 +111,168 @@ TEST_F(Rooms, ARoomGoesWithItsLastActivePlayer) {
     Say(host, Create{.name = "ABCD"});
     Say(other, Create{.name = "ABCD"});
     EXPECT_EQ(Heard<Refused>(other).value().code, Refusal::NameTaken);
-    Say(other, List{"", "1=1"});
-    EXPECT_EQ(Heard<RoomList>(other).value().rooms.size(), 1u);
+    Say(other, Create{});
+    Say(host, List{"", "1=1"});
+    EXPECT_EQ(Heard<RoomList>(host).value().rooms.size(), 1u);
 
     Say(host, Leave{true});
-    Say(other, List{"", "1=1"});
-    EXPECT_TRUE(Heard<RoomList>(other).value().rooms.empty());
+    service.Disconnect(other);
+    Say(host, List{"", "1=1"});
+    EXPECT_TRUE(Heard<RoomList>(host).value().rooms.empty());
     EXPECT_EQ(service.RoomCount(), 0u);
+}
+
+TEST_F(Rooms, AMatchThatLostBothPlayersIsKeptForAMinuteUnlisted) {
+    const ClientId host = Arrive("host"), guest = Arrive("guest");
+    Say(host, Create{.name = "ABCD", .properties = {{"code", "ABCD"s}}, .listedKeys = {"code"}});
+    Say(guest, Join{.name = "ABCD"});
+    Pair("Forgotten");
+    Wait(silenceSeconds + 58);
+    ASSERT_EQ(service.ClientCount(), 0u);
+
+    const ClientId stranger = Arrive();
+    Say(stranger, List{"", "code = 'ABCD'"});
+    EXPECT_TRUE(Heard<RoomList>(stranger).value().rooms.empty());
+    Say(stranger, Join{.name = "ABCD"});
+    EXPECT_EQ(Heard<Refused>(stranger).value().code, Refusal::NoSuchRoom);
+
+    const ClientId first = Arrive("guest"), second = Arrive("host");
+    for (const ClientId back : {first, second}) {
+        Say(back, Join{.name = "ABCD", .rejoin = true});
+        EXPECT_EQ(Heard<Joined>(back).value().room.master, 2) << "who returned first";
+    }
+    Wait(4, {first, second});
+    const ClientId late = Arrive("masterForgotten");
+    Say(late, Join{.name = "Forgotten", .rejoin = true});
+    EXPECT_EQ(Heard<Refused>(late).value().code, Refusal::NoSeatToRejoin);
+    EXPECT_EQ(service.RoomCount(), 1u);
+}
+
+TEST_F(Rooms, NoRoomIsKeptForAMatchThatIsOver) {
+    const auto [master, guest] = Pair("Both left");
+    for (const ClientId id : {master, guest}) Say(id, Leave{true}), service.Disconnect(id);
+    const auto [winner, absent] = Pair("Closed");
+    service.Disconnect(absent);
+    Say(winner, SetOptions{{.isOpen = false}});
+    service.Disconnect(winner);
+    EXPECT_EQ(service.RoomCount(), 0u);
+}
+
+TEST_F(Rooms, WhoAbandonsRoomsByTheThousandLosesOnlyHisOwn) {
+    const auto [master, guest] = Pair("Honest");
+    for (const ClientId id : {master, guest}) service.Disconnect(id);
+    sharedAddress = 0;
+    for (std::size_t i = 0; i < RoomService::mostKeptRooms + 100; ++i) {
+        const ClientId one = Arrive(), other = Arrive();
+        Say(one, Create{});
+        Say(other, Join{.name = Heard<Joined>(one).value().room.name});
+        for (const ClientId id : {one, other}) service.Disconnect(id);
+    }
+    EXPECT_EQ(service.RoomCount(), RoomService::mostKeptRooms);
+    const ClientId back = Arrive("masterHonest");
+    Say(back, Join{.name = "Honest", .rejoin = true});
+    EXPECT_TRUE(Heard<Joined>(back));
+}
+
+TEST_F(Rooms, ARoomWithACodeIsShownOnlyToWhoNamesIt) {
+    const ClientId host = Arrive(), asker = Arrive();
+    const Properties properties{{"code", "QXZT"s}, {"coop", "false"s}};
+    Say(host, Create{.lobby = "L", .name = "QXZT", .properties = properties, .listedKeys = {"code", "coop"}});
+    const std::pair<List, std::size_t> cases[] = {{{"L", ""}, 0},
+                                                  {{"L", "1=1"}, 0},
+                                                  {{"L", "coop = 'false'"}, 0},
+                                                  {{"L", "code = 'QXZT' AND coop = 'true'"}, 0},
+                                                  {{"M", "code = 'QXZT'"}, 0},
+                                                  {{"L", "coop = 'false' AND code = 'QXZT'"}, 1}};
+    for (const auto& [list, shown] : cases) {
+        Say(asker, list);
+        EXPECT_EQ(Heard<RoomList>(asker).value().rooms.size(), shown) << list.filter;
+    }
+    Say(asker, JoinRandom{.lobby = "L"});
+    EXPECT_EQ(Heard<Refused>(asker).value().code, Refusal::NoneFound);
+}
+
+TEST_F(Rooms, GuessingCodesIsSlowOnAnyNumberOfConnections) {
+    Say(Arrive(), Create{.name = "QXZT", .properties = {{"code", "QXZT"s}}, .listedKeys = {"code"}});
+    const std::function<void(ClientId, std::string)> ways[] = {
+        [&](ClientId id, std::string code) { Say(id, Join{.name = code}); },
+        [&](ClientId id, std::string code) { Say(id, Create{.name = code}); },
+        [&](ClientId id, std::string code) { Say(id, List{"", "code = '" + code + "'"}); }};
+    for (const auto& guess : ways) {
+        sharedAddress = lastId + 1'000'000;
+        const auto [master, guest] = Pair("Neighbours" + std::to_string(lastId));
+        const std::string room = Heard<Joined>(guest).value().room.name;
+        const auto isAnswered = [&](const std::string& code) {
+            const ClientId id = Arrive();
+            guess(id, code);
+            const auto refused = Heard<Refused>(id);
+            return !refused || refused->code != Refusal::TooManyRequests;
+        };
+        int answered = 0;
+        for (int i = 0; i < 1000; ++i) now += 0.01, answered += isAnswered(std::to_string(lastId));
+        EXPECT_NEAR(answered, 140, 5) << "in ten seconds";
+        isAnswered("LAST");
+        EXPECT_FALSE(isAnswered("QXZT")) << "or the right one would stand out";
+
+        const ClientId back = Arrive("guest" + room);
+        Say(back, Join{.name = room, .rejoin = true});
+        EXPECT_TRUE(Heard<Joined>(back)) << "his neighbours' matches don't suffer";
+    }
+}
+
+TEST_F(Rooms, SearchesCostTheirAddressWhatTheyCostTheServer) {
+    const Create large{.properties = {{"C0", std::string(450, 'x')}}, .listedKeys = {"C0"}};
+    for (int i = 0; i < 200; ++i) Say(Arrive(), large);
+    sharedAddress = 0;
+    const auto [master, guest] = Pair("Neighbours");
+    std::size_t listedBytes = 0;
+    for (int i = 0; i < 600; ++i) {
+        const ClientId stranger = Arrive();
+        Say(stranger, large);
+        for (int search = 0; search < 50; ++search) Say(stranger, List{});
+        for (const std::string& message : inbox[stranger]) listedBytes += Is<RoomList>(message) ? message.size() : 0;
+    }
+    EXPECT_LT(listedBytes, Prices::addressSearches.atOnce) << "1.4 GB if all were answered";
+    EXPECT_LE(service.RoomCount(), 201 + RoomService::mostWaitingRoomsOfAddress);
+    Say(master, Pass{});
+    EXPECT_TRUE(Heard<Passed>(guest));
+
+    sharedAddress.reset();
+    const ClientId newcomer = Arrive();
+    Say(newcomer, JoinRandom{});
+    EXPECT_TRUE(Heard<Joined>(newcomer));
+}
+
+TEST_F(Rooms, OneSearchLooksAtOnlySoManyRooms) {
+    for (int trophies = 0; trophies < 6000; ++trophies)
+        Say(Arrive(), Create{.properties = {{"C0", trophies}}, .listedKeys = {"C0"}});
+    const ClientId near = Arrive(), far = Arrive();
+    Say(near, JoinRandom{.filter = "C0 >= 3000 AND C0 <= 3000"});
+    EXPECT_TRUE(Heard<Joined>(near));
+    for (int i = 0; i < 8; ++i) Say(far, JoinRandom{.filter = "C0 >= 5999 AND C0 <= 5999"});
+    EXPECT_EQ(Heard<Refused>(far).value().code, Refusal::NoneFound);
+    EXPECT_EQ(cutOff, std::set{far}) << "he has paid for each room";
+}
+
+TEST_F(Rooms, AHostTurnsAGuestAwayOnlyBeforeTheirMatch) {
+    const ClientId host = Arrive(), unfit = Arrive(), next = Arrive();
+    const JoinRandom search{.expected = {{"coop", "true"s}}};
+    Say(host, Create{.properties = search.expected});
+    Say(unfit, search);
+    Say(unfit, SetProperties{true, {{"coop", "false"s}}});
+    Say(unfit, Pass{.buffered = true});
+    Say(unfit, TurnAway{1});
+    Say(host, TurnAway{2});
+    EXPECT_FALSE(Heard<PlayerLeft>(host).value().keepsSeat);
+
+    Say(next, search);
+    const Joined joined = Heard<Joined>(next).value();
+    EXPECT_TRUE(joined.room.properties == search.expected && joined.room.players.size() == 2);
+    EXPECT_FALSE(Heard<Passed>(next));
+    Say(host, TurnAway{2}); // meant for the last one
+    Say(host, Pass{});
+    Say(host, TurnAway{joined.actor});
+    EXPECT_EQ(cutOff, std::set{unfit});
 }
 
 TEST_F(Rooms, TheRoleOfMasterIsGivenOrInheritedButNeverTaken) {
@@ -124,7 +290,7 @@ TEST_F(Rooms, TheRoleOfMasterIsGivenOrInheritedButNeverTaken) {
 
     now += silenceSeconds + 0.1;
     Say(master, Ping{});
-    service.CutOffTheSilent(now);
+    service.Expire(now);
     EXPECT_EQ(cutOff, std::set{guest});
     EXPECT_EQ(Heard<MasterChanged>(master).value().actor, 1);
     EXPECT_TRUE(Heard<PlayerLeft>(master).value().keepsSeat);
@@ -166,6 +332,24 @@ TEST_F(Rooms, AServerThatStopsLetsMatchesEndAndOpensNoRoom) {
     EXPECT_EQ(service.RoomCount(), 1u);
 }
 
+TEST_F(Rooms, NobodyHoldsUpTheStopForEver) {
+    const ClientId hermit = Arrive();
+    Say(hermit, Create{.options = {.maxPlayers = 1}});
+    const auto [lone, gone] = Pair("Lone");
+    const auto [one, other] = Pair("Endless");
+    service.Disconnect(gone);
+    service.StopOpeningRooms();
+    EXPECT_EQ(cutOff, std::set{hermit});
+
+    Wait(RoomService::secondsToEndAlone - 5, {lone, one, other});
+    EXPECT_EQ(service.RoomCount(), 2u) << "he may still be playing";
+    Wait(10, {lone, one, other});
+    EXPECT_EQ(cutOff, (std::set{hermit, lone}));
+    EXPECT_EQ(service.RoomCount(), 1u);
+    Wait(RoomService::secondsToEnd, {one, other});
+    EXPECT_EQ(service.RoomCount(), 0u);
+}
+
 TEST_F(Rooms, WhoFloodsOrHoardsIsCutOff) {
     const std::string kilobyte(1000, 'x');
     const std::function<void(ClientId, int)> abuses[] = {
@@ -194,6 +378,20 @@ TEST_F(Rooms, AGuestCannotHaveHisMasterCutOff) {
     EXPECT_EQ(cutOff, std::set{guest});
 }
 
+TEST_F(Rooms, ANewConnectionDoesNotRenewASeatsAllowance) {
+    const auto [master, guest] = Pair("A");
+    inbox.clear();
+    for (int i = 0; i < 400; ++i) {
+        now += 0.025;
+        const ClientId again = Arrive("guestA");
+        Say(again, Join{.name = "A", .rejoin = true});
+        Say(again, Pass{.bytes = {std::string(40'000, 'x')}});
+    }
+    EXPECT_LT(std::ranges::count_if(inbox[master], &Is<PlayerEntered>), 12) << "in ten seconds";
+    EXPECT_LT(std::ranges::count_if(inbox[master], &Is<Passed>), 6);
+    EXPECT_FALSE(cutOff.contains(master));
+}
+
 TEST_F(Rooms, NoMessageOfAStrangerReachesAnotherRoom) {
     const auto [master, guest] = Pair("Others");
     inbox.clear();
@@ -205,6 +403,7 @@ TEST_F(Rooms, NoMessageOfAStrangerReachesAnotherRoom) {
                                  Pack(SetProperties{true, {{"a", glm::vec3(1)}}}),
                                  Pack(SetOptions{}),
                                  Pack(SetMaster{2}),
+ Pack(TurnAway{2}),
                                  Pack(List{}),
                                  Pack(Pass{Receivers::Master, true, true, {"abc"}}),
                                  Pack(Pass{Receivers::All}),
@@ -223,6 +422,7 @@ TEST_F(Rooms, NoMessageOfAStrangerReachesAnotherRoom) {
         inbox.clear();
     }
     for (const ClientId stranger : strangers) service.Disconnect(stranger);
+    Wait(RoomService::secondsKept + 1, {master, guest});
     EXPECT_EQ(service.RoomCount(), 1u);
     EXPECT_EQ(service.ClientCount(), 2u);
 }

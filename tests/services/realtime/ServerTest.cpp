@@ -97,6 +97,24 @@ TEST_F(Server, IsNotBelievedWithAnotherCertificate) {
     EXPECT_FALSE(wasConnected);
 }
 
+TEST_F(Server, IsToldApartFromOneThatIsNotReachedAndKnownByAFingerprintInCapitals) {
+    const std::string place = server.address.substr(0, server.address.find('#'));
+    std::string capitals = server.address;
+    for (char& letter : capitals) letter = static_cast<char>(std::toupper(letter));
+    std::string outcome;
+    master.onConnected.Subscribe(this, [&] { outcome = "connected"; });
+    master.onDisconnected.Subscribe(
+        this, [&](const std::string& cause) { outcome = cause == Connection::wrongServer ? "wrong" : "not reached"; });
+    const std::pair<std::string, const char*> cases[] = {
+        {place + "#00", "wrong"}, {place, "wrong"}, {"127.0.0.1:1#00", "not reached"}, {capitals, "connected"}};
+    for (const auto& [address, expected] : cases) {
+        outcome.clear();
+        master.Connect({address, "1", "one"});
+        ASSERT_TRUE(Eventually([&] { return !outcome.empty(); }));
+        EXPECT_EQ(outcome, expected) << address;
+    }
+}
+
 TEST_F(Server, KeepsAGameThatStandsStillAndIsMissedWhenItFallsSilent) {
     Meet();
     const double before = master.ServerTime();

@@ -1,0 +1,224 @@
+#include "bench/server/Strangers.h"
+
+#include <asio/write.hpp>
+#include <fmt/format.h>
+
+using namespace services::realtime;
+using namespace std::chrono_literals;
+
+namespace {
+
+std::string LoopbackAddress(int network, int number) { return fmt::format("127.0.{}.{}", network, 1 + number); }
+
+/// The first message of a handshake. Sent again and again, it costs a stranger nothing and the server a signature.
+std::string RecordedClientHello(asio::ssl::context& tls) {
+    const std::unique_ptr<SSL, decltype(&SSL_free)> ssl(SSL_new(tls.native_handle()), &SSL_free);
+    SSL_set_bio(ssl.get(), BIO_new(BIO_s_mem()), BIO_new(BIO_s_mem()));
+    SSL_connect(ssl.get());
+    char* bytes = nullptr;
+    const long size = BIO_get_mem_data(SSL_get_wbio(ssl.get()), &bytes);
+    return {bytes, static_cast<std::size_t>(size)};
+}
+
+} // namespace
+
+std::vector<Strangers::Attack> Strangers::Attacks() {
+    return {{"Search", &Strangers::Search},
+            {"Chatter", &Strangers::Chatter},
+            {"Rejoin", &Strangers::Rejoin},
+            {"Abandon", &Strangers::Abandon},
+            {"GuessCodes", &Strangers::GuessCodes},
+            {"EnterWithoutDeck", &Strangers::EnterWithoutDeck},
+            {"Idle", &Strangers::Idle},
+            {"OpenTls", &Strangers::OpenTls},
+            {"TalkNonsense", &Strangers::TalkNonsense}};
+}
+
+Strangers::Strangers(const std::string& serversAddress, const std::vector<Attack>& attacks) : stage(serversAddress) {
+    thread = std::jthread([this, attacks] {
+        for (const Attack& attack : attacks) (this->*attack.begin)();
+        stage.io.restart();
+        stage.io.run();
+    });
+}
+
+Strangers::Outcome Strangers::Stop() {
+    stage.io.stop();
+    if (thread.joinable()) thread.join();
+    Outcome ended = outcome;
+    for (const Player& victim : victims) ended.victimsLost += victim->isInRoom ? 0 : 1;
+    return ended;
+}
+
+void Strangers::Every(Duration pause, std::function<void()> action) {
+    struct Repeat {
+        asio::steady_timer& timer;
+        Duration pause;
+        std::function<void()> action;
+        void operator()(asio::error_code) {
+            action();
+            timer.expires_at(std::max(timer.expiry() + pause, std::chrono::steady_clock::now()));
+            timer.async_wait(std::move(*this));
+        }
+    };
+    // One after the other: a thread that opens thousands of connections at once would miss its own pings.
+    asio::steady_timer& timer = timers.emplace_back(stage.io, 1ms * timers.size());
+    timer.async_wait(Repeat{timer, pause, std::move(action)});
+}
+
+void Strangers::Run(const std::string& from, Duration pause, Script script) {
+    const std::string secret = "stranger" + std::to_string(++lastNumber);
+    Every(pause, [this, from, secret, script, player = Player(), step = 0]() mutable {
+        if (!player || player->isClosed) {
+            player = ScriptedPlayer::Connect(stage, from, secret);
+            step = 0;
+        } else if (player->isWelcome) {
+            script(*player, step++);
+        }
+    });
+}
+
+Strangers::Player Strangers::AddVictim(const std::string& name) {
+    const Player victim = ScriptedPlayer::Connect(stage, LoopbackAddress(8, static_cast<int>(victims.size())), name);
+    victim->Say(Create{.name = name});
+    while (!victim->isInRoom && !victim->isClosed) stage.io.run_one();
+    return victims.emplace_back(victim);
+}
+
+// ---------------------------------------------------------------- the attacks
+
+/// 600 connections open a large room each and send 50 searches a second; half of them from ten further addresses.
+void Strangers::Search() {
+    for (int i = 0; i < 600; ++i) {
+        Run(i % 2 == 0 ? sharedAddress : LoopbackAddress(2, i / 2 % 10), 1s, [this](ScriptedPlayer& player, int step) {
+            if (step == 0) player.Say(Create{.properties = {{"C0", std::string(450, 'x')}}, .listedKeys = {"C0"}});
+            for (int search = 0; search < 50; ++search) player.Say(List{.filter = search % 2 == 0 ? "" : "C0 >= 1"});
+            outcome.deeds["searches"] += 50;
+        });
+    }
+}
+
+/// As many tiny messages as each connection's allowance takes.
+void Strangers::Chatter() {
+    for (int i = 0; i < 400; ++i) {
+        Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this](ScriptedPlayer& player, int) {
+            for (int message = 0; message < 200; ++message) player.Say(Pass{});
+            outcome.deeds["messages"] += 200;
+        });
+    }
+}
+
+/// Guests who come back 40 times a second, to masters who answer each time with a whole match.
+void Strangers::Rejoin() {
+    for (int i = 0; i < 10; ++i) {
+        const std::string room = "Rejoin" + std::to_string(i);
+        const Player master = AddVictim(room);
+        master->onMessage = [this, master = master.get()](std::string_view message) {
+            if (!Is<PlayerEntered>(message)) return;
+            master->Say(Pass{Receivers::Others, true, false, {std::string(20'000, 'x')}});
+            ++outcome.deeds["rejoins"];
+        };
+        Run(LoopbackAddress(4, i), 25ms, [room, hasSeat = false](ScriptedPlayer& guest, int) mutable {
+            guest.Say(Join{.name = room, .rejoin = std::exchange(hasSeat, true)});
+        });
+    }
+}
+
+/// Pairs that fill a room and drop their connections, so that it is kept; and an honest pair that has an outage every
+/// few seconds, and must find its room again.
+void Strangers::Abandon() {
+    const Introduction large{"", {{"a", std::string(4000, 'x')}}};
+    for (int i = 0; i < 20; ++i) {
+        const std::string lobby = "Abandon" + std::to_string(i);
+        for (const bool isHost : {true, false}) {
+            Run(LoopbackAddress(5, i), 25ms, [=, this](ScriptedPlayer& player, int step) {
+                if (isHost && step == 0) player.Say(Create{.player = large, .lobby = lobby});
+                if (!isHost && !player.isInRoom) player.Say(JoinRandom{.player = large, .lobby = lobby});
+                player.onMessage = [this, isHost, &player](std::string_view message) {
+                    if (isHost ? !Is<PlayerEntered>(message) : !Is<Joined>(message)) return;
+                    outcome.deeds["rooms abandoned"] += isHost ? 1 : 0;
+                    player.Close();
+                };
+            });
+        }
+    }
+
+    const auto enter = [this](const std::string& secret, const auto& request) {
+        const Player player = ScriptedPlayer::Connect(stage, LoopbackAddress(7, 0), secret);
+        player->onMessage = [this](std::string_view message) { outcome.victimsLost += Is<Refused>(message) ? 1 : 0; };
+        player->Say(request);
+        return player;
+    };
+    std::vector<Player> pair{enter("one", Create{.name = "Outage"})};
+    while (!pair[0]->isInRoom && !pair[0]->isClosed) stage.io.run_one();
+    pair.push_back(enter("other", Join{.name = "Outage"}));
+    while (!pair[1]->isInRoom && !pair[1]->isClosed) stage.io.run_one();
+    Every(4s, [this, enter, pair]() mutable {
+        for (const Player& player : pair) {
+            outcome.victimsLost += player->isInRoom ? 0 : 1;
+            player->Close();
+        }
+        const Join back{.name = "Outage", .rejoin = true};
+        pair = pair.empty() ? std::vector{enter("one", back), enter("other", back)} : std::vector<Player>();
+    });
+}
+
+/// 500 codes a second from one address, by joining and by looking up.
+void Strangers::GuessCodes() {
+    for (int i = 0; i < 50; ++i) {
+        Run(sharedAddress, 100ms, [this](ScriptedPlayer& player, int step) {
+            player.onMessage = [this](std::string_view message) {
+                bool isAnswered = Is<RoomList>(message);
+                Unpack<Refused>(message, [&](const Refused& no) { isAnswered = no.code != Refusal::TooManyRequests; });
+                outcome.deeds["codes learnt"] += isAnswered ? 1 : 0;
+            };
+            const std::string code = "Code" + std::to_string(++lastNumber);
+            if (step % 2 == 0) player.Say(Join{.name = code});
+            else player.Say(List{"", "customRoomName = '" + code + "'"});
+        });
+    }
+}
+
+/// Their hosts turn them away, as the game does, and wait on.
+void Strangers::EnterWithoutDeck() {
+    for (int i = 0; i < 10; ++i) {
+        const std::string room = "Waiting" + std::to_string(i);
+        const Player host = AddVictim(room);
+        host->onMessage = [this, host = host.get()](std::string_view message) {
+            Unpack<PlayerEntered>(message, [&](const PlayerEntered& entered) {
+                host->Say(TurnAway{entered.player.actor});
+                ++outcome.deeds["turned away"];
+            });
+        };
+        Run(LoopbackAddress(6, i), 100ms, [room](ScriptedPlayer& guest, int) { guest.Say(Join{.name = room}); });
+    }
+}
+
+/// More connections than an address may have, from more addresses than the server has room for.
+void Strangers::Idle() {
+    for (int i = 0; i < 6 * 1100; ++i) Run(LoopbackAddress(10, i / 1100), 10s, [](ScriptedPlayer&, int) {});
+}
+
+/// 2,000 handshakes a second from one address, each dropped when the server has done its part.
+void Strangers::OpenTls() {
+    Every(10ms, [this, hello = RecordedClientHello(stage.tls)] {
+        for (int i = 0; i < 20; ++i) {
+            const auto socket = std::make_shared<asio::ip::tcp::socket>(stage.SocketAt(LoopbackAddress(11, 0)));
+            asio::error_code ignored;
+            socket->connect(stage.server, ignored);
+            asio::write(*socket, asio::buffer(hello), ignored);
+            socket->async_wait(asio::socket_base::wait_read, [socket](asio::error_code) {});
+            ++outcome.deeds["openings"];
+        }
+    });
+}
+
+/// Each time worth a line of the log.
+void Strangers::TalkNonsense() {
+    for (int i = 0; i < 10; ++i) {
+        Run(LoopbackAddress(12, i), 100ms, [this](ScriptedPlayer& player, int) {
+            player.Say(Welcome{});
+            ++outcome.deeds["nonsense"];
+        });
+    }
+}

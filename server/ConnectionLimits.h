@@ -1,0 +1,38 @@
+#pragma once
+
+#include "services/realtime/limits/AddressId.h"
+
+#include <asio/ip/address.hpp>
+#include <mutex>
+#include <unordered_map>
+
+namespace server {
+
+using services::realtime::AddressId;
+
+AddressId IdOf(const asio::ip::address& address);
+
+/// Counts the port's connections, in all and by address. The last tenth of the places is only for addresses that have
+/// few, so a handful of strangers can't fill the server. Any thread may call it.
+class ConnectionLimits {
+public:
+    struct Bounds {
+        std::size_t inAll = 20'000;
+        std::size_t ofAddress = 1'000; ///< A player has up to three.
+    };
+    static constexpr std::size_t few = 8;
+
+    explicit ConnectionLimits(Bounds bounds) : bounds(bounds) {}
+
+    /// Takes a place, or answers why there is none.
+    [[nodiscard]] const char* Take(AddressId address);
+    void GiveBack(AddressId address);
+
+private:
+    const Bounds bounds;
+    std::mutex mutex;
+    std::size_t taken = 0;
+    std::unordered_map<AddressId, std::size_t> takenByAddress;
+};
+
+} // namespace server

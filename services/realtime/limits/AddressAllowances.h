@@ -1,0 +1,25 @@
+#pragma once
+
+#include "services/realtime/limits/AddressId.h"
+#include "services/realtime/limits/Allowance.h"
+
+#include <unordered_map>
+
+namespace services::realtime {
+
+/// An `Allowance` for each address, which outlives its connections. Strangers share an address with honest players:
+/// refuse a request for it, but cut nobody off, and never charge it with what a running match needs.
+class AddressAllowances {
+public:
+    explicit AddressAllowances(Allowance::Rate rate) : rate(rate) {}
+
+    void Spend(AddressId address, double cost, double now);
+    bool IsOverdrawn(AddressId address, double now) const;
+
+private:
+    const Allowance::Rate rate;
+    std::unordered_map<AddressId, Allowance> allowances;
+    std::size_t sweepAtSize = 0;
+};
+
+} // namespace services::realtime

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "services/realtime/limits/AddressId.h"
+
+#include <asio/io_context.hpp>
+#include <functional>
+#include <map>
+#include <unordered_map>
+
+namespace services::realtime {
+
+/// Shares the thread of a context fairly: among the addresses that have work waiting, and within each address among its
+/// connections. Whoever has had the least of the thread's time comes next, so who asks for little hardly waits, however
+/// much the others ask for. Only that thread may call it.
+class Turns {
+public:
+    /// What is remembered of one connection.
+    struct Account {
+        AddressId address = 0;
+        double servedUntil = 0;
+    };
+    /// One short step. True: there is more, for a later turn.
+    using Work = std::function<bool()>;
+    /// Seconds that the thread has worked.
+    using Clock = std::function<double()>;
+
+    explicit Turns(asio::io_context& io, Clock clock = &ThreadSeconds) : io(io), clock(std::move(clock)) {}
+
+    /// The work runs later, never inside this call. It must keep the account alive.
+    void Wait(Account& account, Work work);
+
+    asio::io_context& io;
+
+private:
+    struct Job {
+        Account* account;
+        Work work;
+    };
+    /// Jobs and addresses are ordered by the time that they have been served. Who was idle begins level with whoever
+    /// was served last: he saves nothing up.
+    struct Queue {
+        double level;
+        std::multimap<double, Job> jobs;
+    };
+
+    static double ThreadSeconds();
+    void RunSoon();
+    void Run();
+
+    const Clock clock;
+    std::unordered_map<AddressId, Queue> queues;
+    std::multimap<double, AddressId> order; ///< An address without jobs keeps its debt here until its turn comes.
+    double level = 0, servedInAll = 0;
+    bool isRunning = false;
+};
+
+} // namespace services::realtime

@@ -1,0 +1,159 @@
+#include "server/Gate.h"
+#include "server/OwnAddresses.h"
+#include "tests/support/RunningServer.h"
+#include "tests/support/ScriptedPlayer.h"
+
+#include <asio/executor_work_guard.hpp>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+using namespace services::realtime;
+using asio::ip::make_address;
+
+namespace {
+
+[[nodiscard]] bool RunUntil(asio::io_context& io, const std::function<bool()>& test) {
+    const auto busy = asio::make_work_guard(io);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    for (io.restart(); !test() && std::chrono::steady_clock::now() < end;) io.run_one_for(std::chrono::milliseconds(10));
+    return test();
+}
+
+/// Null when the server wouldn't have him.
+std::shared_ptr<ScriptedPlayer> GetIn(ScriptedPlayer::Stage& stage, const std::string& from) {
+    const auto player = ScriptedPlayer::Connect(stage, from, "secret");
+    EXPECT_TRUE(RunUntil(stage.io, [&] { return player->isWelcome || player->isClosed; }));
+    return player->isWelcome ? player : nullptr;
+}
+
+} // namespace
+
+TEST(Gate, BoundsConnectionsAndKeepsTheLastPlacesForNewAddresses) {
+    const RunningServer server({.options = {"--connections", "30", "--per-address", "15"}, .keepsLog = true});
+    ScriptedPlayer::Stage stage(server.address);
+    std::vector<std::shared_ptr<ScriptedPlayer>> players;
+    const auto fill = [&](const char* from) {
+        int count = 0;
+        for (; const auto player = GetIn(stage, from); ++count) players.push_back(player);
+        return count;
+    };
+    EXPECT_EQ(fill("127.0.0.2"), 15);
+    EXPECT_EQ(fill("127.0.0.3"), 12);
+    EXPECT_EQ(fill("127.0.0.4"), 3);
+    EXPECT_TRUE(server.Log().starts_with("Cut off 127.0.0.2: too many connections from this address\n"
+                                         "Cut off 127.0.0.3: the server is full\n"))
+        << server.Log();
+
+    players.front()->Close();
+    EXPECT_TRUE(RunUntil(stage.io, [&] { return GetIn(stage, "127.0.0.5") != nullptr; })) << "a place is given back";
+}
+
+TEST(Gate, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
+    const RunningServer server({.keepsLog = true});
+    ScriptedPlayer::Stage stage(server.address);
+    const auto honest = GetIn(stage, "127.0.0.2");
+    honest->Say(Create{});
+    honest->Say(Leave{});
+    GetIn(stage, "127.0.0.3")->Say(Welcome{});
+    asio::ip::tcp::socket mute = stage.SocketAt("127.0.0.4");
+    mute.connect(stage.server);
+    bool isDropped = false;
+    mute.async_wait(asio::socket_base::wait_read, [&](asio::error_code) { isDropped = true; });
+    GetIn(stage, "127.0.0.5")->Close();
+
+    ASSERT_TRUE(RunUntil(stage.io, [&] { return isDropped; }));
+    EXPECT_EQ(server.Log(), "Cut off 127.0.0.3: a message out of place\nCut off 127.0.0.4: no handshake in time\n");
+    EXPECT_FALSE(honest->isClosed);
+}
+
+TEST(Gate, HandsEachConnectionToTheServiceThatItNames) {
+    const auto folder = std::filesystem::temp_directory_path() / ("korvane-gate-" + std::to_string(getpid()));
+    const auto certificate = server::Certificate::In(folder);
+    asio::io_context io;
+    Turns turns(io);
+    server::Gate gate({asio::ip::address_v4::loopback(), 0}, certificate, {}, [](const std::string&) {});
+    std::filesystem::remove_all(folder);
+    for (const std::string name : {"first", "second"}) {
+        gate.Route(name, turns, [name](std::shared_ptr<TlsChannel> channel, AddressId) {
+            channel->longestMessage = 1'000'000;
+            channel->onClosed = [](const std::string&) {};
+            channel->onMessage = [name, own = channel.get()](std::string_view message) {
+                own->Send(name + ' ' + std::to_string(message.size()));
+            };
+        });
+    }
+    gate.Open();
+
+    asio::ssl::context tls(asio::ssl::context::tls_client);
+    const std::pair<const char*, const char*> cases[] = {
+        {"second", "second 900000"}, {"first", "first 900000"}, {"", "first 900000"}, {"third", "closed"}};
+    for (const auto& [asked, expected] : cases) {
+        asio::ip::tcp::socket socket(io);
+        socket.connect({asio::ip::address_v4::loopback(), gate.Port()});
+        const auto channel = std::make_shared<TlsChannel>(std::move(socket), tls);
+        std::string answer;
+        channel->onMessage = [&](std::string_view message) { answer = message; };
+        channel->onClosed = [&](const std::string&) { answer = "closed"; };
+        channel->mostUnsent = 1'000'000;
+        channel->StartAsClient("", certificate.fingerprint, asked);
+        channel->Send(std::string(900'000, 'x'));
+        ASSERT_TRUE(RunUntil(io, [&] { return !answer.empty(); }));
+        EXPECT_EQ(answer, expected);
+    }
+}
+
+TEST(Gate, CountsAHouseholdsAddressesAsOne) {
+    const auto id = [](const char* text) { return server::IdOf(make_address(text)); };
+    EXPECT_EQ(id("2001:db8:1:2::1"), id("2001:db8:1:2:ffff::9"));
+    EXPECT_NE(id("2001:db8:1:2::1"), id("2001:db8:1:3::1"));
+    EXPECT_EQ(id("::ffff:192.0.2.1"), id("192.0.2.1"));
+    EXPECT_NE(id("::ffff:192.0.2.1"), id("::ffff:192.0.2.2"));
+}
+
+TEST(Turns, WhoAsksForLittleComesBeforeWhoFloods) {
+    asio::io_context io;
+    double time = 0;
+    Turns turns(io, [&] { return time; });
+    constexpr AddressId crowded = 1, other = 2;
+    std::string served;
+    std::deque<Turns::Account> accounts;
+    const auto ask = [&](AddressId address, char name, double seconds, int steps) {
+        turns.Wait(accounts.emplace_back(address), [&, name, seconds, steps]() mutable {
+            time += seconds;
+            served += name;
+            return --steps > 0;
+        });
+    };
+    for (int i = 0; i < 100; ++i) ask(crowded, '.', 0.001, 5);
+    while (served.size() < 150) io.run_one();
+
+    served.clear();
+    ask(other, 'o', 0.00001, 50);
+    ask(crowded, 'n', 0.00001, 1);
+    io.run();
+    EXPECT_LT(served.rfind('o'), 53u) << "time is shared, not turns";
+    EXPECT_LE(std::ranges::count(served.substr(0, served.find('n')), '.'), 50) << "a neighbour waits one round at most";
+    EXPECT_EQ(std::ranges::count(served, '.'), 350);
+}
+
+TEST(CutOffLog, KeepsToAFewLinesASecondAndCountsTheRest) {
+    std::vector<std::string> lines;
+    server::CutOffLog log([&](const std::string& line) { lines.push_back(line); });
+    for (int i = 0; i < 10'000; ++i) log.Report("192.0.2.1", "flooding", i / 1000.);
+    EXPECT_NEAR(lines.size(), 33, 2);
+    EXPECT_EQ(lines.front(), "Cut off 192.0.2.1: flooding");
+    EXPECT_TRUE(lines.back().starts_with("Cut off 192.0.2.1: flooding (and 33")) << lines.back();
+}
+
+TEST(OwnAddresses, ComeBeforeTheMachinesNameAndCanBeReadBack) {
+    const std::vector ofMachine{make_address("127.0.0.1"), make_address("192.0.2.7"), make_address("fe80::1"),
+                                make_address("2001:db8::7")};
+    const auto hosts = [&](const char* listening) {
+        return server::OwnAddresses::Hosts(make_address(listening), ofMachine, "attic");
+    };
+    using Hosts = std::vector<std::string>;
+    EXPECT_EQ(hosts("0.0.0.0"), (Hosts{"192.0.2.7", "attic", "127.0.0.1"}));
+    EXPECT_EQ(hosts("::"), (Hosts{"192.0.2.7", "[2001:db8::7]", "attic", "[::1]"}));
+    EXPECT_EQ(ServerAddress(hosts("2001:db8::7").at(0) + ":7531#ab").host, "2001:db8::7");
+    EXPECT_EQ(std::ranges::count(server::OwnAddresses::OfMachine(), make_address("127.0.0.1")), 1);
+}
