@@ -24,14 +24,9 @@ Properties CoopRoom() { return {{CoopKey, std::string("true")}, {ArenaKey, std::
 
 void Matchmaking::OnCreate() {
     SceneSingleton::OnCreate();
-    Client().onJoinRandomRefused.Subscribe(this, &Matchmaking::CreateRoom);
+    Client().onJoinRandomRefused.Subscribe(this, [this](Refusal) { CreateRoom(); });
     Client().onJoinedRoom.Subscribe(this, &Matchmaking::CheckStartGame);
-    Client().onPlayerEntered.Subscribe(this, [this](const Player&) {
-        if (searchedType != MatchType::None)
-            TotalMatchSearchTime =
-                (NbGameManager::GetUtcNowTicks() - searchStartTicks) / engine::Clock::ticksPerMillisecond;
-        CheckStartGame();
-    });
+    Client().onPlayerEntered.Subscribe(this, [this](const Player&) { CheckStartGame(); });
     Client().LeaveRoom(); // that of the last match, before anything more is heard from it
 }
 
@@ -84,7 +79,7 @@ void Matchmaking::RequestRandomMatch(MatchType type, int range) {
     });
 }
 
-void Matchmaking::CreateRoom(Refusal) {
+void Matchmaking::CreateRoom() {
     const MatchDescription& match = GameController::match;
     if (searchedType == MatchType::MultiplayerCoop) {
         Client().CreateRoom(DefaultLobby, "", {}, CoopRoom(), {CoopKey});
@@ -102,14 +97,24 @@ void Matchmaking::Cancel() {
 }
 
 void Matchmaking::CheckStartGame() {
-    if (Client().OtherPlayer() == nullptr || std::exchange(isSettled, true)) return;
+    if (Client().OtherPlayer() == nullptr || isSettled) return;
     const std::optional<MatchSide> opponent = PlayerProperties::Read(*Client().OtherPlayer());
-    if (!opponent) {
-        Cancel();
-        isSettled = false;
-        return onOpponentUnusable();
-    }
+    if (!opponent) return PassOver(*Client().OtherPlayer());
+    isSettled = true;
+    if (searchedType != MatchType::None && Client().IsMaker())
+        TotalMatchSearchTime = (NbGameManager::GetUtcNowTicks() - searchStartTicks) / engine::Clock::ticksPerMillisecond;
     GameController::match.opponent = *opponent;
     RoomSyncListener::Instance()->Listen();
     onOpponentEntered();
+}
+
+/// His deck can't be played. The wait goes on as if he had never come, so a room keeps its code.
+void Matchmaking::PassOver(const Player& other) {
+    if (Client().IsMaker()) return Client().TurnAway(other);
+    if (searchedType == MatchType::None) {
+        Cancel();
+        return onOpponentUnusable();
+    }
+    Client().LeaveRoom(false);
+    NbPhotonManager::Instance()->WhenReady(this, [this] { CreateRoom(); }); // another search may find more like him
 }

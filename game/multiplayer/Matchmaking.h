@@ -4,7 +4,7 @@
 #include "game/core/singletons/SceneSingleton.h"
 
 namespace services::realtime {
-enum class Refusal;
+struct Player;
 }
 
 /// The menu's search for another player: it joins a room that suits, or opens one and waits there. When the room is
@@ -28,15 +28,16 @@ public:
 
     /// The other player is the opponent of `GameController::match`.
     inline static engine::Event<> onOpponentEntered;
-    /// He brought a deck that can't be played, and the room was left.
+    /// The host of the room whose code the player gave has a deck that can't be played, and the room was left.
     inline static engine::Event<> onOpponentUnusable;
 
     void OnCreate() override;
     void OnStart() override;
 
 private:
-    void CreateRoom(services::realtime::Refusal);
+    void CreateRoom();
     void CheckStartGame();
+    void PassOver(const services::realtime::Player& other);
 
     MatchType searchedType = MatchType::None;
     std::int64_t searchStartTicks = 0;

@@ -54,6 +54,14 @@ void Reconnect(Device& device) {
     ClickButtonWithText(device.game, "Okay");
 }
 
+void ReturnAndLose(Device& device) {
+    device.PullCable(false);
+    device.game.Wait(0.5);
+    ClickButtonWithText(device.game, "Reconnect");
+    device.game.WaitUntil(&GameControl::IsGameOver, 1);
+    EXPECT_EQ(GameControl::Instance()->result, MatchResult::Lose);
+}
+
 bool IsSummoned(Unit* creep) { return creep->GetCreep()->isSummoned; }
 
 struct Moment {
@@ -102,6 +110,31 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
     });
 }
 INSTANTIATE_TEST_SUITE_P(, PulledCable, testing::ValuesIn(moments));
+
+/// When both cables are pulled, and whether the host is the first to return.
+class OutageOfBoth : public testing::TestWithParam<std::tuple<Moment, bool>> {};
+
+TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
+    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+        const auto& [moment, isHostFirst] = GetParam();
+        const bool isFirst = device.isHost == isHostFirst;
+        StartLongMatch(device);
+        device.game.WaitUntil(moment.hasCome, 60, moment.name);
+        device.PullCable(true);
+        WaitForText(device.game, "connection with the Server");
+        device.game.Wait(15);
+        if (isFirst) Reconnect(device);
+        device.Meet();
+        if (!isFirst) Reconnect(device);
+        device.ExpectEqualMatches();
+        EXPECT_EQ(RemoteCalls::IsMaster(), isFirst);
+
+        device.game.WaitUntil([] { return Bosses().bossRound >= 1 && Bosses().bossRoundWave >= 0; }, 120, "the next round");
+        device.ExpectEqualMatches();
+        EXPECT_FALSE(GameControl::IsGameOver());
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, OutageOfBoth, testing::Combine(testing::ValuesIn(moments), testing::Bool()));
 
 TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
     Device::PlayBoth({}, [](Device& device) {
@@ -285,11 +318,24 @@ TEST(Interruptions, WhoReturnsToARoomThatIsGoneHasLost) {
         device.Meet();
         if (device.isHost) device.Die();
         WaitForText(device.game, "connection with the Server");
-        device.PullCable(false);
-        device.game.Wait(0.5);
-        ClickButtonWithText(device.game, "Reconnect");
-        device.game.WaitUntil(&GameControl::IsGameOver);
-        EXPECT_EQ(GameControl::Instance()->result, MatchResult::Lose);
+        device.game.Wait(services::realtime::RoomService::secondsKept + 2);
+        ReturnAndLose(device);
+    });
+}
+
+TEST(Interruptions, WhoHasLostWhileAwayFindsNoRoomToPlayOnIn) {
+    Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
+        device.StartMatch();
+        if (device.isHost) {
+            WaitForText(device.game, "Gustav has been disconnected");
+            GameControl::LostLife(3, false);
+        } else {
+            device.PullCable(true);
+            WaitForText(device.game, "connection with the Server");
+        }
+        device.Meet();
+        if (device.isHost) device.Die();
+        ReturnAndLose(device);
     });
 }
 

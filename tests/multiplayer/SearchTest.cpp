@@ -4,11 +4,15 @@
 #include "game/core/NbGameManager.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/lobby/FriendInvite.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/lobby/PlayerProperties.h"
+#include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/multiplayer/screens/PingGraph.h"
 #include "game/persistence/record/UserData.h"
 #include "services/realtime/RoomClient.h"
+#include "tests/multiplayer/Device.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/support/RunningServer.h"
 
 #include <gtest/gtest.h>
 
@@ -29,11 +33,10 @@ TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
     game.Wait(0.5);
     EXPECT_NE(FindText("Searching for Opponent"), nullptr);
     EXPECT_TRUE(RoomClient::Instance().IsInRoom());
-    const int estimate = std::stoi(game.TextOf("Search/Status").substr(sizeof "Estimated Time:"));
+    EXPECT_EQ(game.TextOf("Search/Status"), "Estimated Time: 20s") << "the true wait would give the bot away";
 
     game.WaitUntil([] { return FindText("Opponent Found") != nullptr; });
     EXPECT_NEAR(engine::Time::Real() - start, 5, 3.1);
-    EXPECT_NEAR(engine::Time::Real() - start, estimate, 2);
     EXPECT_NE(FindText(GameController::match.opponent.name), nullptr);
     EXPECT_EQ(FindButtonWithText("Cancel"), nullptr);
     EXPECT_FALSE(RoomClient::Instance().IsInRoom());
@@ -82,6 +85,75 @@ TEST(Search, WithAServerThatIsNotThereEndsWithABotAndARoomCodeWithANotice) {
     EXPECT_NE(FindText("Connecting to Server"), nullptr);
     game.WaitUntil([] { return FindText("Opponent Found") != nullptr; }, 19);
     unsetenv("KORVANE_SERVER");
+}
+
+TEST(Search, ForARoomCodeSaysWhenAnotherServerAnswers) {
+    const RunningServer server;
+    setenv("KORVANE_SERVER", (server.address.substr(0, server.address.find('#')) + "#00").c_str(), 1);
+    GameDriver game;
+    StartGame(game);
+    game.Wait(1);
+    game.Tap("Modes/Friend");
+    game.Wait(0.6);
+    game.Tap("CodeInput");
+    game.Type("ABCD");
+    game.Tap("JoinRoom");
+    game.WaitUntil([] { return FindText("Cannot join match") != nullptr; }, 1e6); // the server's time isn't the game's
+    EXPECT_NE(FindText("isn't the one you named"), nullptr);
+    game.Wait(1); game.SavePicture("/tmp/port/wrong.png");
+    unsetenv("KORVANE_SERVER");
+}
+
+class PlayerWithoutADeck : public testing::TestWithParam<bool> {};
+
+TEST_P(PlayerWithoutADeck, IsPassedOverAndTheSearchEndsWithItsBot) {
+    const bool strangerIsFirst = GetParam();
+        Device::PlayBoth({}, [=](Device& device) {
+            RoomClient& client = RoomClient::Instance();
+            NbGameManager::settings.pvpMinSearchTimeAB = 6;
+            if (!device.isHost) engine::Destroy(Matchmaking::Instance()->object); // a stranger's program starts no match
+            if (!device.isHost && strangerIsFirst)
+                client.CreateRoom(RoomKeys::CustomGameLobbyName, "", {}, {{"C0", 0}}, {"C0"});
+            device.game.Wait(0.5);
+            if (device.isHost) Search(device.game);
+            device.game.Wait(1);
+            if (!device.isHost) {
+                client.LeaveRoom();
+                device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom);
+                client.JoinRandomRoom(RoomKeys::CustomGameLobbyName, "", {});
+                device.game.WaitUntil([&] { return client.GetState() == RoomClient::State::Disconnected; }, 1);
+                return;
+            }
+            device.game.Wait(2);
+            EXPECT_NE(FindText("Searching for Opponent"), nullptr);
+            EXPECT_TRUE(client.IsInRoom() && client.OtherPlayer() == nullptr);
+            device.game.WaitUntil(&TDCore::GameControl::IsReady, 30);
+            EXPECT_EQ(GameController::match.type, MatchType::New);
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, PlayerWithoutADeck, testing::Bool(),
+ [](const auto& isFirst) { return isFirst.param ? "AsHost" : "AsGuest"; });
+
+TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
+    Device::PlayBoth({}, [](Device& device) {
+        RoomClient& client = RoomClient::Instance();
+        std::string message;
+        if (device.isHost) {
+            FriendInvite::Create(MatchType::Multiplayer, [&](const FriendInvite& made) { message = made.ToMessage(); });
+            device.game.WaitUntil([&] { return !message.empty(); });
+        }
+        message = device.Meet(message);
+        if (!device.isHost) {
+            const FriendInvite invite = FriendInvite::FromMessage(message).value();
+            engine::Destroy(Matchmaking::Instance()->object); // a stranger's program doesn't start a match
+            client.JoinRoom(invite.roomCode);
+            device.game.WaitUntil([&] { return client.GetState() == RoomClient::State::Disconnected; }, 1);
+            device.game.LoadScene("StandardMenu");
+            device.game.Wait(1);
+            invite.Accept([] {});
+        }
+        device.WaitForBoards();
+    });
 }
 
 TEST(Search, ReachesFartherAndWaitsLongerForTheBest) {

@@ -129,6 +129,24 @@ TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
     });
 }
 
+TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
+    Device::PlayBoth({}, [](Device& device) {
+        StartBusyMatch(device);
+        RoomClient& client = RoomClient::Instance();
+        const std::string isBack = RoomLink::Pack(static_cast<unsigned>(NetworkGameEvent::OpponentReconnected), {});
+        // More often than the service lets him: the game doesn't rely on that.
+        for (int returns = 0; returns < 600 && device.isHost; ++returns) {
+            ASSERT_TRUE(client.IsMaster()) << "after " << returns;
+            client.onPlayerEntered(*client.OtherPlayer());
+            client.onPassed(client.OtherPlayer()->actor, false, isBack);
+            device.game.Wait(0.02);
+        }
+        device.Meet();
+        device.game.Wait(2);
+        device.ExpectEqualMatches();
+    });
+}
+
 TEST(Strangers, AMasterCannotCrashAGuestNorPutAValueOutOfRange) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);

@@ -44,6 +44,8 @@ LocText CustomMatchBackend::GetToastMessage(CustomMatchError error, bool isFrien
     case CustomMatchError::RoomFull: return "JoinFailRoomFull";
     case CustomMatchError::RoomNotFound: return isFriendInvite ? "JoinFailRoomNotFound" : "JoinFailRoomNotFound2";
     case CustomMatchError::NotConnected: return "JoinFailNotConnected";
+    case CustomMatchError::WrongServer: return "JoinFailWrongServer";
+    case CustomMatchError::TooManyTries: return "JoinFailTooManyTries";
     default: return "JoinFailDefault";
     }
 }
@@ -53,11 +55,12 @@ void CustomMatchBackend::OnCreate() {
     RoomClient::Instance().onJoinedRoom.Subscribe(this, &CustomMatchBackend::Succeed);
     RoomClient::Instance().onRoomList.Subscribe(this, &CustomMatchBackend::OnRoomList);
     RoomClient::Instance().onCreateRefused.Subscribe(this, &CustomMatchBackend::OnCreateRefused);
-    RoomClient::Instance().onJoinRefused.Subscribe(this, [this](Refusal refusal) {
-        Fail(refusal == Refusal::NoSuchRoom ? CustomMatchError::RoomNotFound : CustomMatchError::RoomFull);
-    });
+    RoomClient::Instance().onJoinRefused.Subscribe(this, &CustomMatchBackend::OnRefused);
+    RoomClient::Instance().onListRefused.Subscribe(this, &CustomMatchBackend::OnRefused);
     RoomClient::Instance().onDisconnected.Subscribe(
-        this, [this](const std::string&) { Fail(CustomMatchError::NotConnected); });
+        this, [this](const std::string& cause) {
+        Fail(cause == Connection::wrongServer ? CustomMatchError::WrongServer : CustomMatchError::NotConnected);
+    });
 }
 
 void CustomMatchBackend::CreatePhotonRoom(Request request) {
@@ -99,7 +102,17 @@ void CustomMatchBackend::Create() {
 
 void CustomMatchBackend::OnCreateRefused(Refusal refusal) {
     if (refusal == Refusal::NameTaken && --triesLeft > 0) Create();
-    else Fail(CustomMatchError::NotConnected);
+    else OnRefused(refusal);
+}
+
+void CustomMatchBackend::OnRefused(Refusal refusal) {
+    switch (refusal) {
+    case Refusal::NoSuchRoom: return Fail(CustomMatchError::RoomNotFound);
+    case Refusal::RoomFull:
+    case Refusal::AlreadyActive: return Fail(CustomMatchError::RoomFull);
+    case Refusal::TooManyRequests: return Fail(CustomMatchError::TooManyTries);
+    default: return Fail(CustomMatchError::NotConnected);
+    }
 }
 
 void CustomMatchBackend::LookUp() {

@@ -13,7 +13,7 @@ struct ListedRoom;
 /// two callbacks, when the service has answered; a new request takes the place of the last.
 class CustomMatchBackend : public SceneSingleton<CustomMatchBackend> {
 public:
-    enum class CustomMatchError { NotConnected, RoomNotFound, RoomFull, NotInStandardMenu };
+    enum class CustomMatchError { NotConnected, RoomNotFound, RoomFull, NotInStandardMenu, WrongServer, TooManyTries };
     static LocText GetToastMessage(CustomMatchError error, bool isFriendInvite);
 
     static constexpr int codeLength = 4;
@@ -42,6 +42,7 @@ private:
     void LookUp();
     void OnRoomList(const std::vector<services::realtime::ListedRoom>& rooms);
     void OnCreateRefused(services::realtime::Refusal refusal);
+    void OnRefused(services::realtime::Refusal refusal);
     void Succeed();
     void Fail(CustomMatchError error);
 

@@ -44,7 +44,9 @@ void NbPhotonManager::OnConnected() {
 }
 
 void NbPhotonManager::OnDisconnected(const std::string& cause) {
-    engine::Log::Info("No connection to the room service: {}", cause);
+    // A search goes on to a bot without a sign, so this is all that tells of a mistyped address.
+    if (cause == Connection::wrongServer) engine::Log::Warning("No connection to the room service: {}", cause);
+    else engine::Log::Info("No connection to the room service: {}", cause);
 }
 
 bool NbPhotonManager::IsReadyToCreateRoom() { return Client().GetState() == RoomClient::State::InLobby; }

@@ -1,11 +1,15 @@
 #pragma once
 
 #include "game/multiplayer/RoomLink.h"
+#include "services/realtime/limits/Allowance.h"
 
 #include <deque>
 
 /// The road of a match's remote calls. It holds them back until this device's boards are ready, and keeps a guest to
-/// what fingers can do: each of his calls may make the master send one, and who sends too much is cut off.
+/// what fingers can do.
+///
+/// The room service cuts off who sends too much, so the other player must not be able to make this one do so: what is
+/// sent in answer to his calls has a small allowance of its own, and beyond that his calls wait.
 class MatchLink {
 public:
     MatchLink();
@@ -18,10 +22,9 @@ public:
 
 private:
     void Take(RoomLink::Call call);
-    bool IsWithinAllowance();
 
     RoomLink link;
     std::deque<RoomLink::Call> waiting;
     std::optional<std::uint32_t> awaited;
-    double allowanceUsedUntil = 0;
+    services::realtime::Allowance guestsCalls, answers;
 };

@@ -51,7 +51,7 @@ void NetworkGameManager::OnCreate() {
     RoomClient& client = Client();
     client.onPlayerProperties.Subscribe(this,
                                         [this](const Player&, const Properties&) { CheckAllPlayerLoadedLevel(); });
-    client.onMasterSwitched.Subscribe(this, &NetworkGameManager::OnMasterClientSwitched);
+    client.onMasterSwitched.Subscribe(this, [this](const Player&) { OnMasterClientSwitched(); });
     client.onPlayerLeft.Subscribe(this, &NetworkGameManager::OnPlayerLeftRoom);
     client.onPlayerEntered.Subscribe(this, &NetworkGameManager::OnPlayerEnteredRoom);
     client.onDisconnected.Subscribe(this, [this](const std::string&) { DisconnectGame(); });
@@ -85,10 +85,14 @@ void NetworkGameManager::OnUpdate() {
 
 void NetworkGameManager::OnGameOver() {
     reconnecting.Stop();
-    // Where the match goes on for the other, it must not have a master for whom it is over.
     const GameControl& control = *GameControl::Instance();
-    if (control.result == MatchResult::Draw || (control.hasSurrendered && GameControl::IsCoopMode()))
-        Client().LeaveRoom();
+    const bool hasLeftPartner = control.hasSurrendered && GameControl::IsCoopMode();
+    const bool hasLostDuel = control.result == MatchResult::Lose && !GameControl::IsCoopMode();
+    // An open room would be kept for a player who is away, and he would play on in it and win.
+    if (Client().IsMaster() && !hasLeftPartner && !hasLostDuel)
+        Client().SetRoomOptions({.keepsSeats = Client().CurrentRoom()->options.keepsSeats, .isOpen = false});
+    // Where the match goes on for the other, it must not have a master for whom it is over.
+    if (control.result == MatchResult::Draw || hasLeftPartner) Client().LeaveRoom();
 }
 
 void NetworkGameManager::OnDestroy() {
@@ -98,8 +102,8 @@ void NetworkGameManager::OnDestroy() {
 
 // ---------------------------------------------------------------- the other player
 
-void NetworkGameManager::OnMasterClientSwitched(const Player& master) {
-    engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}", master.actor, Client().IsMaster());
+void NetworkGameManager::OnMasterClientSwitched() {
+    engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}", Client().CurrentRoom()->master, Client().IsMaster());
     if (Client().IsMaster() &&
         NetworkState() == InGameNetworkState::ConnectedAndSyncing) { // nobody is left to tell him
         link->DropNoCalls();
@@ -178,6 +182,7 @@ void NetworkGameManager::OnJoinedRoom() {
         Client().SetOwnProperties({{gameLoaded, true}});
     }
     NetworkState() = InGameNetworkState::ConnectedAndSyncing;
+    if (Client().IsMaster()) return OnMasterClientSwitched(); // both were away, and his match is the one that counts
     link->DropCallsUntil(syncBegins);
     opponentReconnected.ToOthers(*this);
 }

@@ -37,7 +37,7 @@ private:
     using Player = services::realtime::Player;
 
     void CheckAllPlayerLoadedLevel();
-    void OnMasterClientSwitched(const Player& master);
+    void OnMasterClientSwitched();
     void OnPlayerLeftRoom(const Player& player);
     void OnPlayerEnteredRoom(const Player& player);
     void OnGameOver();

@@ -107,7 +107,8 @@ engine::Routine CanvasFindingOpponent::Search() {
     }
     const int trophies = GameController::match.player.trophies;
     const float seconds = Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, trophies);
-    searchingText->Show({"txtEstimatedTime", {fmt::format("{:.0f}", seconds)}});
+    // Not the wait itself: an opponent who always came on the announced second would give himself away as a bot.
+    searchingText->Show({"txtEstimatedTime", {fmt::format("{:.0f}", Matchmaking::MATCH_FOUND_MAX_TIME)}});
     co_await engine::Seconds(seconds);
     StartBackupGameDueToNoMatchFound();
 }

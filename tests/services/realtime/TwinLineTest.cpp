@@ -78,7 +78,7 @@ TEST_F(SpareLines, OpenOnlyWithTheirKeyAndEndWithTheirMainLine) {
     EXPECT_EQ(cutOff, (std::set{guessed, copied}));
 
     board.Receive(main, Pack(Ping{}), now += silenceSeconds + 1);
-    board.service.CutOffTheSilent(now);
+    board.service.Expire(now);
     EXPECT_FALSE(cutOff.contains(spare)) << "it may be idle";
     board.Disconnect(main);
     EXPECT_TRUE(cutOff.contains(spare));
