@@ -48,9 +48,9 @@ struct Gate::Opening {
 static int ChooseService(SSL*, const unsigned char** chosen, unsigned char* size, const unsigned char* asked,
                          unsigned askedSize, void* serviceNames) {
     const auto& names = *static_cast<const std::string*>(serviceNames);
-    const int result = SSL_select_next_proto(const_cast<unsigned char**>(chosen), size,
-                                             reinterpret_cast<const unsigned char*>(names.data()), names.size(), asked,
-                                             askedSize);
+    const int result =
+        SSL_select_next_proto(const_cast<unsigned char**>(chosen), size,
+                              reinterpret_cast<const unsigned char*>(names.data()), names.size(), asked, askedSize);
     return result == OPENSSL_NPN_NEGOTIATED ? SSL_TLSEXT_ERR_OK : SSL_TLSEXT_ERR_ALERT_FATAL;
 }
 
@@ -61,7 +61,8 @@ Gate::Gate(const tcp::endpoint& endpoint, const Certificate& certificate, Connec
     acceptor.non_blocking(true);
     SSL_CTX_set_num_tickets(tls.native_handle(), 0); // no game resumes a session
     SSL_CTX_set_session_cache_mode(tls.native_handle(), SSL_SESS_CACHE_OFF);
-    SSL_CTX_set1_groups_list(tls.native_handle(), "X25519:P-256"); // a client could choose one that takes 50 times longer
+    SSL_CTX_set1_groups_list(tls.native_handle(),
+                             "X25519:P-256"); // a client could choose one that takes 50 times longer
     SSL_CTX_set_alpn_select_cb(tls.native_handle(), &ChooseService, &serviceNames);
     tls.use_certificate_chain_file(certificate.file);
     tls.use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
@@ -107,7 +108,8 @@ void Gate::Accept() {
 }
 
 void Gate::Admit(tcp::socket socket, const asio::ip::address& address) {
-    if (const char* why = books->limits.Take(IdOf(address))) return books->log.Report(address.to_string(), why, Uptime());
+    if (const char* why = books->limits.Take(IdOf(address)))
+        return books->log.Report(address.to_string(), why, Uptime());
     const auto opening = std::make_shared<Opening>(
         Opening{++lastOpening, Uptime(), std::move(socket), std::make_unique<Admission>(books, address)});
     openings.emplace(opening->number, opening);

@@ -47,8 +47,8 @@ double LetNewcomerIn(Crowd& crowd, int number) {
 }
 
 /// 100 honest matches, half of them from an address that strangers use too, and a newcomer twice a second. No match may
-/// break, 99 % of their messages must arrive within 20 ms, each newcomer must be in within a second, and the memory must
-/// stop growing. KORVANE_SECONDS shortens the minute.
+/// break, 99 % of their messages must arrive within 20 ms, each newcomer must be in within a second, and the memory
+/// must stop growing. KORVANE_SECONDS shortens the minute.
 void MatchesAmongStrangers(benchmark::State& state, const std::vector<Strangers::Attack>& attacks) {
     const RunningServer server({.options = {"--connections", "6000"}, .keepsLog = true});
     Crowd crowd(server.address);

@@ -207,7 +207,8 @@ void Strangers::OpenTls() {
             asio::error_code ignored;
             socket->connect(stage.server, ignored);
             asio::write(*socket, asio::buffer(hello), ignored);
-            socket->async_wait(asio::socket_base::wait_read, [socket](asio::error_code) {});
+            static char unread;
+            socket->async_read_some(asio::buffer(&unread, 1), [socket](asio::error_code, std::size_t) {});
             ++outcome.deeds["openings"];
         }
     });

@@ -102,7 +102,8 @@ void Matchmaking::CheckStartGame() {
     if (!opponent) return PassOver(*Client().OtherPlayer());
     isSettled = true;
     if (searchedType != MatchType::None && Client().IsMaker())
-        TotalMatchSearchTime = (NbGameManager::GetUtcNowTicks() - searchStartTicks) / engine::Clock::ticksPerMillisecond;
+        TotalMatchSearchTime =
+            (NbGameManager::GetUtcNowTicks() - searchStartTicks) / engine::Clock::ticksPerMillisecond;
     GameController::match.opponent = *opponent;
     RoomSyncListener::Instance()->Listen();
     onOpponentEntered();

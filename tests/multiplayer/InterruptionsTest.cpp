@@ -129,12 +129,30 @@ TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
         device.ExpectEqualMatches();
         EXPECT_EQ(RemoteCalls::IsMaster(), isFirst);
 
-        device.game.WaitUntil([] { return Bosses().bossRound >= 1 && Bosses().bossRoundWave >= 0; }, 120, "the next round");
+        device.game.WaitUntil([] { return Bosses().bossRound >= 1 && Bosses().bossRoundWave >= 0; }, 120,
+                              "the next round");
         device.ExpectEqualMatches();
         EXPECT_FALSE(GameControl::IsGameOver());
     });
 }
 INSTANTIATE_TEST_SUITE_P(, OutageOfBoth, testing::Combine(testing::ValuesIn(moments), testing::Bool()));
+
+TEST(Interruptions, CoopGoesOnAfterEachOutageOfBoth) {
+    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+        StartLongMatch(device, MatchType::MultiplayerCoop);
+        for (const bool isHostFirst : {true, true, false, true}) {
+            device.PullCable(true);
+            WaitForText(device.game, "connection with the Server");
+            if (device.isHost == isHostFirst) Reconnect(device);
+            device.Meet();
+            if (device.isHost != isHostFirst) Reconnect(device);
+            device.ExpectEqualMatches();
+            const int wave = SpawnManager::GetCurrentWaveIndex();
+            device.game.WaitUntil([&] { return SpawnManager::GetCurrentWaveIndex() > wave; }, 120, "the next wave");
+            device.game.Wait(3);
+        }
+    });
+}
 
 TEST(Interruptions, AGuestKeepsTheUpgradeThatHeBoughtWhileHisCableWasOut) {
     Device::PlayBoth({}, [](Device& device) {

@@ -100,7 +100,7 @@ TEST(Search, ForARoomCodeSaysWhenAnotherServerAnswers) {
     game.Tap("JoinRoom");
     game.WaitUntil([] { return FindText("Cannot join match") != nullptr; }, 1e6); // the server's time isn't the game's
     EXPECT_NE(FindText("isn't the one you named"), nullptr);
-    game.Wait(1); game.SavePicture("/tmp/port/wrong.png");
+    EXPECT_EQ(FindText("Connecting..."), nullptr);
     unsetenv("KORVANE_SERVER");
 }
 
@@ -108,31 +108,31 @@ class PlayerWithoutADeck : public testing::TestWithParam<bool> {};
 
 TEST_P(PlayerWithoutADeck, IsPassedOverAndTheSearchEndsWithItsBot) {
     const bool strangerIsFirst = GetParam();
-        Device::PlayBoth({}, [=](Device& device) {
-            RoomClient& client = RoomClient::Instance();
-            NbGameManager::settings.pvpMinSearchTimeAB = 6;
-            if (!device.isHost) engine::Destroy(Matchmaking::Instance()->object); // a stranger's program starts no match
-            if (!device.isHost && strangerIsFirst)
-                client.CreateRoom(RoomKeys::CustomGameLobbyName, "", {}, {{"C0", 0}}, {"C0"});
-            device.game.Wait(0.5);
-            if (device.isHost) Search(device.game);
-            device.game.Wait(1);
-            if (!device.isHost) {
-                client.LeaveRoom();
-                device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom);
-                client.JoinRandomRoom(RoomKeys::CustomGameLobbyName, "", {});
-                device.game.WaitUntil([&] { return client.GetState() == RoomClient::State::Disconnected; }, 1);
-                return;
-            }
-            device.game.Wait(2);
-            EXPECT_NE(FindText("Searching for Opponent"), nullptr);
-            EXPECT_TRUE(client.IsInRoom() && client.OtherPlayer() == nullptr);
-            device.game.WaitUntil(&TDCore::GameControl::IsReady, 30);
-            EXPECT_EQ(GameController::match.type, MatchType::New);
+    Device::PlayBoth({}, [=](Device& device) {
+        RoomClient& client = RoomClient::Instance();
+        NbGameManager::settings.pvpMinSearchTimeAB = 6;
+        if (!device.isHost) engine::Destroy(Matchmaking::Instance()->object); // a stranger's program starts no match
+        if (!device.isHost && strangerIsFirst)
+            client.CreateRoom(RoomKeys::CustomGameLobbyName, "", {}, {{"C0", 0}}, {"C0"});
+        device.game.Wait(0.5);
+        if (device.isHost) Search(device.game);
+        device.game.Wait(1);
+        if (!device.isHost) {
+            client.LeaveRoom();
+            device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom);
+            client.JoinRandomRoom(RoomKeys::CustomGameLobbyName, "", {});
+            device.game.WaitUntil([&] { return client.GetState() == RoomClient::State::Disconnected; }, 1);
+            return;
+        }
+        device.game.Wait(2);
+        EXPECT_NE(FindText("Searching for Opponent"), nullptr);
+        EXPECT_TRUE(client.IsInRoom() && client.OtherPlayer() == nullptr);
+        device.game.WaitUntil(&TDCore::GameControl::IsReady, 30);
+        EXPECT_EQ(GameController::match.type, MatchType::New);
     });
 }
 INSTANTIATE_TEST_SUITE_P(, PlayerWithoutADeck, testing::Bool(),
- [](const auto& isFirst) { return isFirst.param ? "AsHost" : "AsGuest"; });
+                         [](const auto& isFirst) { return isFirst.param ? "AsHost" : "AsGuest"; });
 
 TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
     Device::PlayBoth({}, [](Device& device) {

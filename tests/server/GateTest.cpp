@@ -15,8 +15,9 @@ namespace {
 [[nodiscard]] bool RunUntil(asio::io_context& io, const std::function<bool()>& test) {
     const auto busy = asio::make_work_guard(io);
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-    for (io.restart(); !test() && std::chrono::steady_clock::now() < end;) io.run_one_for(std::chrono::milliseconds(10));
-    return test();
+    for (io.restart(); !test(); io.run_one_for(std::chrono::milliseconds(10)))
+        if (std::chrono::steady_clock::now() > end) return false;
+    return true;
 }
 
 /// Null when the server wouldn't have him.
@@ -58,7 +59,8 @@ TEST(Gate, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
     asio::ip::tcp::socket mute = stage.SocketAt("127.0.0.4");
     mute.connect(stage.server);
     bool isDropped = false;
-    mute.async_wait(asio::socket_base::wait_read, [&](asio::error_code) { isDropped = true; });
+    char byte = 0;
+    mute.async_read_some(asio::buffer(&byte, 1), [&](asio::error_code, std::size_t) { isDropped = true; });
     GetIn(stage, "127.0.0.5")->Close();
 
     ASSERT_TRUE(RunUntil(stage.io, [&] { return isDropped; }));

@@ -9,9 +9,11 @@
 
 namespace fs = std::filesystem;
 
-RunningServer::RunningServer(const Settings& settings) : folder(fs::temp_directory_path() / ("korvane-server-" + std::to_string(getpid()))) {
+RunningServer::RunningServer(const Settings& settings)
+    : folder(fs::temp_directory_path() / ("korvane-server-" + std::to_string(getpid()))) {
     const fs::path program = fs::read_symlink("/proc/self/exe").replace_filename("korvane-server");
-    std::vector<const char*> arguments{"korvane-server", "--listen", "127.0.0.1", "--port", "0", "--data", folder.c_str()};
+    std::vector<const char*> arguments{"korvane-server", "--listen",    "127.0.0.1", "--port", "0",
+                                       "--data",         folder.c_str()};
     for (const std::string& option : settings.options) arguments.push_back(option.c_str());
     arguments.push_back(nullptr);
     fs::create_directories(folder);

@@ -57,8 +57,7 @@ void CustomMatchBackend::OnCreate() {
     RoomClient::Instance().onCreateRefused.Subscribe(this, &CustomMatchBackend::OnCreateRefused);
     RoomClient::Instance().onJoinRefused.Subscribe(this, &CustomMatchBackend::OnRefused);
     RoomClient::Instance().onListRefused.Subscribe(this, &CustomMatchBackend::OnRefused);
-    RoomClient::Instance().onDisconnected.Subscribe(
-        this, [this](const std::string& cause) {
+    RoomClient::Instance().onDisconnected.Subscribe(this, [this](const std::string& cause) {
         Fail(cause == Connection::wrongServer ? CustomMatchError::WrongServer : CustomMatchError::NotConnected);
     });
 }

@@ -103,7 +103,8 @@ void NetworkGameManager::OnDestroy() {
 // ---------------------------------------------------------------- the other player
 
 void NetworkGameManager::OnMasterClientSwitched() {
-    engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}", Client().CurrentRoom()->master, Client().IsMaster());
+    engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}", Client().CurrentRoom()->master,
+                      Client().IsMaster());
     if (Client().IsMaster() &&
         NetworkState() == InGameNetworkState::ConnectedAndSyncing) { // nobody is left to tell him
         link->DropNoCalls();

@@ -29,6 +29,8 @@ void CustomMatchForm::Open(MatchType matchType) {
         StandardUIController::Instance()->OpenWindow("multiplayer/CustomMatch")->GetComponent<CustomMatchForm>();
     form->matchType = matchType;
     form->setRoomText->onSubmitted.Subscribe(form, [form](const std::string&) { form->JoinRoom(); });
+    services::realtime::RoomClient::Instance().onDisconnected.Subscribe(
+        form, [form](const std::string&) { form->regionCodeText->Show("txtUnableToConnect"); });
     NbPhotonManager::ConnectToPhotonServer();
     NbPhotonManager::Instance()->WhenReady(form, [form] {
         form->regionCodeText->SetText(

@@ -70,4 +70,9 @@ void PhotonSpawnManagerController::TakeOver() {
     if (GameControl::IsCoopMode()) manager.coop.TakeOver();
     else manager.bosses.TakeOver();
     manager.summoner.TakeOver();
+
+    // A master learns that a wave is out when his own call comes back, and an outage may have swallowed that.
+    const Wave* wave = manager.CurrentWave();
+    if (wave != nullptr && !wave->spawned && !manager.spawner.IsSpawning())
+        manager.spawner.SetWaveToSpawnedRPC(wave->waveIdx);
 }

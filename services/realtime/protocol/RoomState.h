@@ -15,7 +15,7 @@ enum class Refusal {
     NoneFound = 2,
     RoomFull = 3,
     NameTaken = 4,
-    Closing = 5, ///< The server is about to stop.
+    Closing = 5,         ///< The server is about to stop.
     TooManyRequests = 6, ///< From this player's address. It passes within seconds.
 };
 
@@ -30,7 +30,7 @@ struct Player {
 struct RoomOptions {
     int maxPlayers = 2;
     bool keepsSeats = true; ///< A player who goes stays as inactive, for as long as the room lasts.
-    bool isOpen = true; ///< A closed room takes nobody new, and isn't kept when it is empty.
+    bool isOpen = true;     ///< A closed room takes nobody new, and isn't kept when it is empty.
     auto Fields() { return std::tie(maxPlayers, keepsSeats, isOpen); }
 };
 

@@ -5,7 +5,8 @@ namespace services::realtime {
 ServerAddress::ServerAddress(std::string text) {
     if (const auto mark = text.find('#'); mark != text.npos) {
         for (const char digit : text.substr(mark + 1))
-            if (digit != ':') fingerprint += digit >= 'A' && digit <= 'F' ? static_cast<char>(digit - 'A' + 'a') : digit;
+            if (digit != ':')
+                fingerprint += digit >= 'A' && digit <= 'F' ? static_cast<char>(digit - 'A' + 'a') : digit;
         text.resize(mark);
     }
     const auto colon = text.rfind(':');

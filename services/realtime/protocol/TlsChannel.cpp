@@ -31,8 +31,8 @@ TlsChannel::TlsChannel(tcp::socket connected, asio::ssl::context& tls)
 
 TlsChannel::TlsChannel(tcp::socket accepted, std::unique_ptr<TlsSession> session, std::unique_ptr<Admission> place,
                        Turns& turns)
-    : socket(std::move(accepted)), session(std::move(session)), admission(std::move(place)), turns(&turns),
-      account{admission->Address()} {
+    : socket(std::move(accepted)), session(std::move(session)), admission(std::move(place)),
+      turns(&turns), account{admission->Address()} {
     TuneSocket(socket);
 }
 

@@ -317,7 +317,8 @@ void RoomService::Expire(double time) {
     std::vector<std::pair<ClientId, const char*>> unwanted;
     for (const auto& [id, client] : clients) {
         if (now - client.lastHeard > silenceSeconds) unwanted.emplace_back(id, "silence");
-        else if (client.actor != 0 && HoldsUpTheStop(client.room->second)) unwanted.emplace_back(id, "the server stops");
+        else if (client.actor != 0 && HoldsUpTheStop(client.room->second))
+            unwanted.emplace_back(id, "the server stops");
     }
     for (const auto& [id, why] : unwanted) {
         Client& client = clients.at(id);

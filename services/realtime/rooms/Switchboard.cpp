@@ -64,8 +64,8 @@ void Switchboard::OfferSpareLine(ClientId id, Client& client) {
 
 void Switchboard::Attach(LineId id, const SpareLine& request) {
     const auto owner = ownerOfKey.extract(std::string(request.key.data));
-    if (!owner) throw BadMessage("a key that opens nothing");
-    Disconnect(id); // it is no client of its own
+    Disconnect(id);                     // it is no client of its own
+    if (!owner) return lines.Close(id); // no fault: he may have left the room meanwhile
     clients.at(owner.mapped())->spare = id;
     ownerOfSpare[id] = owner.mapped();
 }

@@ -197,7 +197,9 @@ TEST_F(Rooms, GuessingCodesIsSlowOnAnyNumberOfConnections) {
     const std::function<void(ClientId, std::string)> ways[] = {
         [&](ClientId id, std::string code) { Say(id, Join{.name = code}); },
         [&](ClientId id, std::string code) { Say(id, Create{.name = code}); },
-        [&](ClientId id, std::string code) { Say(id, List{"", "code = '" + code + "'"}); }};
+        [&](ClientId id, std::string code) {
+            Say(id, List{"", "code = '" + code + "'"});
+        }};
     for (const auto& guess : ways) {
         sharedAddress = lastId + 1'000'000;
         const auto [master, guest] = Pair("Neighbours" + std::to_string(lastId));
@@ -403,7 +405,7 @@ TEST_F(Rooms, NoMessageOfAStrangerReachesAnotherRoom) {
                                  Pack(SetProperties{true, {{"a", glm::vec3(1)}}}),
                                  Pack(SetOptions{}),
                                  Pack(SetMaster{2}),
- Pack(TurnAway{2}),
+                                 Pack(TurnAway{2}),
                                  Pack(List{}),
                                  Pack(Pass{Receivers::Master, true, true, {"abc"}}),
                                  Pack(Pass{Receivers::All}),

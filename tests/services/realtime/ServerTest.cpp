@@ -55,6 +55,7 @@ TEST_F(Server, CarriesAMatchUntilItEndsAlsoWhenToldToStop) {
     ASSERT_TRUE(Eventually([&] { return guest.IsMaster() && guest.OtherPlayer()->isInactive; }));
     EXPECT_EQ(heard, (std::vector<std::string>{large, "last"}));
     EXPECT_FALSE(server.HasEnded());
+    guest.SetRoomOptions({.isOpen = false}); // he has won
     guest.LeaveRoom();
     EXPECT_TRUE(Eventually([&] { return server.HasEnded() && guest.GetState() == State::Disconnected; }));
 }
