@@ -212,7 +212,7 @@ TEST(CloudAlone, AGrantIsPaidOnceAlsoWhenItComesAgainAndSettingsHoldFromTheNextS
             CloudPlayer::Operator().Grant("Anna", {"coins=500"});
             // The game dies when it has stored the goods, before it has told the backend.
             PushMessages::Instance().onMessage.Subscribe(+[](const PushMessages::Message&) {
-                EXPECT_EQ(PushGrants::Waiting().coins, 500);
+                EXPECT_EQ(PushGrants::Waiting().Coins(), 500);
                 EXPECT_NE(NbGameManager::settings.dailyChestUnlocks, 9);
                 _exit(testing::Test::HasFailure());
             });
@@ -226,8 +226,8 @@ TEST(CloudAlone, AGrantIsPaidOnceAlsoWhenItComesAgainAndSettingsHoldFromTheNextS
     saved.PlayFromFirstFrame([&](GameDriver& game) {
         game.StartGame();
         game.Wait(1);
-        EXPECT_EQ(PushGrants::Waiting().coins, 500);
-        EXPECT_EQ(PushGrants::Waiting().gems, 7);
+        EXPECT_EQ(PushGrants::Waiting().Coins(), 500);
+        EXPECT_EQ(PushGrants::Waiting().Gems(), 7);
         EXPECT_EQ(inbox(game), std::nullopt);
         EXPECT_EQ(NbGameManager::settings.dailyChestUnlocks, 9);
     });
