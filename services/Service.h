@@ -22,11 +22,7 @@ struct Nothing {}; ///< For answers that only say whether something worked.
 
 template <class T> using Callback = std::function<void(const Answer<T>&)>;
 
-/// An answer that a routine waits for:
-///
-///     const auto id = services::Ask<std::string>([](auto done) { CloudApp::Instance().GetInstallationId(done); });
-///     const auto isThere = [id] { return id->has_value(); };
-///     co_await Until(isThere);
+/// An answer that is still to come. The game's routines wait for it with `CallService`.
 template <class T> using Awaited = std::shared_ptr<std::optional<Answer<T>>>;
 template <class T> Awaited<T> Ask(const std::function<void(Callback<T>)>& question) {
     auto answer = std::make_shared<std::optional<Answer<T>>>();

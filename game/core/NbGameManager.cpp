@@ -4,6 +4,7 @@
 #include "game/core/Session.h"
 #include "game/app/boot/StartUp.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/time/Calendar.h"
 #include "game/device/BatteryUsage.h"
 #include "game/device/DeviceInfo.h"
 #include "game/device/NetworkInfo.h"
@@ -52,6 +53,7 @@ void NbGameManager::OnCreate() {
 }
 
 void NbGameManager::OnUpdate() {
+    Calendar::Look();
     DeviceInfo::WatchFrame(engine::Time::UnscaledDelta());
     if (NetworkInfo::InternetReachable()) BatteryUsage::LogNewUpdate();
 }

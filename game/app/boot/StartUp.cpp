@@ -11,7 +11,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/BuildInfo.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/CallService.h"
 #include "game/core/bundles/StartProblems.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/BundleLoader.h"
@@ -300,7 +300,6 @@ Routine StartUp::OpenMenu() {
 }
 
 Routine StartUp::StartPurchases() {
-    const auto store = co_await AtMost(
-        purchaseLimit, services::Ask<Nothing>([](auto done) { services::Store::Instance().Initialize(done); }));
+    const auto store = co_await CallService(purchaseLimit, &services::Store::Initialize);
     if (!store) Log::Warning("Purchases aren't possible now: {}", store.error);
 }

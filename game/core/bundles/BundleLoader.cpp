@@ -4,7 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/CallService.h"
 #include "game/core/bundles/StartProblems.h"
 #include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
@@ -133,7 +133,8 @@ Routine BundleLoader::LoadAtStart() {
 
 Routine BundleLoader::FetchManifest() {
     for (int attempt = 1; attempt <= mostAttempts && manifest.empty(); ++attempt) {
-        const auto file = co_await AtMost(longestManifestRequest, Request(catalog.content.manifest));
+        const auto file =
+            co_await CallService(longestManifestRequest, &services::ContentHost::Get, catalog.content.manifest);
         if (!file) {
             Log::Warning("[AssetManager] The manifest can't be had: {}", file.error);
             continue;

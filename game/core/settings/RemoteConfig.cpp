@@ -3,7 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/AtMost.h"
+#include "game/core/utilities/CallService.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/diagnostics/NbNetworkUtils.h"
 #include "game/persistence/saves/SaveFileManager.h"
@@ -19,15 +19,13 @@ static constexpr int longestAnswer = 8; // seconds
 
 Routine RemoteConfig::Fetch() {
     NbGameManager::remoteConfigStatus = RemoteConfigStatus::Pending;
-    const auto fetched = co_await AtMost(
-        longestAnswer, services::Ask<services::Nothing>([](auto done) { RemoteValues::Instance().Fetch(done); }));
+    const auto fetched = co_await CallService(longestAnswer, &RemoteValues::Fetch);
     if (!fetched) Log::Warning("Fetching the settings failed: {}", fetched.error);
     if (!fetched && !RemoteValues::Instance().HasFetched()) {
         NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
         co_return;
     }
-    const auto activated =
-        co_await AtMost(longestAnswer, services::Ask<bool>([](auto done) { RemoteValues::Instance().Activate(done); }));
+    const auto activated = co_await CallService(longestAnswer, &RemoteValues::Activate);
     if (activated) Apply();
     else Log::Warning("Activating the settings failed: {}", activated.error);
     NbGameManager::remoteConfigStatus = activated ? RemoteConfigStatus::Success : RemoteConfigStatus::Failed;

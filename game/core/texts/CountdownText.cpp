@@ -10,10 +10,15 @@ namespace {
 
 struct Letters {
     std::string_view language;
-    char day, hour, second;
+    std::string_view day, hour, minute, second;
 };
-constexpr Letters letters[] = {{"DE", 't', 's', 'z'}, {"FR", 'j', 'h', 's'}};
-constexpr Letters everywhereElse{"", 'd', 'h', 's'};
+constexpr Letters letters[] = {{"DE", "t", "s", "m", "z"},
+                               {"FR", "j", "h", "m", "s"},
+                               {"HI", "दि", "घं", "मि", "से"},
+                               {"ZH", "天", "时", "分", "秒"}};
+/// The German "s" for hours reads as seconds where no minutes stand beside it.
+constexpr Letters plainGerman{"DE", "T", "h", "m", "s"};
+constexpr Letters everywhereElse{"", "d", "h", "m", "s"};
 
 const Letters& LettersOf(std::string_view language) {
     for (const Letters& each : letters)
@@ -21,7 +26,7 @@ const Letters& LettersOf(std::string_view language) {
     return everywhereElse;
 }
 
-std::string Pair(std::int64_t large, char largeLetter, std::int64_t small, char smallLetter) {
+std::string Pair(std::int64_t large, std::string_view largeLetter, std::int64_t small, std::string_view smallLetter) {
     return fmt::format("{}{} {}{:02}{}", large, largeLetter, small < 0 ? "-" : "", std::abs(small), smallLetter);
 }
 
@@ -37,11 +42,34 @@ std::string ToCustomString(double seconds, std::string_view languageCode, const 
     const Letters& letter = LettersOf(languageCode);
 
     if (days > style.minDays && !style.showDaysAsHours) return Pair(days, letter.day, shown(hours), letter.hour);
-    if (days > style.minDays || days >= 1) return Pair(days * 24 + shown(hours), letter.hour, shown(minutes), 'm');
-    if (hours < 1 && minutes < 1) return Pair(shown(minutes), 'm', shown(whole % 60), letter.second);
-    return Pair(shown(hours), letter.hour, shown(minutes), 'm');
+    if (days > style.minDays || days >= 1)
+        return Pair(days * 24 + shown(hours), letter.hour, shown(minutes), letter.minute);
+    if (hours < 1 && minutes < 1) return Pair(shown(minutes), letter.minute, shown(whole % 60), letter.second);
+    return Pair(shown(hours), letter.hour, shown(minutes), letter.minute);
 }
 
 std::string ToCustomString(double seconds, const CountdownStyle& style) {
     return ToCustomString(seconds, LocalizationManager::CurrentLanguage().languageCode, style);
+}
+
+std::string WriteCountdown(double seconds, CountdownFormat format) {
+    const auto whole = static_cast<std::int64_t>(std::max(seconds, 0.0));
+    const std::int64_t hours = whole / 3600, minutes = whole / 60 % 60;
+    const std::string& language = LocalizationManager::CurrentLanguage().languageCode;
+    const Letters& letter = language == plainGerman.language ? plainGerman : LettersOf(language);
+    switch (format) {
+    case CountdownFormat::TwoUnits:
+        if (hours >= 24) return fmt::format("{}{} {}{}", hours / 24, letter.day, hours % 24, letter.hour);
+        [[fallthrough]];
+    case CountdownFormat::HoursOrMinutes:
+        return hours > 0 ? fmt::format("{}{} {}{}", hours, letter.hour, minutes, letter.minute)
+                         : fmt::format("{}{} {}{}", minutes, letter.minute, whole % 60, letter.second);
+    case CountdownFormat::HoursAndMinutes:
+        return whole >= 60 ? fmt::format("{}{}, {}{}", hours, letter.hour, minutes, letter.minute)
+                           : fmt::format("{}{}", whole, letter.second);
+    case CountdownFormat::Custom: return ToCustomString(seconds, language);
+    case CountdownFormat::CustomWithDays: return ToCustomString(seconds, language, {.showDaysAsHours = false});
+    case CountdownFormat::Clock: break;
+    }
+    return fmt::format("{:02}:{:02}:{:02}", hours, minutes, whole % 60);
 }

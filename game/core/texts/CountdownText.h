@@ -14,3 +14,14 @@ struct CountdownStyle {
 std::string ToCustomString(double seconds, std::string_view languageCode, const CountdownStyle& style = {});
 /// In the player's language.
 std::string ToCustomString(double seconds, const CountdownStyle& style = {});
+
+enum class CountdownFormat {
+    TwoUnits,        ///< The two largest: "2d 5h", "3h 4m", "4m 9s".
+    HoursOrMinutes,  ///< "53h 7m", and in the last hour "4m 9s".
+    HoursAndMinutes, ///< "53h, 7m", and in the last minute "45s".
+    Custom,          ///< `ToCustomString`: "53h 07m".
+    CustomWithDays,  ///< `ToCustomString`: "2d 05h".
+    Clock,           ///< "53:07:09".
+};
+/// With the units of the player's language. Time that is over stands at zero.
+std::string WriteCountdown(double seconds, CountdownFormat format = CountdownFormat::TwoUnits);

@@ -32,10 +32,7 @@ template <class T> struct AnswerAwaiter : engine::UntilAwaiter {
         return answer->value_or(services::Answer<T>{std::nullopt, "no answer"});
     }
 };
-/// Goes on with the answer of a service. None after this many seconds is a failure like any other:
-///
-///     const auto file = co_await AtMost(10, services::Ask<std::string>([](auto done) {
-///     ContentHost::Instance().Get("a", done); })); if (!file) Log::Warning("It can't be had: {}", file.error);
+/// For a question that was put earlier. Most ask and wait at once, with `CallService`.
 template <class T> AnswerAwaiter<T> AtMost(float seconds, const services::Awaited<T>& answer) {
     const auto isThere = [answer] { return answer->has_value(); };
     return {AtMost(seconds, isThere), answer};

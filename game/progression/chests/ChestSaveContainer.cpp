@@ -267,6 +267,15 @@ void ChestSaveContainer::ClearChestSlots() {
     SaveChestSlots();
 }
 
+void ChestSaveContainer::OnUpdate() {
+    if (!chestSlotInfos) return;
+    for (const ChestSlotInfo& slot : chestSlotInfos->slots) {
+        if (!slot.inCountdown) continue;
+        Report::CheckChestTimer(slot);
+        if (slot.TimeRemainingInSeconds() < 0) FinishCountdown(slot.slotId);
+    }
+}
+
 void ChestSaveContainer::OnAppFocus(bool focused) {
     if (IsEmpty() || HasAnyCountdown()) ChestNotices::CancelReminder();
     else if (!focused) ChestNotices::ScheduleReminder();

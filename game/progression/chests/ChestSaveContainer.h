@@ -65,6 +65,8 @@ public:
     void SaveChestSlotsFromJson(const std::string& json);
     void ClearChestSlots();
 
+    /// Chests become ready by the clock, whatever is on the screen.
+    void OnUpdate() override;
     void OnAppFocus(bool focused) override;
 
 private:

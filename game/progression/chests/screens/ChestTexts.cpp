@@ -1,13 +1,11 @@
 #include "game/progression/chests/screens/ChestTexts.h"
 
+#include "game/core/texts/CountdownText.h"
 #include "game/core/texts/LocText.h"
 
 #include <fmt/core.h>
 
-std::string ChestTexts::Time(int seconds) {
-    return seconds >= 60 ? fmt::format("{}h, {}m", seconds / 3600, seconds / 60 % 60)
-                         : fmt::format("{}s", std::max(seconds, 0));
-}
+std::string ChestTexts::Time(int seconds) { return WriteCountdown(seconds, CountdownFormat::HoursAndMinutes); }
 
 std::string ChestTexts::Next(int seconds) {
     return LocText("txtNextChest", {std::to_string(seconds / 3600), std::to_string(seconds / 60 % 60)}).Get();

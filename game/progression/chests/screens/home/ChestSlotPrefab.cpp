@@ -3,7 +3,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/NbGameManager.h"
-#include "game/progression/chests/ChestReports.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
@@ -36,10 +35,7 @@ void ChestSlotPrefab::OnUpdate() {
         chestImage->GetComponent<PopIn>()->Play();
         Slots().MarkSeen(slotId);
     }
-    if (!slot.inCountdown) return;
-    Report::CheckChestTimer(slot);
-    if (slot.TimeRemainingInSeconds() < 0) Slots().FinishCountdown(slotId);
-    else SetState();
+    if (slot.inCountdown) SetState();
 }
 
 void ChestSlotPrefab::SetState() {

@@ -1,5 +1,6 @@
 #include "game/progression/chests/screens/home/DailyChestProgression.h"
 
+#include "game/core/texts/CountdownText.h"
 #include "engine/ui/Label.h"
 #include "game/battle/match/stakes/ChestCycle.h"
 #include "game/core/NbGameManager.h"
@@ -26,8 +27,7 @@ void DailyChestProgression::OnUpdate() {
     if (!timerContainer->IsActive()) return;
     const std::int64_t seconds = (ChestSaveContainer::NextDailyChestResetTicks() - NbGameManager::GetUtcNowTicks()) /
                                  engine::Clock::ticksPerSecond;
-    const std::string time = seconds >= 3600 ? fmt::format("{}h {}m", seconds / 3600, seconds / 60 % 60)
-                                             : fmt::format("{}m {}s", seconds / 60, seconds % 60);
+    const std::string time = WriteCountdown(seconds, CountdownFormat::HoursOrMinutes);
     timerText->SetText(LocText("txtMoreChestsIn", {time}).Get());
 }
 

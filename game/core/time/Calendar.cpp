@@ -1,0 +1,41 @@
+#include "game/core/time/Calendar.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/core/time/DateTimeExtension.h"
+
+using engine::DateTime;
+
+namespace {
+
+DateTime DayAfter(DateTime time) { return time.Midnight().AddDays(1); }
+DateTime WeekAfter(DateTime time) {
+    constexpr int monday = 1;
+    return DateTimeExtension::GetNextWeekday(time, monday);
+}
+DateTime MonthAfter(DateTime time) { return DateTime::Of(time.Year() + time.Month() / 12, time.Month() % 12 + 1, 1); }
+
+DateTime lastLook;
+
+} // namespace
+
+DateTime Calendar::NextDay() { return DayAfter(NbGameManager::GetUtcNow()); }
+DateTime Calendar::NextWeek() { return WeekAfter(NbGameManager::GetUtcNow()); }
+DateTime Calendar::NextSeason() { return MonthAfter(NbGameManager::GetUtcNow()); }
+
+double Calendar::SecondsUntil(DateTime time) { return time.SecondsSince(NbGameManager::GetUtcNow()); }
+
+engine::UntilAwaiter Calendar::At(DateTime time) {
+    return engine::Until([time] { return NbGameManager::GetUtcNow() >= time; });
+}
+
+void Calendar::Look() {
+    const DateTime now = NbGameManager::GetUtcNow();
+    if (now.ticks / engine::Clock::ticksPerSecond == lastLook.ticks / engine::Clock::ticksPerSecond) return;
+    const DateTime before = std::exchange(lastLook, now);
+    if (before != DateTime() && now >= DayAfter(before)) {
+        onNewDay();
+        if (now >= WeekAfter(before)) onNewWeek();
+        if (now >= MonthAfter(before)) onNewSeason();
+    }
+    onSecond();
+}

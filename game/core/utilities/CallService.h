@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/core/utilities/AtMost.h"
+
+#include <tuple>
+
+namespace detail {
+template <class T> T AnswerTypeOf(const services::Callback<T>&);
+template <class... Parameters>
+using AnswerOf =
+    decltype(AnswerTypeOf(std::declval<std::tuple_element_t<sizeof...(Parameters) - 1, std::tuple<Parameters...>>>()));
+} // namespace detail
+
+/// The one way to call a service: a routine asks, and goes on with the answer. None within this many real seconds is
+/// a failure like any other.
+///
+///     const auto file = co_await CallService(10, &services::ContentHost::Get, address);
+///     if (!file) Log::Warning("It can't be had: {}", file.error);
+///
+/// The routine's component owns the call, so an answer never reaches a window that has closed. What must be paid
+/// whatever is on the screen runs on a rule: a `Singleton`, or `NbGameManager::RunCoroutine`.
+///
+/// Give lambdas and records in braces a name before the `co_await`: g++ 12 would destroy them twice.
+template <class Service, class... Parameters, class... Arguments>
+auto CallService(float seconds, void (Service::*method)(Parameters...), Arguments&&... arguments) {
+    using T = detail::AnswerOf<Parameters...>;
+    return AtMost(seconds, services::Ask<T>([&](services::Callback<T> done) {
+                      (Service::Instance().*method)(std::forward<Arguments>(arguments)..., std::move(done));
+                  }));
+}
