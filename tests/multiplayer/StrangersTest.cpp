@@ -124,7 +124,7 @@ TEST(Strangers, AGuestGainsNothingAndTakesNothing) {
             ASSERT_LE(RscManager::GetRscAmount(false), hammers) << call->name;
         }
         EXPECT_TRUE(masters() == before);
-        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 4);
+        EXPECT_LE(TowerManager::GetActiveTowerList(false).size(), 8u + 5); // what his 100 hammers pay for
         device.Meet();
     });
 }
