@@ -10,7 +10,7 @@ static const engine::Registered<PlayerRow> registeredPlayerRow;
 
 void PlayerRow::Show(const Player& player) {
     const Parts parts(*object);
-    GetComponent<engine::Image>()->SetPicture(player.isSelf ? "UI/panel_player" : "UI/panel_row");
+    GetComponent<engine::Image>()->SetPicture(player.isSelf ? "UI/panel_player" : "UI/tile");
 
     const bool isOnPodium = player.rank <= 3;
     parts.Picture("Rank", engine::Picture(isOnPodium ? "UI/stop_reached" : "UI/stop"));
