@@ -7,6 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/seasons/SeasonManager.h"
 
 namespace {
 
@@ -14,14 +15,9 @@ constexpr Pref<int> displayedSeasonEndPopup{"DisplayedSeasonEndPopup"};
 constexpr Pref<std::string> untoldNewSeason{"UntoldNewSeason"};
 constexpr int coopGamesWithoutPass = 5;
 
-std::int64_t EndOfThisMonth() {
-    const engine::DateTime now = NbGameManager::GetUtcNow();
-    return engine::DateTime::Of(now.Year() + now.Month() / 12, now.Month() % 12 + 1, 1).ticks;
-}
-
 } // namespace
 
-std::function<std::int64_t()> SeasonCheck::seasonEndTimeTicks = &EndOfThisMonth;
+std::function<std::int64_t()> SeasonCheck::seasonEndTimeTicks = &SeasonManager::GetSeasonEndTimeTicks;
 
 bool SeasonCheck::SeasonActive() { return seasonEndTimeTicks() >= NbGameManager::GetUtcNowTicks(); }
 

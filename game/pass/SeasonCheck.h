@@ -13,7 +13,7 @@ void CheckSeasonEnd();
 /// False in a break between two seasons.
 bool SeasonActive();
 
-/// When the running season ends, in UTC ticks. With its month, unless a list of seasons says otherwise.
+/// When the running season ends, in UTC ticks. The list of seasons says it, unless a test does.
 extern std::function<std::int64_t()> seasonEndTimeTicks;
 /// The categories of the quests that are done: some can't be, early in a month.
 inline std::function<std::vector<int>()> completeQuestCategories;

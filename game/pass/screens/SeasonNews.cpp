@@ -1,10 +1,13 @@
 // Tells the player, when the menu opens, that a season has ended or begun.
 
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/testers/Option.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/Seasons.h"
+#include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/seasons/screens/TrophyResetPopup.h"
 #include "game/ui/popups/PopupManager.h"
 
 namespace {
@@ -23,15 +26,7 @@ void ShowSeasonSummary() {
     const auto news = SeasonCheck::UntoldNewSeason();
     if (!news) return;
     SeasonCheck::MarkNewSeasonTold();
-    PopupContent summary{.title = {"txtSeasonSummaryTitle", {std::to_string(news->newSeason)}},
-                         .okText = "txtGotItBtn"};
-    summary.messages.push_back(
-        {{"txtSeasonSummaryTrophies", {std::to_string(news->oldTrophy), std::to_string(news->newTrophy)}},
-         engine::Picture("Icons/trophy")});
-    if (news->coinsBanked > 0)
-        summary.messages.push_back(
-            {{"txtSeasonSummaryBank", {std::to_string(news->coinsBanked)}}, engine::Picture("Icons/coin")});
-    StandardUIController::ShowGenericPopup(std::move(summary));
+    TrophyResetPopup::Open(*news);
 }
 
 void CheckSeasonNews() {
@@ -42,5 +37,22 @@ void CheckSeasonNews() {
 }
 
 const StartupCheck seasonNewsCheck{StartupCheck::Step::SeasonEnd, &CheckSeasonNews};
+
+// ---------------------------------------------------------------- testers
+
+void ShowTestSeason(const NewSeasonInfo& news) {
+    PopupManager::Show(PopupType::NewSeasonAnimation, {[news] { TrophyResetPopup::Open(news); }});
+}
+
+void TestSeasonEndVisuals() {
+    const UserData& user = *UserData::Instance();
+    ShowTestSeason({user.TotalTrophies(), Seasons::Current(), user.GetResetTrophies(), Seasons::Current() + 1,
+                    user.BattlePassBonusCoins()});
+}
+
+constexpr testers::Details overTheMenu{.needs = &StandardUIController::MainMenuActive, .closes = true};
+const testers::Action seasonVisualsAction{"Test Season", "TestSeasonEndVisuals", &TestSeasonEndVisuals, overTheMenu};
+const testers::Action newSeasonAction{"Test Season", "NewSeason",
+                                      [] { ShowTestSeason(UserData::Instance()->NewSeason()); }, overTheMenu};
 
 } // namespace

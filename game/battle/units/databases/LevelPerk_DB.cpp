@@ -5,6 +5,7 @@
 #include "game/battle/units/databases/Database.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SkillFields.h"
 
@@ -57,12 +58,6 @@ const Content& Loaded() {
     return content;
 }
 
-/// Seasons are months, counted from July 2021.
-int CurrentSeason() {
-    const engine::DateTime now = NbGameManager::GetUtcNow();
-    return now.Month() + 12 * now.Year() - 24259;
-}
-
 /// The player's choices, as the ids of perks. None without a player's record.
 std::vector<int>* Choices() {
     return UserData::Instance() ? &UserData::Instance()->userDataInfo.skills.selectedPerksNew : nullptr;
@@ -84,7 +79,7 @@ const std::vector<const LevelPerk*>& LevelPerk_DB::GetList(bool activeOnly) {
 
 std::vector<const LevelPerk*> LevelPerk_DB::GetListForTower(int infoStaticId, bool ignoreObtainable) {
     std::vector<const LevelPerk*> perks;
-    const int season = CurrentSeason();
+    const int season = Seasons::Current();
     for (const LevelPerk* perk : GetList(!ignoreObtainable))
         if (perk->towerStaticId == infoStaticId && perk->unlockSeason <= season) perks.push_back(perk);
     return perks;

@@ -90,13 +90,18 @@ bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool 
     return true;
 }
 
+static std::int64_t BonusTiersAt(int tier) { return std::max(tier - BattlePassCatalog::Current().TierCount(), 0); }
+
+int BattlePassProgress::BattlePassBonusCoins() const {
+    return static_cast<int>(
+        std::min<std::int64_t>(BonusTiersAt(BattlePassTier()) * Pass().coinsPerBonusTier, Pass().maxBonusCoins));
+}
+
 int BattlePassProgress::RewardBattlePassBonusBank() {
     if (!IsBattlePassUnlocked()) return 0;
-    const std::int64_t bonusTiers = std::max(BattlePassTier() - BattlePassCatalog::Current().TierCount(), 0);
-    const auto coins =
-        static_cast<int>(std::min<std::int64_t>(bonusTiers * Pass().coinsPerBonusTier, Pass().maxBonusCoins));
+    const int coins = BattlePassBonusCoins();
     user.AddFreemiumCurrency(coins);
-    Report::BonusBankPaid(bonusTiers, coins);
+    Report::BonusBankPaid(BonusTiersAt(BattlePassTier()), coins);
     return coins;
 }
 

@@ -29,6 +29,8 @@ public:
 
     /// Pays the premium pass's bonus at the end of a season and answers its coins.
     int RewardBattlePassBonusBank();
+    /// What the bank holds, whether or not the player has the pass that it takes to be paid.
+    int BattlePassBonusCoins() const;
 
     /// Tells the developers whether this player has the premium pass: none may get lost unnoticed.
     void UpdateBattlePassOnFirebaseMonitoringDb() const;
