@@ -7,6 +7,7 @@
 #include "engine/window/Window.h"
 #include "game/core/BuiltInContent.h"
 #include "game/persistence/PlayerFolder.h"
+#include "services/notifications/NoticeCourier.h"
 
 #include <atomic>
 #include <cstdio>
@@ -54,6 +55,7 @@ int StartOnly() {
 
 int main(int argc, char** argv) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // the last lines before a crash are the ones that are wanted
+    if (argc > 1 && std::string_view(argv[1]) == "--notices") return services::NoticeCourier::Run();
     BuiltInContent::Open();
     PlayerFolder::Open();
     SceneManager::Load("Splash");

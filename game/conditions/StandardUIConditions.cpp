@@ -1,6 +1,6 @@
 #include "game/conditions/StandardUIConditions.h"
 
-#include "game/ads/RewardedAds.h"
+#include "game/ads/GameAdManager.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/scenes/StartupCheck.h"
@@ -18,4 +18,4 @@ bool StandardUIConditions::TutorialActive() { return tutorialActive && tutorialA
 bool StandardUIConditions::IsSpecialEventGame() { return GameController::IsSpecialEventGame(); }
 bool StandardUIConditions::IsCoopGame() { return GameController::IsCoopGame(); }
 bool StandardUIConditions::EarnedCoinsLastMatch() { return Settlement::Last().currencyGrant > 0; }
-bool StandardUIConditions::RewardedAdAvailable() { return RewardedAds::IsReady(); }
+bool StandardUIConditions::RewardedAdAvailable() { return GameAdManager::IsRewardedAdReady(); }

@@ -13,7 +13,6 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "services/device/Device.h"
-#include "services/notifications/Notifications.h"
 #include "services/signin/SignIn.h"
 
 using engine::DateTime;
@@ -56,10 +55,6 @@ void NbGameManager::OnUpdate() {
     Calendar::Look();
     DeviceInfo::WatchFrame(engine::Time::UnscaledDelta());
     if (NetworkInfo::InternetReachable()) BatteryUsage::LogNewUpdate();
-}
-
-void NbGameManager::OnAppPause(bool paused) {
-    if (!paused) services::Notifications::Instance().DismissAll();
 }
 
 // ---------------------------------------------------------------- the clock

@@ -78,5 +78,4 @@ public:
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
     void OnUpdate() override;
-    void OnAppPause(bool paused) override;
 };

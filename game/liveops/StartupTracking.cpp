@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "game/ads/reports/AdsTracking.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/device/DeviceInfo.h"
@@ -147,6 +148,7 @@ void StartupTracking::SendLaunch() {
     stat.score = backgroundCount;
     stat.kingdom = AssetManager::BundleVersion();
     stat.SendFirebaseEvent("login");
+    AdsTracking::Instance().SendAdInfo();
 }
 
 // ---------------------------------------------------------------- leaving before the end

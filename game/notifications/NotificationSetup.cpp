@@ -2,14 +2,13 @@
 
 #include "engine/core/Log.h"
 #include "game/liveops/grants/PushGrants.h"
+#include "game/notifications/NotificationsManager.h"
 #include "services/cloud/CloudApp.h"
-#include "services/notifications/Notifications.h"
 
 #include <utility>
 #include <vector>
 
 using services::Answer;
-using services::Notifications;
 using services::PushMessages;
 
 namespace {
@@ -31,18 +30,17 @@ void ListenToPushMessages() {
 } // namespace
 
 void NotificationSetup::Begin() {
-    for (const Notifications::Channel& channel :
-         {Notifications::Channel{chestChannel, chestChannel, "Come and open your free chest."},
-          {exchangeChannel, exchangeChannel, "Come and exchange your extra Towers for new ones!"},
-          {reminderChannel, reminderChannel, reminderChannel}})
-        Notifications::Instance().RegisterChannel(channel);
+    NotificationsManager::Instance()->Initialize({}, true);
+    NotificationsManager::RegisterChannel(
+        {{chestChannel, chestChannel, "Come and open your free chest."},
+         {exchangeChannel, exchangeChannel, "Come and exchange your extra Towers for new ones!"},
+         {reminderChannel, reminderChannel, reminderChannel}});
+    ready = true;
+    for (const auto& action : std::exchange(waiting, {})) action();
 
-    Notifications::Instance().Initialize([](const Answer<bool>& allowed) {
-        ready = true;
-        for (const auto& action : std::exchange(waiting, {})) action();
-        if (allowed.value.value_or(false) && services::CloudApp::Instance().IsInitialized()) ListenToPushMessages();
-        else engine::Log::Info("No push messages: the player or the cloud doesn't allow them.");
-    });
+    // They show inside the game, so they don't wait for the player's yes to reminders.
+    if (services::CloudApp::Instance().IsInitialized()) ListenToPushMessages();
+    else engine::Log::Info("No push messages: the cloud isn't there.");
 }
 
 void NotificationSetup::OnReady(std::function<void()> action) {

@@ -4,7 +4,7 @@
 
 namespace services {
 
-/// The network that sells the game's places for ads.
+/// The publisher's own ad network, one of those that `AdMediation` may ask for an ad.
 class AdNetwork : public Service {
 public:
     static AdNetwork& Instance();

@@ -23,6 +23,9 @@ public:
     void TrackEvent(const std::string& eventToken, const EventLog::Values& values) override {
         if (counts) EventLog::Write("attribution", eventToken, values);
     }
+    void TrackAdRevenue(const std::string& source, const EventLog::Values& values) override {
+        if (counts) EventLog::Write("ad revenue", source, values);
+    }
 
 private:
     bool started = false, counts = false;

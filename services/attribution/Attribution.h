@@ -18,6 +18,7 @@ public:
     virtual void GetNetwork(Callback<std::string> done) = 0;
     virtual void GetDeviceId(Callback<std::string> done) = 0;
     virtual void TrackEvent(const std::string& eventToken, const EventLog::Values& values) = 0;
+    virtual void TrackAdRevenue(const std::string& source, const EventLog::Values& values) = 0;
 
     std::string network; ///< What this machine answers as the network, for tests.
 };

@@ -20,6 +20,11 @@ public:
     virtual void ShowFormIfRequired(Callback<Nothing> done) = 0;
     virtual void ShowPrivacyOptions(Callback<Nothing> done) = 0;
 
+    /// Whether analytics and ads may keep anything about this player.
+    bool AllowsStorage() const {
+        return status == Status::NotRequired || (status != Status::Unknown && purposeConsents.starts_with('1'));
+    }
+
     // What this machine answers. A desktop player is asked for nothing until a test wants it.
     Status status = Status::NotRequired;
     std::string purposeConsents; ///< One digit for each purpose; the first says whether anything may be stored.

@@ -3,6 +3,7 @@
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/analytics/PlayerStat.h"
+#include "game/notifications/NotificationsManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/chests/ChestSaveContainer.h"
@@ -50,6 +51,7 @@ protected:
     void SetUp() override {
         Collection::SetUp();
         AssetManager::LoadAssetBundle("localization");
+        engine::SceneObject::Create("Reminders")->AddComponent<NotificationsManager>()->Initialize({}, false);
         Chests::OnOpened.Subscribe(&listener, [this](const OpenedChest& chest) { opened.push_back(chest); });
     }
 

@@ -4,7 +4,6 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
-#include "game/ads/RewardedAds.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/prefs/TimePref.h"
@@ -21,6 +20,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/menu/rewards/RewardPopup.h"
+#include "tests/support/Ads.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
 
@@ -187,7 +187,7 @@ TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {
     EXPECT_EQ(Player().PremiumCurrency(), 52) << "a second press pays nothing";
     TapThrough();
 
-    RewardedAds::show = [](const char*, RewardedAds::Done done) { done(true); };
+    Ads::MakeInstant(game);
     Press("Won/Slots/Slot1");
     Press("SpeedUp");
     EXPECT_EQ(game.TextOf("Unlock/Time"), "2h, 29m");

@@ -8,6 +8,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/Program.h"
 #include "engine/window/Window.h"
+#include "game/ads/GameAdManager.h"
+#include "game/ads/reports/AdsTracking.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/BuildInfo.h"
 #include "game/core/NbGameManager.h"
@@ -202,6 +204,7 @@ Routine StartUp::TakeStages() {
 
     Enter(LoadingStage::LoadMainScene); // catalogs that the menu needs at once are read here, with `WaitFor`
     ApplyScreenSleep();
+    AdsTracking::Instance().StartTimer();
     Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
@@ -212,6 +215,7 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::PurchaserInit);
     co_await StartPurchases();
     Enter(LoadingStage::AdManagerInit);
+    GameAdManager::Instance()->StartAdSDKAfterDelay();
     Enter(LoadingStage::SetIOSSpotlight);
     Enter(LoadingStage::EndOfStartup);
     if (FrameRateController::Available()) FrameRateController::Instance()->SetEnabled(true);

@@ -1,6 +1,5 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/core/NbGameManager.h"
-#include "game/ads/RewardedAds.h"
 #include "game/battle/match/MatchReports.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/ui/framework/NbWindow.h"
@@ -31,7 +30,7 @@ public:
         StandardUIController::Instance()->OnPageChanged.Subscribe(this, [this](StandardMenuPage) { Close(); });
         gemCostText->SetText(fmt::format("<sprite=0> {}", gemCost));
         gemGivesText->Show({"txtPlusGames", {std::to_string(CoopEntries::Maximum())}});
-        watchAdContainer->SetActive(RewardedAds::IsReady());
+        watchAdContainer->SetActive(AdOffer::IsReady());
         getKorvanePassContainer->SetActive(getKorvanePassButton->HasWindow() &&
                                            CoopEntries::Maximum() != FlagFields::coopPlaysWithPremium);
     }

@@ -25,12 +25,13 @@ public:
 
 private:
     bool ShouldShowButton() const {
-        return RewardedAds::IsReady() && !showingAd && UserData::Instance()->Arena() >= MIN_BOOST_ARENA &&
+        return AdOffer::IsReady() && !showingAd && UserData::Instance()->Arena() >= MIN_BOOST_ARENA &&
                !Boosts::GetGameModeBoosted(mode);
     }
 
     void ShowBoostPopup() {
         if (!NbGameManager::ConnectionCheck()) return;
+        if (!ShouldShowButton()) return AdOffer::ShowAdLoadFailedPopup();
         StandardUIController::ShowGenericPopup({.title = "PVPBoost",
                                                 .messages = {{"BoostMessage", boostRewardsSprite}},
                                                 .okText = "txtBoost",

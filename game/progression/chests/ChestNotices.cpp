@@ -1,10 +1,8 @@
 #include "game/progression/chests/ChestNotices.h"
 
-#include "game/core/NbGameManager.h"
-#include "game/core/texts/LocalizationManager.h"
 #include "game/notifications/NotificationSetup.h"
+#include "game/notifications/NotificationsManager.h"
 #include "game/progression/chests/ChestSlotInfo.h"
-#include "services/notifications/Notifications.h"
 
 namespace {
 
@@ -19,15 +17,11 @@ const Kind freeChest{"ChestFree", "notifFreeChest"};
 constexpr int reminderSeconds = 300;
 constexpr int shortestUnlockSeconds = 10; ///< For a shorter one the player stays.
 
-void Cancel(const Kind& kind) { services::Notifications::Instance().Cancel(kind.type); }
+void Cancel(const Kind& kind) { NotificationsManager::CancelNotification(kind.type); }
 
 void Schedule(const Kind& kind, int seconds) {
-    services::Notifications::Instance().Schedule(
-        {.type = kind.type,
-         .title = LocalizationManager::GetTextWithTag(kind.tag + "Title"),
-         .body = LocalizationManager::GetTextWithTag(kind.tag + "Message"),
-         .channel = NotificationSetup::chestChannel,
-         .deliveryUtcTicks = NbGameManager::GetUtcNow().AddSeconds(seconds).ticks});
+    NotificationsManager::ScheduleNotification(
+        seconds, {kind.type, kind.tag + "Title", kind.tag + "Message", NotificationSetup::chestChannel});
 }
 
 } // namespace

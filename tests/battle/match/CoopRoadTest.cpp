@@ -3,9 +3,9 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
-#include "game/ads/RewardedAds.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "tests/battle/match/MenuRoad.h"
+#include "tests/support/Ads.h"
 
 using namespace TDCore;
 
@@ -19,9 +19,7 @@ protected:
         PlayerPrefsHandler::CoopModeCount.Set(0);
         game.Wait(0.5);
     }
-    static void OfferAds() {
-        RewardedAds::show = [](const char*, const RewardedAds::Done& done) { done(true); };
-    }
+    void OfferAds() { Ads::MakeInstant(game); }
 };
 
 TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {

@@ -11,11 +11,11 @@
 #include "game/core/settings/Experiments.h"
 #include "game/core/settings/RemoteSettings.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/ads/RewardedAds.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/ArenaPrefab.h"
 #include "tests/battle/screens/SeenMatch.h"
+#include "tests/support/Ads.h"
 #include "tests/support/ScreenCheck.h"
 
 #include <gtest/gtest.h>
@@ -198,8 +198,6 @@ TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
     Player().SetWinStreak(5);
     NbGameManager::settings.additionalTrophiesForWinStreak = true;
     ChestCycle::putIntoSlot = [](auto, int) { return false; };
-    RewardedAds::Done finishAd;
-    RewardedAds::show = [&](const char*, RewardedAds::Done done) { finishAd = std::move(done); };
     Enter();
     GameControl::LostLife(3, false);
     WaitForContinue();
@@ -211,10 +209,10 @@ TEST_F(DuelRoad, AnAdBoostsAWinOnceAndOnlyWhenItWasWatched) {
     EXPECT_EQ(game.TextOf("Rewards/Chest/Caption"), "Slots Full");
 
     game.Tap("Boost");
-    finishAd(false);
+    Ads::Leave(game);
     EXPECT_EQ(Player().TotalTrophies(), 400 + plain);
     game.Tap("Boost");
-    finishAd(true);
+    Ads::Watch(game);
     game.Wait(3);
     EXPECT_GT(shownTrophies(), plain);
     EXPECT_EQ(shownTrophies(), Player().TotalTrophies() - 400);

@@ -1,6 +1,7 @@
 #include "game/battle/screens/results/PostGameUIController.h"
 
 #include "engine/ui/widgets/Slider.h"
+#include "game/ads/screens/AdOffer.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/stats/MergeGameStatTracker.h"
@@ -21,7 +22,6 @@
 #include "game/conditions/StandardUIConditions.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/settings/Experiments.h"
-#include "game/ads/RewardedAds.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/popups/GenericPopup.h"
@@ -205,12 +205,9 @@ bool PostGameUIController::MayBoost() const {
 
 void PostGameUIController::BoostButtonClicked() {
     if (showingAd) return;
-    if (!RewardedAds::IsReady())
-        return UIHUD::ShowGenericPopup({.title = "txtMessage", .messages = {{"txtLoadingAd"}}, .okText = "txtOK"});
     showingAd = true;
-    RewardedAds::show("postgame_boosted", [screen = engine::Ref<PostGameUIController>(this)](bool isRewarded) {
+    AdOffer::Play("postgame_boosted", [screen = engine::Ref<PostGameUIController>(this)](bool isRewarded) {
         if (isRewarded) Settlement::PostgameBoostGameOverEconomy();
-        else engine::Log::Warning("Reward is not available, please try next time.");
         if (screen) screen->OnAdDone(isRewarded);
     });
 }
@@ -218,7 +215,6 @@ void PostGameUIController::BoostButtonClicked() {
 void PostGameUIController::OnAdDone(bool isRewarded) {
     showingAd = false;
     if (!isRewarded) return;
-    GameStatTracker::AdRewarded();
     BoostButton->SetActive(false);
     ShowTrophies();
     rewards->Show();

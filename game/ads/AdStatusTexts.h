@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string>
+
+/// The latest step of each part of the ads, in a few words. `AdEventGUIPrinter` shows them to testers.
+struct AdStatusTexts {
+    inline static std::string sdkStatus, bannerStatus, interstitialStatus, rewardedStatus, canShowAdsStatus;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "services/ads/AdMediation.h"
+#include "services/eventlog/EventLog.h"
+
+#include <set>
+
+class PlayerStat;
+
+/// Tells analytics and attribution about the mediation's ads: views, clicks, and what they earned.
+class AdEventReporter : public engine::Subscriber {
+public:
+    /// A banner that sends the player out of the game this soon after loading, without a click, is reported.
+    static constexpr double SUSPICIOUS_REDIRECT_WINDOW = 2;
+
+    /// The mediation has started: counts the session, and reports what earlier ones earned.
+    void BeginSession();
+    /// The placement that asks for the next full-screen ad, or none.
+    void SetSource(const PlayerStat* info);
+    void RefreshCachedDaysSinceInstall();
+
+    void BannerLoaded(const services::AdInfo& ad);
+    void RewardedDisplayed(const services::AdInfo& ad);
+    void Clicked(const services::AdInfo& ad);
+    void OnAdRevenuePaidEvent(const services::AdInfo& ad, int level);
+
+    void CheckForSuspiciousBannerRedirect() const;
+    /// Reports the last banner as if it were suspicious.
+    void LogCurrentBannerInfo() const;
+
+private:
+    struct Source {
+        std::string gameMode, gameMode2, counter;
+        float price = 0;
+    };
+    services::EventLog::Values ViewValues(const services::AdInfo& ad) const;
+    void SendAdView(const services::AdInfo& ad) const;
+    void SendAdRevenue(const services::AdInfo& ad, int level) const;
+    void SendBannerSummary(const services::AdInfo& ad, float revenue);
+    static void SendEarnings();
+
+    Source source;
+    int cachedSessionNumber = 0, cachedDaysSinceInstall = 0;
+    std::string cachedAdjustAdid;
+    std::optional<services::AdInfo> lastBannerAdInfo;
+    double lastBannerLoadTime = 0;
+    bool bannerWasClicked = false;
+    std::set<std::string> clickedInterstitials; ///< Units, also rewarded ones, whose click was reported in this run.
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/ads/AdTypes.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+
+/// How the ads behaved in one session. It is stored, and reported in the next.
+struct AdsTrackingInfo {
+    /// When an ad was seen, or how long the game was in the background.
+    struct Moment {
+        std::int64_t ticks = 0;
+        std::string marker; ///< "x42" after 42 seconds away.
+        void Describe(engine::Fields& f);
+    };
+    struct Format {
+        std::map<AdCheckResult, int> afterCheckCounter;
+        std::vector<Moment> moments;
+        int called = 0, loaded = 0, failedToLoad = 0;
+    };
+
+    Format banner, interstitial, rewarded;
+    std::int64_t gameStartTick = 0;
+    bool firstTime = true; ///< No report was due yet.
+
+    /// "12_x30-35": the seconds from each ad to the next, in at most 100 characters.
+    std::string CalculateTimeDifferences(const std::vector<Moment>& moments) const;
+
+    void Describe(engine::Fields& f);
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// Picks the moment to ask whether the player wants reminders: after his first matches, when he has a chest to be
+/// reminded of, and when the home page has been quiet for a while. It stands on the menu.
+class ReminderPrompt : public engine::Component {
+public:
+    static constexpr int matchesBefore = 3;
+    static constexpr float quietSeconds = 3;
+
+    void OnUpdate() override;
+
+private:
+    static bool IsQuiet();
+
+    float secondsQuiet = 0;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+/// The desktop's notification service, `org.freedesktop.Notifications` on the session's bus. Both calls wait for it.
+namespace services::DesktopNotices {
+
+/// Answers the desktop's id of the notification; 0 when nobody shows it.
+std::uint32_t Show(const std::string& title, const std::string& body);
+void Close(std::uint32_t id);
+
+} // namespace services::DesktopNotices
