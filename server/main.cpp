@@ -1,4 +1,7 @@
 // The program behind the services that many players share. Each of them is one class, made here and given to the gate.
+#include "server/CloudDatabase.h"
+#include "server/CloudServer.h"
+#include "server/Commands.h"
 #include "server/Gate.h"
 #include "server/OwnAddresses.h"
 #include "server/RoomServer.h"
@@ -14,17 +17,27 @@
 namespace {
 
 constexpr const char* usage = R"(korvane-server [--port 7531] [--listen 0.0.0.0] [--region eu] [--data FOLDER]
-               [--connections 20000] [--per-address 1000]
-  --port         0 takes any that is free
-  --region       the code that games show: eu, us, asia, ...
-  --data         where the certificate is kept; by default ~/.local/share/korvane-server
-  --connections  the most that are open at once; a player has up to three
-  --per-address  the most of them from one address, which a whole school or mobile network may share
+               [--connections 20000] [--per-address 1000] [--address-share 20]
+  --port           0 takes any that is free
+  --region         the code that games show: eu, us, asia, ...
+  --data           where the certificate and the cloud's database are kept; by default ~/.local/share/korvane-server
+  --connections    the most that are open at once; a player has up to three
+  --per-address    the most of them from one address, which a whole school or mobile network may share
+  --address-share  one address may ask and store as much in the cloud as this many players who go to their limits
+
+korvane-server COMMAND [--data FOLDER], also beside a running server
+  publish FILE                  settings for all players: one JSON object
+  promo FILE                    {"code": "...", "record": {...}, "nicknames": [...]}
+  grant NICKNAME coins=500 ...  also gems=N, cardID=N with cardIDPayout=N, noads=true
+  alerts                        what games have reported
+
+With KORVANE_DATABASE=postgresql://... both keep the cloud in PostgreSQL.
 )";
 
 using Options = std::map<std::string, std::string>;
 
-std::optional<Options> ReadOptions(int count, char** arguments) {
+/// Arguments that are no options are the words of a command.
+std::optional<Options> ReadOptions(int count, char** arguments, std::vector<std::string>& words) {
     const char* home = std::getenv("HOME");
     const server::ConnectionLimits::Bounds usual;
     Options options{{"--port", "7531"},
@@ -32,10 +45,13 @@ std::optional<Options> ReadOptions(int count, char** arguments) {
                     {"--region", "eu"},
                     {"--data", std::string(home != nullptr ? home : ".") + "/.local/share/korvane-server"},
                     {"--connections", std::to_string(usual.inAll)},
-                    {"--per-address", std::to_string(usual.ofAddress)}};
-    for (int i = 1; i < count; i += 2) {
-        if (!options.contains(arguments[i]) || i + 1 == count) return std::nullopt;
-        options[arguments[i]] = arguments[i + 1];
+                    {"--per-address", std::to_string(usual.ofAddress)},
+                    {"--address-share", "20"}};
+    for (int i = 1; i < count; ++i) {
+        const auto option = options.find(arguments[i]);
+        if (option == options.end()) words.emplace_back(arguments[i]);
+        else if (++i == count) return std::nullopt;
+        else option->second = arguments[i];
     }
     return options;
 }
@@ -59,6 +75,11 @@ std::size_t AllowManyConnections() {
     return std::max(files.rlim_max, 2 * ownFiles) - ownFiles;
 }
 
+int ShowUsage() {
+    std::fputs(usage, stderr);
+    return 2;
+}
+
 void Log(const std::string& line) { std::fputs((line + '\n').c_str(), stderr); }
 
 void Serve(const Options& options) {
@@ -70,8 +91,11 @@ void Serve(const Options& options) {
     const auto certificate = server::Certificate::In(options.at("--data"));
 
     server::RoomServer rooms(io, options.at("--region"));
+    server::CloudServer cloud(server::OpenCloudDatabase(options.at("--data"), server::Damage::LookFor),
+                              {.log = &Log, .playersPerAddress = static_cast<double>(CountOf(options, "--address-share"))});
     server::Gate gate(endpoint, certificate, bounds, &Log);
     gate.Route(services::realtime::serviceName, rooms.turns, std::bind_front(&server::RoomServer::Welcome, &rooms));
+    gate.Route(services::backend::serviceName, cloud.turns, std::bind_front(&server::CloudServer::Welcome, &cloud));
     gate.Open();
 
     asio::signal_set signals(io, SIGINT, SIGTERM);
@@ -91,15 +115,18 @@ void Serve(const Options& options) {
 } // namespace
 
 int main(int count, char** arguments) {
-    const auto options = ReadOptions(count, arguments);
-    if (!options) {
-        std::fputs(usage, stderr);
-        return 2;
-    }
+    std::vector<std::string> words;
+    const auto options = ReadOptions(count, arguments, words);
+    if (!options) return ShowUsage();
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     std::signal(SIGPIPE, SIG_IGN); // a log that nobody reads any more ends no match
     try {
-        Serve(*options);
+        if (words.empty()) Serve(*options);
+        else if (const auto printed = server::RunCommand(words, options->at("--data"))) std::fputs(printed->c_str(), stdout);
+        else return ShowUsage();
+    } catch (const services::backend::StorageError& error) {
+        fmt::print(stderr, "korvane-server: The cloud's database can't be used: {}\n", error.what());
+        return 1;
     } catch (const std::exception& error) {
         fmt::print(stderr, "korvane-server: {}\n", error.what());
         return 1;

@@ -2,7 +2,7 @@
 set -eu
 
 install_missing() {
-    wanted=$(cat tools/packages.txt)
+    wanted=$(cat tools/packages.txt ${more_packages:-})
     present=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p')
     missing=$(printf '%s\n' $wanted | grep -vxF "$present" || true)
     [ -n "$missing" ] || return 0

@@ -1,5 +1,7 @@
 #include "bench/server/Strangers.h"
 
+#include "bench/server/CloudScript.h"
+
 #include <asio/write.hpp>
 #include <fmt/format.h>
 
@@ -31,7 +33,8 @@ std::vector<Strangers::Attack> Strangers::Attacks() {
             {"EnterWithoutDeck", &Strangers::EnterWithoutDeck},
             {"Idle", &Strangers::Idle},
             {"OpenTls", &Strangers::OpenTls},
-            {"TalkNonsense", &Strangers::TalkNonsense}};
+            {"TalkNonsense", &Strangers::TalkNonsense},
+            {"FloodCloud", &Strangers::FloodCloud}};
 }
 
 Strangers::Strangers(const std::string& serversAddress, const std::vector<Attack>& attacks) : stage(serversAddress) {
@@ -220,6 +223,34 @@ void Strangers::TalkNonsense() {
         Run(LoopbackAddress(12, i), 100ms, [this](ScriptedPlayer& player, int) {
             player.Say(Welcome{});
             ++outcome.deeds["nonsense"];
+        });
+    }
+}
+
+/// 200 connections, half of them from ten further addresses, each with 300 requests a second and a new secret whenever it
+/// is cut off: writes, reads of a large file, reports and passwords.
+void Strangers::FloodCloud() {
+    namespace cloud = services::backend;
+    for (int i = 0; i < 200; ++i) {
+        const std::string from = i % 2 == 0 ? sharedAddress : LoopbackAddress(7, i / 2 % 10);
+        Every(100ms, [this, from, script = std::shared_ptr<CloudScript>(), id = std::string()]() mutable {
+            const auto count = [this](const cloud::Reply& reply) { ++outcome.deeds[reply ? "cloud served" : "cloud refused"]; };
+            const auto write = [&](cloud::Change change) { script->Ask(cloud::Write{{std::move(change)}}, count); };
+            const std::string large = "recordings/PvP/large";
+            if (!script || script->isClosed) {
+                const std::string secret = "stranger" + std::to_string(++lastNumber);
+                id = UserIdOf(secret);
+                script = std::make_shared<CloudScript>(stage, from);
+                script->Ask(cloud::Introduce{secret});
+                write({cloud::Change::Kind::PutFile, large, std::string(100'000, 'x')});
+            }
+            for (int each = 0; each < 7; ++each) {
+                const std::string number = std::to_string(++lastNumber);
+                write({cloud::Change::Kind::SetNode, "socials/" + number + "/friendRequests/" + id, "1"});
+                script->Ask(cloud::Read{{{cloud::Place::Kind::File, large}}}, count);
+                script->Ask(cloud::Call{"/api/alert", number}, count);
+                script->Ask(cloud::LogIn{number + "@example.org", "a wrong guess"}, count);
+            }
         });
     }
 }

@@ -41,6 +41,7 @@ private:
     void Idle();
     void OpenTls();
     void TalkNonsense();
+    void FloodCloud();
 
     void Every(Duration pause, std::function<void()> action);
     /// A stranger who follows the script, and begins it anew on a new connection whenever he is cut off.

@@ -96,20 +96,24 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
             connection.caller.address,
             bytes.size() + bytesOfAJob + bytesOfAPlace * PlacesIn(request.question)};
     messages.Tidy(nowMs);
-    if (!messages.Allows(Meter::Rate::Messages, connection.caller, nowMs) ||
-        connection.waitingBytes + job.bytes > mostWaitingOfOne)
+    constexpr auto rate = Meter::Rate::Messages;
+    if (!messages.AllowsHimself(rate, connection.caller, nowMs) || connection.waitingBytes + job.bytes > mostWaitingOfOne)
         throw realtime::BadMessage("he floods the cloud");
-    messages.Charge(Meter::Rate::Messages, connection.caller,
-                    1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage, nowMs);
+    // For what others of his address do he is refused, but not cut off.
+    const bool isAddressCalm = messages.Allows(rate, connection.caller, nowMs);
+    const double weight = 1 + static_cast<double>(job.bytes) / bytesAsDearAsAMessage;
+    if (isAddressCalm) messages.Charge(rate, connection.caller, weight, nowMs);
+    else messages.ChargeHimself(rate, connection.caller, weight, nowMs);
 
     const auto* call = std::get_if<Call>(&request.question);
-    if (std::holds_alternative<Ping>(request.question) || (call != nullptr && call->function == Functions::timeNow))
+    if (std::holds_alternative<Ping>(request.question)) return Outgoing{client, Pack(Reply{request.id})};
+    if (call != nullptr && call->function == Functions::timeNow)
         return Outgoing{client, Pack(Reply{.id = request.id, .text = std::to_string(nowMs)})};
 
     connection.claimsAName |=
         std::holds_alternative<Introduce>(request.question) || std::holds_alternative<SignInTo>(request.question);
     job.task = std::move(request.question);
-    if (waitingBytes + job.bytes > mostWaitingOfAll) {
+    if (!isAddressCalm || waitingBytes + job.bytes > mostWaitingOfAll) {
         if (job.ChangesCaller()) throw realtime::BadMessage("the cloud is overloaded");
         return Failed(job, Failure::TooOften, "The cloud is overloaded");
     }

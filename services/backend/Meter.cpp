@@ -14,10 +14,12 @@ struct Pace {
 };
 /// For one player, in the order of `Meter::Rate`.
 constexpr Pace paces[] = {
-    {3000, 100, false},        // a start with a thousand listeners
-    {500'000, 10'000, false},  // a hundredth of the thread
-    {16'000'000, 2000, false}, // 170 MB a day
-    {10, 10 / 60.0, true},     {5, 5 / 60.0, true}, {5, 5 / 60.0, true},
+    {3000, 100, false},       // a start with a thousand listeners
+    {500'000, 10'000, false}, // a hundredth of the thread
+    {8'000'000, 500, false},  // 43 MB a day
+    {10, 10 / 60.0, true},    // promo codes
+    {5, 5 / 60.0, true},      // notifications
+    {5, 5 / 60.0, true},      // passwords
 };
 const Pace& PaceOf(Meter::Rate rate) { return paces[static_cast<int>(rate)]; }
 
@@ -30,32 +32,45 @@ double Meter::Debt::At(std::int64_t nowMs) const {
     return std::max(amount - passedMs / 1000 * perSecond, 0.0);
 }
 
-template <class Use>
-void Meter::ForEachAllowance(Rate rate, const Caller& caller, std::string_view subject, Use use) const {
+Meter::Allowance Meter::OfAddress(Rate rate, const Caller& caller) const {
+    return {rate, fmt::format("{}@{}", static_cast<int>(rate), caller.address), playersPerAddress};
+}
+
+Meter::Allowance Meter::OfCaller(Rate rate, const Caller& caller, std::string_view subject) const {
     const int number = static_cast<int>(rate);
     const bool isRule = PaceOf(rate).isRuleOfTheGame;
-    if (playersPerAddress > 0) use(fmt::format("{}@{}", number, caller.address), playersPerAddress);
-    else if (!isRule) return;
+    const double share = isRule || playersPerAddress > 0 ? 1 : 0;
+    if (!subject.empty()) return {rate, fmt::format("{}@{} {}", number, caller.address, subject), share};
+    if (isRule && !caller.player.empty()) return {rate, fmt::format("{} {}", number, caller.player), share};
+    return {rate, fmt::format("{}#{}", number, caller.connection), share};
+}
 
-    if (!subject.empty()) use(fmt::format("{}@{} {}", number, caller.address, subject), 1);
-    else if (isRule && !caller.player.empty()) use(fmt::format("{} {}", number, caller.player), 1);
-    else use(fmt::format("{}#{}", number, caller.connection), 1);
+bool Meter::HasLeft(const Allowance& allowance, std::int64_t nowMs) const {
+    const auto debt = debts.find(allowance.key);
+    return debt == debts.end() || debt->second.At(nowMs) + 1 <= PaceOf(allowance.rate).atOnce * allowance.share;
+}
+
+void Meter::Spend(const Allowance& allowance, double amount, std::int64_t nowMs) {
+    if (allowance.share == 0) return;
+    Debt& debt = debts[allowance.key];
+    debt = {debt.At(nowMs) + amount, PaceOf(allowance.rate).perSecond * allowance.share, nowMs};
 }
 
 bool Meter::Allows(Rate rate, const Caller& caller, std::int64_t nowMs, std::string_view subject) {
-    bool allows = true;
-    ForEachAllowance(rate, caller, subject, [&](const std::string& key, double share) {
-        const auto debt = debts.find(key);
-        if (debt != debts.end() && debt->second.At(nowMs) + 1 > PaceOf(rate).atOnce * share) allows = false;
-    });
-    return allows;
+    return HasLeft(OfCaller(rate, caller, subject), nowMs) && HasLeft(OfAddress(rate, caller), nowMs);
 }
 
 void Meter::Charge(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject) {
-    ForEachAllowance(rate, caller, subject, [&](const std::string& key, double share) {
-        Debt& debt = debts[key];
-        debt = {debt.At(nowMs) + amount, PaceOf(rate).perSecond * share, nowMs};
-    });
+    Spend(OfCaller(rate, caller, subject), amount, nowMs);
+    Spend(OfAddress(rate, caller), amount, nowMs);
+}
+
+bool Meter::AllowsHimself(Rate rate, const Caller& caller, std::int64_t nowMs) const {
+    return HasLeft(OfCaller(rate, caller), nowMs);
+}
+
+void Meter::ChargeHimself(Rate rate, const Caller& caller, double amount, std::int64_t nowMs) {
+    Spend(OfCaller(rate, caller), amount, nowMs);
 }
 
 void Meter::Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject) {

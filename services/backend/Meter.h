@@ -31,6 +31,10 @@ public:
     /// Charges, or throws the `Refusal` that says "too often".
     void Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
 
+    // The same without his address.
+    bool AllowsHimself(Rate rate, const Caller& caller, std::int64_t nowMs) const;
+    void ChargeHimself(Rate rate, const Caller& caller, double amount, std::int64_t nowMs);
+
     /// Forgets, now and then, the allowances that are full again.
     void Tidy(std::int64_t nowMs);
 
@@ -40,9 +44,15 @@ private:
         std::int64_t asOfMs = 0;
         double At(std::int64_t nowMs) const;
     };
-    /// Calls with the key and the share of each allowance that this rate draws on.
-    template <class Use>
-    void ForEachAllowance(Rate rate, const Caller& caller, std::string_view subject, Use use) const;
+    struct Allowance {
+        Rate rate;
+        std::string key;
+        double share; ///< In players. With 0 there is no limit.
+    };
+    Allowance OfAddress(Rate rate, const Caller& caller) const;
+    Allowance OfCaller(Rate rate, const Caller& caller, std::string_view subject = {}) const;
+    bool HasLeft(const Allowance& allowance, std::int64_t nowMs) const;
+    void Spend(const Allowance& allowance, double amount, std::int64_t nowMs);
 
     double playersPerAddress;
     std::unordered_map<std::string, Debt> debts;

@@ -3,6 +3,7 @@
 #include "services/backend/tree/Paths.h"
 #include "services/cloud/CloudClient.h"
 #include "services/device/Device.h"
+#include "services/realtime/protocol/ServerAddress.h"
 
 namespace services {
 
@@ -12,12 +13,10 @@ CloudApp& CloudApp::Instance() {
 }
 
 std::string CloudApp::ServerName() {
-    const std::string address = backend::LowerCase(ServerAddress());
-    if (address.empty()) return "local";
+    if (IsAlone()) return "local";
+    const realtime::ServerAddress address(ServerAddress());
     // Marked, so that no host can pass for a fingerprint.
-    const std::size_t mark = address.find('#');
-    if (mark != address.npos && mark + 1 < address.size()) return address.substr(mark);
-    return '@' + address.substr(0, address.substr(0, mark).rfind(':'));
+    return address.fingerprint.empty() ? '@' + backend::LowerCase(address.host) : '#' + address.fingerprint;
 }
 
 bool CloudApp::IsConnected() { return CloudClient::Instance().IsConnected(); }

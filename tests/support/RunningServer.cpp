@@ -24,6 +24,7 @@ RunningServer::RunningServer(const Settings& settings)
         prctl(PR_SET_PDEATHSIG, SIGKILL);
         dup2(output[1], STDOUT_FILENO);
         if (settings.keepsLog) dup2(creat(log.c_str(), 0600), STDERR_FILENO);
+        setenv("KORVANE_DATABASE", settings.database.c_str(), 1);
         execv(program.c_str(), const_cast<char**>(arguments.data()));
         _exit(1);
     }

@@ -10,6 +10,7 @@ public:
     struct Settings {
         std::vector<std::string> options;
         bool keepsLog = false; ///< For `Log`. Else it goes to this process's own.
+        std::string database;  ///< PostgreSQL's address. Empty: SQLite.
     };
     RunningServer() : RunningServer(Settings()) {}
     explicit RunningServer(const Settings& settings);

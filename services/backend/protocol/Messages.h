@@ -2,6 +2,7 @@
 
 #include "services/Failure.h"
 
+#include <limits>
 #include <string>
 #include <string_view>
 #include <tuple>
@@ -11,6 +12,11 @@
 /// The cloud behind the game: accounts, one JSON tree, files, a few functions and push messages. It knows no socket and
 /// nothing of the engine, and runs inside the game or in the server.
 namespace services::backend {
+
+/// What a connection asks the server's port for.
+constexpr const char* serviceName = "korvane-cloud";
+/// A server cuts off who has said nothing for so long.
+constexpr double secondsUntilSilent = 40;
 
 constexpr std::size_t largestRequest = 4 << 20, largestNamelessRequest = 64 << 10, largestAnswer = 16 << 20;
 
@@ -148,6 +154,8 @@ struct Found {
 struct Reply {
     /// Under this id the backend says unasked that the connection was signed out.
     static constexpr int signedOut = 0;
+    /// For the pings of a connection itself.
+    static constexpr int pong = std::numeric_limits<int>::max();
 
     int id = 0;
     Failure failure = Failure::None;

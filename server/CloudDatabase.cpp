@@ -1,0 +1,20 @@
+#include "server/CloudDatabase.h"
+
+#include "server/Postgres.h"
+#include "services/backend/storage/Sqlite.h"
+
+#include <cstdlib>
+
+namespace server {
+
+std::unique_ptr<services::backend::Sql> OpenCloudDatabase(const std::filesystem::path& folder, Damage damage) {
+    using services::backend::Sqlite;
+    if (const char* address = std::getenv("KORVANE_DATABASE"); address != nullptr && *address != '\0')
+        return std::make_unique<Postgres>(address);
+    std::filesystem::create_directories(folder);
+    auto file = std::make_unique<Sqlite>(folder / Sqlite::usualName);
+    if (damage == Damage::LookFor) file->Check();
+    return file;
+}
+
+} // namespace server

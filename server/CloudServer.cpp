@@ -1,0 +1,85 @@
+#include "server/CloudServer.h"
+
+#include "server/Uptime.h"
+
+#include <algorithm>
+#include <asio/dispatch.hpp>
+
+namespace server {
+
+namespace cloud = services::backend;
+
+static constexpr std::size_t mostBytesInCloudBuffers = 256 << 20;
+static constexpr std::chrono::milliseconds cloudTick{250};
+
+CloudServer::CloudServer(std::unique_ptr<cloud::Sql> database, cloud::Backend::Options options)
+    : backend(std::move(database), WithDelivery(std::move(options))) {
+    Tick();
+    thread = std::jthread([this] { io.run(); });
+}
+
+CloudServer::~CloudServer() { io.stop(); }
+
+cloud::Backend::Options CloudServer::WithDelivery(cloud::Backend::Options options) {
+    options.deliver = [this](std::vector<cloud::Outgoing> outgoing) {
+        asio::dispatch(io, [this, outgoing = std::move(outgoing)] { Deliver(outgoing); });
+    };
+    return options;
+}
+
+void CloudServer::Welcome(std::shared_ptr<services::realtime::TlsChannel> channel, services::realtime::AddressId from) {
+    const ClientId id = ++lastClient;
+    channel->longestMessage = cloud::largestNamelessRequest;
+    channel->mostUnsent = cloud::largestAnswer + cloud::largestRequest;
+    channel->onMessage = [this, id](std::string_view message) {
+        Client& client = clients.at(id);
+        client.heardAt = Uptime();
+        backend.Receive(id, message);
+        client.channel->longestMessage = backend.LargestMessageOf(id);
+    };
+    channel->onClosed = [this, id](const std::string&) {
+        backend.Disconnect(id);
+        clients.erase(id);
+    };
+    clients[id] = {std::move(channel), Uptime()};
+    backend.Connect(id, std::to_string(from));
+}
+
+void CloudServer::Deliver(const std::vector<cloud::Outgoing>& outgoing) {
+    for (const cloud::Outgoing& each : outgoing) {
+        const auto client = clients.find(each.client);
+        if (client == clients.end()) continue;
+        if (each.cutsOff) client->second.channel->CutOff(each.bytes);
+        else client->second.channel->Send(each.bytes);
+        heldBytes += each.bytes.size();
+    }
+    if (heldBytes > mostBytesInCloudBuffers) BoundBuffers();
+}
+
+void CloudServer::Tick() {
+    const double silentSince = Uptime() - cloud::secondsUntilSilent;
+    for (const auto& [id, client] : clients)
+        if (client.heardAt < silentSince) client.channel->CutOff("silent");
+    BoundBuffers();
+    timer.expires_after(cloudTick);
+    timer.async_wait([this](asio::error_code error) {
+        if (!error) Tick();
+    });
+}
+
+/// Beyond the bound, those go who hold the most, until half of it is free.
+void CloudServer::BoundBuffers() {
+    heldBytes = 0;
+    for (const auto& [id, client] : clients) heldBytes += client.channel->HeldBytes();
+    if (heldBytes <= mostBytesInCloudBuffers * 3 / 4) return;
+
+    std::vector<services::realtime::TlsChannel*> holders;
+    for (const auto& [id, client] : clients) holders.push_back(client.channel.get());
+    std::ranges::sort(holders, std::greater(), &services::realtime::TlsChannel::HeldBytes);
+    for (auto holder = holders.begin(); heldBytes > mostBytesInCloudBuffers / 2; ++holder) {
+        heldBytes -= (*holder)->HeldBytes();
+        (*holder)->CutOff("he holds too much of the server's memory");
+    }
+}
+
+} // namespace server

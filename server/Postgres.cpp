@@ -1,0 +1,164 @@
+#include "server/Postgres.h"
+
+#include <endian.h>
+#include <fmt/format.h>
+#include <libpq-fe.h>
+#include <ranges>
+#include <set>
+#include <utility>
+
+namespace server {
+namespace {
+
+using services::backend::Sql;
+using services::backend::StorageError;
+
+constexpr const char* unreachable = "PostgreSQL can't be reached, or refuses the login";
+constexpr auto betweenAttempts = std::chrono::seconds(1);
+constexpr std::size_t longestNotice = 7900;
+constexpr std::uint32_t lockCount = 1024; // PostgreSQL's table of locks is small
+constexpr int binary = 1;
+
+// Every query has its index. The planner would choose by the sizes of the day, and keep its plan when they have grown.
+constexpr const char* sessionSettings = R"(
+    SET synchronous_commit = on; SET default_transaction_read_only = on;
+    SET default_transaction_isolation = 'read committed';
+    SET statement_timeout = '8s'; SET idle_in_transaction_session_timeout = '8s'; SET client_min_messages = error;
+    SET plan_cache_mode = force_generic_plan; SET enable_seqscan = off; SET enable_bitmapscan = off;
+    SET enable_sort = off; SET jit = off;
+    LISTEN korvane)";
+
+/// The same in every program and on every machine.
+std::uint32_t NumberOfLock(std::string_view name) {
+    std::uint32_t hash = 2166136261;
+    for (const unsigned char letter : name) hash = (hash ^ letter) * 16777619;
+    return (hash ^ hash >> 16) % lockCount;
+}
+
+class PostgresColumns final : public Sql::Columns {
+public:
+    PostgresColumns(const PGresult* result, int row) : result(result), row(row) {}
+
+    std::string_view Text(int column) const override {
+        return {PQgetvalue(result, row, column), static_cast<std::size_t>(PQgetlength(result, row, column))};
+    }
+    std::optional<std::int64_t> Number(int column) const override {
+        if (PQgetisnull(result, row, column) != 0) return std::nullopt;
+        std::uint64_t number = 0; // four bytes only for lengths, which aren't negative
+        for (const unsigned char byte : Text(column)) number = number << 8 | byte;
+        return static_cast<std::int64_t>(number);
+    }
+
+private:
+    const PGresult* result;
+    int row;
+};
+
+} // namespace
+
+void Postgres::Release::operator()(pg_conn* connection) const { PQfinish(connection); }
+void Postgres::Release::operator()(pg_result* result) const { PQclear(result); }
+
+Postgres::Postgres(std::string address) : address(std::move(address)) { StayConnected(); }
+
+void Postgres::StayConnected() {
+    if (connection && PQstatus(connection.get()) == CONNECTION_OK) return;
+    if (std::chrono::steady_clock::now() < nextAttempt) throw StorageError(unreachable);
+    // What the address says wins over the settings before it.
+    const char* names[] = {"connect_timeout", "tcp_user_timeout", "keepalives_idle", "dbname", "client_encoding", {}};
+    const char* values[] = {"3", "8000", "5", address.c_str(), "UTF8", {}};
+    connection.reset(PQconnectdbParams(names, values, 1));
+    nextAttempt = std::chrono::steady_clock::now() + betweenAttempts;
+    statementNames.clear();
+    hasMissedNews = true;
+    try {
+        if (PQstatus(connection.get()) != CONNECTION_OK) throw StorageError(unreachable);
+        PQsetNoticeProcessor(connection.get(), [](void*, const char*) {}, nullptr);
+        RunScript(sessionSettings);
+    } catch (const StorageError&) {
+        connection.reset();
+        throw;
+    }
+}
+
+/// libpq's own texts name the host, and the details of an error quote rows.
+Postgres::Result Postgres::Checked(pg_result* given) const {
+    Result result(given);
+    const ExecStatusType status = PQresultStatus(given);
+    if (status == PGRES_COMMAND_OK || status == PGRES_TUPLES_OK) return result;
+    const char* why = PQresultErrorField(given, PG_DIAG_MESSAGE_PRIMARY);
+    throw StorageError(why != nullptr && PQstatus(connection.get()) == CONNECTION_OK ? why : unreachable);
+}
+
+void Postgres::RunScript(const std::string& statements) { Checked(PQexec(connection.get(), statements.c_str())); }
+
+const std::string& Postgres::Prepared(const char* statement) {
+    if (const auto known = statementNames.find(statement); known != statementNames.end()) return known->second;
+    std::string name = fmt::format("s{}", statementNames.size());
+    Checked(PQprepare(connection.get(), name.c_str(), statement, 0, nullptr));
+    return statementNames[statement] = std::move(name);
+}
+
+void Postgres::Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) {
+    const std::size_t count = arguments.size();
+    std::vector<std::uint64_t> numbers(count);
+    std::vector<const char*> values(count);
+    std::vector<int> lengths(count), formats(count, binary);
+    for (std::size_t i = 0; i < count; ++i) {
+        if (std::holds_alternative<std::monostate>(arguments[i])) continue;
+        std::string_view bytes;
+        if (const auto* number = std::get_if<std::int64_t>(&arguments[i])) {
+            numbers[i] = htobe64(static_cast<std::uint64_t>(*number));
+            bytes = {reinterpret_cast<const char*>(&numbers[i]), sizeof numbers[i]};
+        } else if (const auto* blob = std::get_if<Blob>(&arguments[i])) bytes = blob->bytes;
+        else bytes = std::get<std::string_view>(arguments[i]);
+        values[i] = bytes.empty() ? "" : bytes.data();
+        lengths[i] = static_cast<int>(bytes.size());
+    }
+    const Result result = Checked(PQexecPrepared(connection.get(), Prepared(statement).c_str(), static_cast<int>(count),
+                                                 values.data(), lengths.data(), formats.data(), binary));
+    for (int row = 0; each && row < PQntuples(result.get()); ++row) each(PostgresColumns(result.get(), row));
+}
+
+void Postgres::Begin(const std::vector<std::string>& locks) {
+    StayConnected();
+    if (locks.empty()) return; // each read sees one moment, with or without a transaction
+    // In one order everywhere, so that no two programs wait for each other. Locks on rows would miss absent ones.
+    std::set<std::uint32_t> numbers;
+    for (const std::string& lock : locks) numbers.insert(NumberOfLock(lock));
+    isInTransaction = true;
+    RunScript(fmt::format("BEGIN READ WRITE; SELECT pg_advisory_xact_lock(k) FROM unnest('{{{}}}'::bigint[]) k",
+                          fmt::join(numbers, ",")));
+}
+
+void Postgres::Commit(const std::vector<std::string>& changed) {
+    if (!isInTransaction) return;
+    // A notice carries only paths, one a line; whoever listens reads the rows.
+    for (auto path = changed.begin(); path != changed.end();) {
+        std::string notice;
+        for (; path != changed.end() && notice.size() + path->size() < longestNotice; ++path) notice += *path + '\n';
+        const Argument argument = notice;
+        Run("SELECT pg_notify('korvane', $1)", {&argument, 1}, {});
+    }
+    RunScript("COMMIT");
+    isInTransaction = false;
+}
+
+void Postgres::Rollback() noexcept {
+    if (std::exchange(isInTransaction, false)) PQclear(PQexec(connection.get(), "ROLLBACK"));
+}
+
+Sql::News Postgres::LookForNews() {
+    StayConnected();
+    if (PQconsumeInput(connection.get()) == 0) throw StorageError(unreachable);
+    News news{.anything = std::exchange(hasMissedNews, false)};
+    using Notice = std::unique_ptr<PGnotify, decltype(&PQfreemem)>;
+    while (const Notice notice{PQnotifies(connection.get()), &PQfreemem}) {
+        if (notice->be_pid == PQbackendPID(connection.get())) continue;
+        for (const auto path : std::views::split(std::string_view(notice->extra), '\n'))
+            if (!path.empty()) news.paths.emplace_back(path.begin(), path.end());
+    }
+    return news;
+}
+
+} // namespace server

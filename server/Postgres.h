@@ -1,0 +1,49 @@
+#pragma once
+
+#include "services/backend/storage/Sql.h"
+
+#include <memory>
+#include <unordered_map>
+
+struct pg_conn;
+struct pg_result;
+
+namespace server {
+
+/// The cloud's database where several servers share it. A connection that is lost is made again by the next call.
+class Postgres final : public services::backend::Sql {
+public:
+    /// As libpq takes it: "postgresql://user@host/name" or "host=... dbname=...". It reaches no log.
+    explicit Postgres(std::string address);
+
+    void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) override;
+    void RunScript(const std::string& statements) override;
+    const char* PathType() const override { return R"(TEXT COLLATE "C")"; }
+    const char* BlobType() const override { return "BYTEA"; }
+
+    void Begin(const std::vector<std::string>& locks) override;
+    void Commit(const std::vector<std::string>& changed) override;
+    void Rollback() noexcept override;
+
+    News LookForNews() override;
+    std::chrono::milliseconds LookEvery() const override { return std::chrono::milliseconds(10); }
+
+private:
+    struct Release {
+        void operator()(pg_conn* connection) const;
+        void operator()(pg_result* result) const;
+    };
+    using Result = std::unique_ptr<pg_result, Release>;
+
+    void StayConnected();
+    Result Checked(pg_result* result) const;
+    const std::string& Prepared(const char* statement);
+
+    const std::string address;
+    std::unique_ptr<pg_conn, Release> connection;
+    std::unordered_map<const char*, std::string> statementNames;
+    std::chrono::steady_clock::time_point nextAttempt;
+    bool isInTransaction = false, hasMissedNews = false;
+};
+
+} // namespace server

@@ -1,0 +1,151 @@
+#include "services/cloud/ServerLink.h"
+
+#include "services/backend/protocol/Messages.h"
+#include "services/realtime/protocol/ServerAddress.h"
+#include "services/realtime/protocol/TlsChannel.h"
+
+#include <asio/connect.hpp>
+#include <asio/post.hpp>
+#include <asio/steady_timer.hpp>
+#include <condition_variable>
+#include <thread>
+#include <utility>
+
+namespace services {
+
+using namespace std::chrono_literals;
+
+/// All that the thread works with. It may outlive the link: a name lookup can't be broken off.
+struct ServerLink::Worker {
+    using Steady = std::chrono::steady_clock;
+    static constexpr auto timeToConnect = 8s, betweenPings = 10s, untilSilent = 25s;
+    static constexpr auto lastWords = 300ms;
+    static constexpr std::size_t mostUnread = 4 * backend::largestAnswer;
+
+    explicit Worker(const std::string& address) : address(address) {}
+
+    void Run() {
+        try {
+            if (address.fingerprint.empty()) tls.set_default_verify_paths();
+            Connect();
+            Tick();
+            io.run();
+        } catch (const std::exception& error) {
+            End(error.what());
+        }
+    }
+
+    void Connect() {
+        resolver.async_resolve(address.host, address.port, [this](asio::error_code error, const auto& found) {
+            if (error) return End(error.message());
+            asio::async_connect(socket, found, [this](asio::error_code error, const auto&) {
+                if (error) End(error.message());
+                else Begin();
+            });
+        });
+    }
+
+    void Begin() {
+        channel = std::make_shared<realtime::TlsChannel>(std::move(socket), tls);
+        channel->longestMessage = backend::largestAnswer;
+        channel->mostUnsent = 4 * backend::largestRequest;
+        channel->onMessage = [this](std::string_view message) { Take(message); };
+        channel->onClosed = [this](const std::string& why) {
+            End(channel->HasMetWrongServer() ? "it isn't the server that was named" : why);
+        };
+        channel->StartAsClient(address.host, address.fingerprint, backend::serviceName);
+        Ping(); // its answer says that the connection is open
+        Send(std::exchange(early, {}));
+    }
+
+    void Ping() {
+        pingedAt = Steady::now();
+        channel->Send(backend::Pack({backend::Reply::pong, backend::Ping()}));
+    }
+
+    void Send(const std::vector<std::string>& messages) {
+        if (!channel) early.insert(early.end(), messages.begin(), messages.end());
+        else
+            for (const std::string& message : messages) channel->Send(message);
+    }
+
+    void Take(std::string_view message) {
+        heardAt = Steady::now();
+        std::unique_lock lock(mutex);
+        news.wasOpened |= !std::exchange(isOpen, true);
+        if (message != pong) {
+            news.messages.emplace_back(message);
+            unreadBytes += message.size();
+        }
+        changed.notify_all();
+        if (unreadBytes > mostUnread) channel->Close("the game doesn't read");
+    }
+
+    void Tick() {
+        const Steady::time_point now = Steady::now();
+        if (now - heardAt > (isOpen ? untilSilent : timeToConnect)) return End("the server is silent");
+        if (isOpen && now - pingedAt > betweenPings) Ping();
+        timer.expires_after(1s);
+        timer.async_wait([this](asio::error_code) { Tick(); });
+    }
+
+    void End(const std::string& why) {
+        if (channel) channel->Close(why);
+        io.stop();
+        const std::lock_guard lock(mutex);
+        if (!std::exchange(hasEnded, true)) news.end = why;
+        changed.notify_all();
+    }
+
+    void Finish() {
+        if (isOpen) channel->Finish();
+        else End("given up");
+    }
+
+    const realtime::ServerAddress address;
+    const std::string pong = backend::Pack(backend::Reply{backend::Reply::pong});
+    asio::io_context io{1};
+    asio::ssl::context tls{asio::ssl::context::tls_client};
+    asio::ip::tcp::resolver resolver{io};
+    asio::ip::tcp::socket socket{io};
+    asio::steady_timer timer{io};
+    std::shared_ptr<realtime::TlsChannel> channel;
+    std::vector<std::string> early; ///< Sent before there was a channel.
+    Steady::time_point heardAt = Steady::now(), pingedAt;
+    bool isOpen = false;
+
+    std::mutex mutex; // for the rest, which the game reads
+    std::condition_variable changed;
+    News news;
+    std::size_t unreadBytes = 0;
+    bool hasEnded = false;
+};
+
+ServerLink::ServerLink(const std::string& address) : worker(std::make_shared<Worker>(address)) {
+    std::thread([worker = worker] { worker->Run(); }).detach();
+}
+
+ServerLink::~ServerLink() {
+    asio::post(worker->io, [worker = worker.get()] { worker->Finish(); });
+    std::unique_lock lock(worker->mutex);
+    if (!worker->changed.wait_for(lock, Worker::lastWords, [this] { return worker->hasEnded; })) worker->io.stop();
+}
+
+void ServerLink::Send(std::vector<std::string> messages) {
+    asio::post(worker->io, [worker = worker.get(), messages = std::move(messages)] { worker->Send(messages); });
+}
+
+CloudLink::News ServerLink::Receive() {
+    const std::lock_guard lock(worker->mutex);
+    worker->unreadBytes = 0;
+    return std::exchange(worker->news, {});
+}
+
+void ServerLink::Wait(bool expectsNews) {
+    if (!expectsNews) return;
+    std::unique_lock lock(worker->mutex);
+    const News& news = worker->news;
+    worker->changed.wait_for(lock, 20ms, [&] { return news.wasOpened || news.end || !news.messages.empty(); });
+}
+
+} // namespace services
