@@ -7,8 +7,8 @@
 
 namespace server {
 
-/// The backend for the connections that the `Gate` brings. Their sockets have a thread of their own, as the database and
-/// the passwords have: a match never waits for the cloud.
+/// The backend for the connections that the `Gate` brings. Their sockets have a thread of their own, as the database
+/// and the passwords have: a match never waits for the cloud.
 class CloudServer {
     asio::io_context io{1}; // first: all that follows uses it
 

@@ -70,10 +70,12 @@ void Postgres::StayConnected() {
     connection.reset(PQconnectdbParams(names, values, 1));
     nextAttempt = std::chrono::steady_clock::now() + betweenAttempts;
     statementNames.clear();
+    uncollected = 0;
     hasMissedNews = true;
     try {
         if (PQstatus(connection.get()) != CONNECTION_OK) throw StorageError(unreachable);
-        PQsetNoticeProcessor(connection.get(), [](void*, const char*) {}, nullptr);
+        PQsetNoticeProcessor(
+            connection.get(), [](void*, const char*) {}, nullptr);
         RunScript(sessionSettings);
     } catch (const StorageError&) {
         connection.reset();
@@ -90,16 +92,20 @@ Postgres::Result Postgres::Checked(pg_result* given) const {
     throw StorageError(why != nullptr && PQstatus(connection.get()) == CONNECTION_OK ? why : unreachable);
 }
 
-void Postgres::RunScript(const std::string& statements) { Checked(PQexec(connection.get(), statements.c_str())); }
+void Postgres::RunScript(const std::string& statements) {
+    Collect();
+    Checked(PQexec(connection.get(), statements.c_str()));
+}
 
 const std::string& Postgres::Prepared(const char* statement) {
     if (const auto known = statementNames.find(statement); known != statementNames.end()) return known->second;
+    Collect();
     std::string name = fmt::format("s{}", statementNames.size());
     Checked(PQprepare(connection.get(), name.c_str(), statement, 0, nullptr));
     return statementNames[statement] = std::move(name);
 }
 
-void Postgres::Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) {
+void Postgres::Send(const char* statement, std::span<const Argument> arguments) {
     const std::size_t count = arguments.size();
     std::vector<std::uint64_t> numbers(count);
     std::vector<const char*> values(count);
@@ -115,9 +121,51 @@ void Postgres::Run(const char* statement, std::span<const Argument> arguments, c
         values[i] = bytes.empty() ? "" : bytes.data();
         lengths[i] = static_cast<int>(bytes.size());
     }
-    const Result result = Checked(PQexecPrepared(connection.get(), Prepared(statement).c_str(), static_cast<int>(count),
-                                                 values.data(), lengths.data(), formats.data(), binary));
+    const char* name = Prepared(statement).c_str();
+    if (PQenterPipelineMode(connection.get()) == 0 ||
+        PQsendQueryPrepared(connection.get(), name, static_cast<int>(count), values.data(), lengths.data(),
+                            formats.data(), binary) == 0)
+        GiveUpConnection();
+    ++uncollected;
+}
+
+std::vector<Postgres::Result> Postgres::Collect() {
+    std::vector<Result> results;
+    if (uncollected == 0) return results;
+    if (PQpipelineSync(connection.get()) == 0) GiveUpConnection();
+    for (; uncollected > 0; --uncollected) {
+        results.emplace_back(PQgetResult(connection.get()));
+        const Result endOfStatement(PQgetResult(connection.get()));
+    }
+    const Result end(PQgetResult(connection.get()));
+    if (PQresultStatus(end.get()) != PGRES_PIPELINE_SYNC || PQexitPipelineMode(connection.get()) == 0)
+        GiveUpConnection();
+    for (Result& result : results) result = Checked(result.release());
+    return results;
+}
+
+void Postgres::GiveUpConnection() {
+    connection.reset();
+    uncollected = 0;
+    throw StorageError(unreachable);
+}
+
+void Postgres::Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) {
+    Send(statement, arguments);
+    if (!each && isInTransaction) return;
+    const Result result = std::move(Collect().back());
     for (int row = 0; each && row < PQntuples(result.get()); ++row) each(PostgresColumns(result.get(), row));
+}
+
+void Postgres::RunMany(const char* statement, const std::vector<std::vector<Argument>>& runs,
+                       const EachRowOfRun& each) {
+    if (runs.empty()) return;
+    for (const std::vector<Argument>& arguments : runs) Send(statement, arguments);
+    const std::vector<Result> results = Collect();
+    for (std::size_t run = 0; run < runs.size(); ++run) {
+        const PGresult* result = results[results.size() - runs.size() + run].get();
+        for (int row = 0; row < PQntuples(result); ++row) each(run, PostgresColumns(result, row));
+    }
 }
 
 void Postgres::Begin(const std::vector<std::string>& locks) {
@@ -127,8 +175,10 @@ void Postgres::Begin(const std::vector<std::string>& locks) {
     std::set<std::uint32_t> numbers;
     for (const std::string& lock : locks) numbers.insert(NumberOfLock(lock));
     isInTransaction = true;
-    RunScript(fmt::format("BEGIN READ WRITE; SELECT pg_advisory_xact_lock(k) FROM unnest('{{{}}}'::bigint[]) k",
-                          fmt::join(numbers, ",")));
+    const std::string list = fmt::format("{{{}}}", fmt::join(numbers, ","));
+    const Argument argument = list;
+    Send("BEGIN READ WRITE", {});
+    Send("SELECT pg_advisory_xact_lock(k) FROM unnest($1::text::bigint[]) k", {&argument, 1});
 }
 
 void Postgres::Commit(const std::vector<std::string>& changed) {
@@ -138,14 +188,20 @@ void Postgres::Commit(const std::vector<std::string>& changed) {
         std::string notice;
         for (; path != changed.end() && notice.size() + path->size() < longestNotice; ++path) notice += *path + '\n';
         const Argument argument = notice;
-        Run("SELECT pg_notify('korvane', $1)", {&argument, 1}, {});
+        Send("SELECT pg_notify('korvane', $1)", {&argument, 1});
     }
-    RunScript("COMMIT");
+    Send("COMMIT", {}); // it is skipped when anything before it fails
+    Collect();
     isInTransaction = false;
 }
 
 void Postgres::Rollback() noexcept {
-    if (std::exchange(isInTransaction, false)) PQclear(PQexec(connection.get(), "ROLLBACK"));
+    if (!std::exchange(isInTransaction, false)) return;
+    try {
+        RunScript("ROLLBACK");
+    } catch (const StorageError&) {
+        connection.reset(); // that ends the transaction too
+    }
 }
 
 Sql::News Postgres::LookForNews() {

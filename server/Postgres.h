@@ -17,6 +17,8 @@ public:
     explicit Postgres(std::string address);
 
     void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) override;
+    void RunMany(const char* statement, const std::vector<std::vector<Argument>>& runs,
+                 const EachRowOfRun& each) override;
     void RunScript(const std::string& statements) override;
     const char* PathType() const override { return R"(TEXT COLLATE "C")"; }
     const char* BlobType() const override { return "BYTEA"; }
@@ -38,11 +40,16 @@ private:
     void StayConnected();
     Result Checked(pg_result* result) const;
     const std::string& Prepared(const char* statement);
+    /// Statements travel together: `Send` doesn't wait, and `Collect` gives the results of all that were sent.
+    void Send(const char* statement, std::span<const Argument> arguments);
+    std::vector<Result> Collect();
+    [[noreturn]] void GiveUpConnection();
 
     const std::string address;
     std::unique_ptr<pg_conn, Release> connection;
     std::unordered_map<const char*, std::string> statementNames;
     std::chrono::steady_clock::time_point nextAttempt;
+    std::size_t uncollected = 0;
     bool isInTransaction = false, hasMissedNews = false;
 };
 

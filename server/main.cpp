@@ -91,8 +91,9 @@ void Serve(const Options& options) {
     const auto certificate = server::Certificate::In(options.at("--data"));
 
     server::RoomServer rooms(io, options.at("--region"));
-    server::CloudServer cloud(server::OpenCloudDatabase(options.at("--data"), server::Damage::LookFor),
-                              {.log = &Log, .playersPerAddress = static_cast<double>(CountOf(options, "--address-share"))});
+    server::CloudServer cloud(
+        server::OpenCloudDatabase(options.at("--data"), server::Damage::LookFor),
+        {.log = &Log, .playersPerAddress = static_cast<double>(CountOf(options, "--address-share"))});
     server::Gate gate(endpoint, certificate, bounds, &Log);
     gate.Route(services::realtime::serviceName, rooms.turns, std::bind_front(&server::RoomServer::Welcome, &rooms));
     gate.Route(services::backend::serviceName, cloud.turns, std::bind_front(&server::CloudServer::Welcome, &cloud));
@@ -122,7 +123,8 @@ int main(int count, char** arguments) {
     std::signal(SIGPIPE, SIG_IGN); // a log that nobody reads any more ends no match
     try {
         if (words.empty()) Serve(*options);
-        else if (const auto printed = server::RunCommand(words, options->at("--data"))) std::fputs(printed->c_str(), stdout);
+        else if (const auto printed = server::RunCommand(words, options->at("--data")))
+            std::fputs(printed->c_str(), stdout);
         else return ShowUsage();
     } catch (const services::backend::StorageError& error) {
         fmt::print(stderr, "korvane-server: The cloud's database can't be used: {}\n", error.what());

@@ -50,8 +50,8 @@ double DatabaseSeconds(const TestDatabase& database) {
 }
 
 /// Players with an anonymous account, a name and five friends to whom they listen. Each polls his three social nodes
-/// every 15 seconds, a tenth of them every 2, says every 15 seconds that he is online, and every five minutes uploads his
-/// saves and his leaderboard entry.
+/// every 15 seconds, a tenth of them every 2, says every 15 seconds that he is online, and every five minutes uploads
+/// his saves and his leaderboard entry.
 class Population {
 public:
     Population(const std::string& serversAddress, int count) : stage(serversAddress) {
@@ -64,7 +64,8 @@ public:
 
     void Play(CloudClock::duration duration) { stage.io.run_for(duration); }
     int Lost() const {
-        return static_cast<int>(std::ranges::count_if(members, [](const Member& each) { return each.script.isClosed; }));
+        return static_cast<int>(
+            std::ranges::count_if(members, [](const Member& each) { return each.script.isClosed; }));
     }
 
     std::vector<double> answerMs;
@@ -115,7 +116,8 @@ private:
                 for (const char* node : {"/friendRequests", "/rejectedRequests", "/incomingMessages"})
                     Ask(member, cloud::Read{{{cloud::Place::Kind::Node, socials + node}}});
             if (second % 15 == 0)
-                Ask(member, services::Database::Changes().Set(socials + "/onlineTimestamp", std::to_string(second)).request);
+                Ask(member,
+                    services::Database::Changes().Set(socials + "/onlineTimestamp", std::to_string(second)).request);
             if (second % 300 == 0) Upload(member);
             member.timer.expires_at(member.timer.expiry() + 1s);
             Tick(member);
@@ -188,14 +190,17 @@ void CloudTopOfAMillion(benchmark::State& state, DatabaseKind kind) {
     cloud::Meter meter(0);
     cloud::Caller caller{.player = "reader"};
     cloud::Context context{store, meter, caller, 0};
+    std::vector<double> timesMs;
     for (auto _ : state) {
         std::this_thread::sleep_for(12ms);
         const auto began = CloudClock::now();
         store.Transaction({}, [&] {
-            state.counters["entries"] = std::ssize(cloud::Tree::Serve(context, cloud::ReadLast{"pvp/s1", "trophies", 20}).found);
+            state.counters["entries"] =
+                std::ssize(cloud::Tree::Serve(context, cloud::ReadLast{"pvp/s1", "trophies", 20}).found);
         });
-        state.SetIterationTime(MsSince(began) / 1000);
+        state.SetIterationTime(timesMs.emplace_back(MsSince(began)) / 1000);
     }
+    state.counters["median ms"] = AtShare(timesMs, 0.5);
 }
 
 /// From the writer's hand to the ear of a listener on the other server. 95 % must be within 50 ms.
@@ -212,7 +217,8 @@ void CloudChangesBetweenTwoServers(benchmark::State& state) {
     for (auto _ : state) {
         std::this_thread::sleep_for(1ms * (10 + delaysMs.size() % 10));
         const auto began = CloudClock::now();
-        const int write = writer.Send(services::Database::Changes().Set(online, std::to_string(delaysMs.size())).request);
+        const int write =
+            writer.Send(services::Database::Changes().Set(online, std::to_string(delaysMs.size())).request);
         reader.Await(listener);
         delaysMs.push_back(MsSince(began));
         writer.Await(write);

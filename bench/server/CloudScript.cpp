@@ -24,6 +24,7 @@ CloudScript::~CloudScript() {
 
 void CloudScript::Ask(services::backend::Question question, Handler handler) {
     ++lastRequest;
-    if (handler) waiting[lastRequest] = {std::move(handler), std::holds_alternative<services::backend::Listen>(question)};
+    if (handler)
+        waiting[lastRequest] = {std::move(handler), std::holds_alternative<services::backend::Listen>(question)};
     channel->Send(services::backend::Pack({lastRequest, std::move(question)}));
 }

@@ -227,14 +227,16 @@ void Strangers::TalkNonsense() {
     }
 }
 
-/// 200 connections, half of them from ten further addresses, each with 300 requests a second and a new secret whenever it
-/// is cut off: writes, reads of a large file, reports and passwords.
+/// 200 connections, half of them from ten further addresses, each with 300 requests a second and a new secret whenever
+/// it is cut off: writes, reads of a large file, reports and passwords.
 void Strangers::FloodCloud() {
     namespace cloud = services::backend;
     for (int i = 0; i < 200; ++i) {
         const std::string from = i % 2 == 0 ? sharedAddress : LoopbackAddress(7, i / 2 % 10);
         Every(100ms, [this, from, script = std::shared_ptr<CloudScript>(), id = std::string()]() mutable {
-            const auto count = [this](const cloud::Reply& reply) { ++outcome.deeds[reply ? "cloud served" : "cloud refused"]; };
+            const auto count = [this](const cloud::Reply& reply) {
+                ++outcome.deeds[reply ? "cloud served" : "cloud refused"];
+            };
             const auto write = [&](cloud::Change change) { script->Ask(cloud::Write{{std::move(change)}}, count); };
             const std::string large = "recordings/PvP/large";
             if (!script || script->isClosed) {

@@ -97,7 +97,8 @@ std::optional<Outgoing> Backend::Admit(ClientId client, std::string_view bytes) 
             bytes.size() + bytesOfAJob + bytesOfAPlace * PlacesIn(request.question)};
     messages.Tidy(nowMs);
     constexpr auto rate = Meter::Rate::Messages;
-    if (!messages.AllowsHimself(rate, connection.caller, nowMs) || connection.waitingBytes + job.bytes > mostWaitingOfOne)
+    if (!messages.AllowsHimself(rate, connection.caller, nowMs) ||
+        connection.waitingBytes + job.bytes > mostWaitingOfOne)
         throw realtime::BadMessage("he floods the cloud");
     // For what others of his address do he is refused, but not cut off.
     const bool isAddressCalm = messages.Allows(rate, connection.caller, nowMs);

@@ -78,8 +78,12 @@ Dispatcher::Results Dispatcher::Serve(std::vector<Job> jobs, std::int64_t nowMs)
         for (Served& served : batch)
             if (served.needsStore == needsStore) ServeOne(served, nowMs);
     };
-    const bool isStored = std::ranges::none_of(batch, &Served::needsStore) ||
-                          Try([&] { changed = store.Transaction(LocksOf(batch), [&] { serveAll(true); }); });
+    const bool isStored = std::ranges::none_of(batch, &Served::needsStore) || Try([&] {
+                              changed = store.Transaction(LocksOf(batch), [&] {
+                                  ReadAheadFor(batch);
+                                  serveAll(true);
+                              });
+                          });
     for (Served& served : batch) {
         if (isStored || !served.needsStore) continue;
         served.reply = Reply{.failure = Failure::Unreachable, .text = "The cloud's database is out of order"};
@@ -119,6 +123,26 @@ std::vector<std::string> Dispatcher::LocksOf(const std::vector<Served>& batch) {
         }
     }
     return locks;
+}
+
+/// Nearly all requests are players' polls of their own social nodes, and their online times.
+void Dispatcher::ReadAheadFor(const std::vector<Served>& batch) {
+    std::set<std::string> rows, ranges;
+    for (const Served& served : batch) {
+        if (!served.needsStore || served.caller.player.empty()) continue;
+        const std::string own = "socials/" + served.caller.player + '/';
+        const auto isOwn = [&](std::string_view path, std::string_view node) {
+            return path.starts_with(own) && path.substr(own.size()) == node;
+        };
+        if (const auto* read = Asks<Read>(served.job); read != nullptr && read->places.size() == 1) {
+            for (const char* node : {"friendRequests", "rejectedRequests", "incomingMessages"})
+                if (isOwn(read->places.front().path, node)) ranges.insert(own + node);
+        } else if (const auto* write = Asks<Write>(served.job); write != nullptr && !write->changes.empty()) {
+            if (!served.caller.tokenRow.empty()) rows.insert(served.caller.tokenRow);
+            if (isOwn(write->changes.front().path, "onlineTimestamp")) rows.insert(write->changes.front().path);
+        }
+    }
+    store.ReadAhead(rows, ranges);
 }
 
 void Dispatcher::ServeOne(Served& served, std::int64_t nowMs) {
@@ -231,9 +255,14 @@ std::vector<Outgoing> Dispatcher::TellListeners() {
     if (!HasListenersToTell()) return outgoing;
     std::map<Keys, Found> values; // many listen to the same
     answerBytes = 0;
+    const std::vector<Listeners::Id> turn = listeners.NextDue(mostToldAtOnce);
+    std::set<std::string> onlineTimes;
+    for (const Listeners::Id id : turn)
+        if (const std::string& row = listeners.At(id).watched; row.starts_with("socials/")) onlineTimes.insert(row);
     const auto tellSome = [&] {
-        for (std::size_t i = 0; i < mostToldAtOnce && answerBytes < mostAnswerBytes && !listeners.Due().empty(); ++i)
-            Tell(listeners.NextDue(), values, outgoing);
+        store.ReadAhead(onlineTimes, {});
+        for (const Listeners::Id id : turn)
+            if (answerBytes < mostAnswerBytes) Tell(id, values, outgoing);
     };
     Try([&] { store.Transaction({}, tellSome); });
     return outgoing;

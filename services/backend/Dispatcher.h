@@ -30,6 +30,7 @@ private:
     struct Served;
     Caller& CallerOf(const Job& job);
     std::vector<std::string> LocksOf(const std::vector<Served>& batch);
+    void ReadAheadFor(const std::vector<Served>& batch);
     void ServeOne(Served& served, std::int64_t nowMs);
     std::optional<Reply> Answer(Context& context, Served& served);
     void Conclude(Served& served, Results& results);

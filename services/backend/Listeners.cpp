@@ -61,9 +61,13 @@ void Listeners::MarkAll() {
     for (const auto& [id, listener] : all) due.insert(due.end(), id);
 }
 
-Listeners::Id Listeners::NextDue() {
-    const auto next = due.upper_bound(lastTurn);
-    return lastTurn = next != due.end() ? *next : *due.begin();
+std::vector<Listeners::Id> Listeners::NextDue(std::size_t count) {
+    std::vector<Id> turn;
+    for (auto next = due.upper_bound(lastTurn); turn.size() < std::min(count, due.size()); ++next) {
+        if (next == due.end()) next = due.begin();
+        turn.push_back(lastTurn = *next);
+    }
+    return turn;
 }
 
 std::size_t Listeners::CountOf(const std::string& row) const {

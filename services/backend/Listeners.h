@@ -35,8 +35,8 @@ public:
 
     /// Those who are due stay so until they are told, so that a lost database loses no change.
     const std::set<Id>& Due() const { return due; }
-    /// They take turns.
-    Id NextDue();
+    /// Up to so many. They take turns.
+    std::vector<Id> NextDue(std::size_t count);
     Listener& At(Id id) { return all.at(id); }
     void MarkTold(Id id) { due.erase(id); }
 

@@ -57,7 +57,8 @@ TEST_P(CloudAccounts, KeepNoPasswordOrTokenAndLetNobodyGuess) {
     const auto sql = database.Open();
     sql->Run("SELECT path || value FROM nodes", {}, [&](const Sql::Columns& row) { stored += row.Text(0); });
     EXPECT_NE(stored.find(email), stored.npos);
-    for (const std::string& secret : {std::string(password), std::string("secret of Anna"), TextIn(login, "token"), TextIn(user, "token")})
+    for (const std::string& secret :
+         {std::string(password), std::string("secret of Anna"), TextIn(login, "token"), TextIn(user, "token")})
         EXPECT_EQ(stored.find(secret), stored.npos);
 
     EXPECT_EQ(Register(second).failure, Failure::LoginTaken);

@@ -103,9 +103,11 @@ TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
         return reads;
     };
     const std::string large = "recordings/PvP/large";
-    open.Connect("writer", "elsewhere").WriteAll(services::Database::Changes().Upload(large, std::string(1 << 20, 'x')));
+    open.Connect("writer", "elsewhere")
+        .WriteAll(services::Database::Changes().Upload(large, std::string(1 << 20, 'x')));
 
-    CloudPlayer greedy = open.Connect("1", "afar"), neighbour = open.Connect("2", "afar"), third = open.Connect("3", "afar");
+    CloudPlayer greedy = open.Connect("1", "afar"), neighbour = open.Connect("2", "afar"),
+                third = open.Connect("3", "afar");
     const int his = readUntilStopped(greedy, large);
     EXPECT_GT(his, 16) << "an honest download must fit";
     EXPECT_LT(his, 30);
@@ -128,11 +130,26 @@ TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
     EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "a message that is too long");
 }
 
+TEST_P(TheBackend, ServesWhatArrivesTogetherInItsOrder) {
+    CloudPlayer anna = cloud.Connect("anna");
+    const std::string requests = "socials/" + anna.id + "/friendRequests";
+    std::vector<int> reads;
+    for (int i = 0; i < 50; ++i) {
+        anna.Send(services::Database::Changes().Set(requests + '/' + anna.id, std::to_string(i)).request);
+        reads.push_back(anna.Send(Read{{{Place::Kind::Node, requests}}}));
+    }
+    anna.Send(Introduce{"another record"});
+    EXPECT_EQ(TryToRead(anna, requests), Failure::Refused);
+    for (int i = 0; i < 50; ++i) EXPECT_EQ(Hear(anna, reads[i]), fmt::format(R"({{"{}":{}}})", anna.id, i));
+}
+
 TEST_P(TheBackend, KeepsTheNewestReports) {
     CloudPlayer game = cloud.Connect("");
     game.Ask(Call{"/api/alert", "the first"});
     Store store(database.Open());
-    store.Transaction({"test"}, [&] { store.Put("reports/alert/10000", {R"({"text":"late"})", "reports/alert", 10'000}); });
+    store.Transaction({"test"}, [&] {
+        store.Put("reports/alert/10000", {R"({"text":"late"})", "reports/alert", 10'000});
+    });
     game.Ask(Call{"/api/trackEvent", "no alert"});
     game.Ask(Call{"/api/alert", "\x1b[2J\xc2\x9b\xff\nlast" + std::string(9000, '!')});
     const std::string alerts = Operator().Alerts();

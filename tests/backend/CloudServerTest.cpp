@@ -31,7 +31,8 @@ TEST_P(TheCloudsServer, MovesSavesFarLargerThanAMatchsMessages) {
     CloudPlayer anna = Connect("anna");
     anna.SignInAnonymously();
     const std::string saves = "saves/" + anna.account, megabyte = '"' + std::string((1 << 20) - 2, 'x') + '"';
-    EXPECT_EQ(anna.WriteAll(services::Database::Changes().Set(saves + "/a", megabyte).Set(saves + "/b", megabyte)), Failure::None);
+    EXPECT_EQ(anna.WriteAll(services::Database::Changes().Set(saves + "/a", megabyte).Set(saves + "/b", megabyte)),
+              Failure::None);
     EXPECT_TRUE(anna.Read(saves) == json::Object({{"a", megabyte}, {"b", megabyte}}));
     EXPECT_EQ(Connect("").Ask(Call{"/api/alert", megabyte}).failure, Failure::Unreachable);
     EXPECT_NE(server->Log().find("too long"), std::string::npos);
@@ -59,16 +60,20 @@ TEST_P(TheCloudsServer, TakesTheOperatorsCommandsWhileItRuns) {
              R"({"code":"gift","nicknames":["Anna","Nobody"],"record":{)" + metadata + "}}",
          })
         EXPECT_EQ(RunWithFile("promo", wrong).status, 1) << wrong;
-    for (const std::string& untouched : std::vector<std::string>{"settings", "promo_prod/gift", "pending_claims/anna", "inbox/" + anna.id})
+    for (const std::string& untouched :
+         std::vector<std::string>{"settings", "promo_prod/gift", "pending_claims/anna", "inbox/" + anna.id})
         EXPECT_EQ(anna.Read(untouched), std::nullopt);
 
     EXPECT_EQ(RunWithFile("publish", R"({"a.b": 1})").status, 0);
     EXPECT_EQ(Connect("").Read("settings"), R"({"a.b":1})");
-    EXPECT_EQ(RunWithFile("promo", R"({"code":"Gift","nicknames":["ANNA"],"record":{"coins":5,)" + metadata + "}}").status, 0);
+    EXPECT_EQ(
+        RunWithFile("promo", R"({"code":"Gift","nicknames":["ANNA"],"record":{"coins":5,)" + metadata + "}}").status,
+        0);
     EXPECT_EQ(anna.Read("promo_prod/gift/metadata/valid_until"), "639370367999999999");
     EXPECT_EQ(anna.Read("pending_claims/anna"), R"("gift")");
     EXPECT_EQ(database.Run("grant anna coins=500 noads=true").status, 0);
-    EXPECT_TRUE(anna.Await(inbox).found.at(0).value.ends_with(R"({"data":{"coins":"500","noads":"true"},"from":"korvane-backend"}})"));
+    EXPECT_TRUE(anna.Await(inbox).found.at(0).value.ends_with(
+        R"({"data":{"coins":"500","noads":"true"},"from":"korvane-backend"}})"));
     EXPECT_TRUE(database.Run("alerts").printed.ends_with(anna.id + " The save has failed\n"));
 }
 
@@ -78,7 +83,8 @@ TEST_P(TheCloudsServer, DoesntStartOnADatabaseThatItCantRead) {
     store.Transaction({"schema"}, [&] { store.Put("schema", {"99"}); });
     const TestDatabase::Outcome outcome = database.Run("--listen 127.0.0.1 --port 0");
     EXPECT_EQ(outcome.status, 1);
-    EXPECT_EQ(outcome.printed, "korvane-server: The cloud's database can't be used: it was made by another version of this program\n");
+    EXPECT_EQ(outcome.printed,
+              "korvane-server: The cloud's database can't be used: it was made by another version of this program\n");
 }
 
 TEST_P(TheCloudsServer, LosesNothingConfirmedAndHalvesNothingWhenItIsKilled) {
@@ -88,13 +94,16 @@ TEST_P(TheCloudsServer, LosesNothingConfirmedAndHalvesNothingWhenItIsKilled) {
         int confirmed = 0, sent = 0;
     } writers[players];
     std::mt19937 chance(1);
-    const auto partOf = [](const Writer& writer, int part) { return fmt::format("saves/{}/part{}", writer.account, part); };
+    const auto partOf = [](const Writer& writer, int part) {
+        return fmt::format("saves/{}/part{}", writer.account, part);
+    };
 
     for (int kills = Trials("KORVANE_KILLS", 4); kills >= 0; --kills) {
         std::vector<CloudPlayer> connected;
         for (Writer& writer : writers) {
             CloudPlayer& player = connected.emplace_back(Connect(""));
-            const Reply user = player.Ask(SignInTo{writer.token.empty() ? SignInTo::By::Nothing : SignInTo::By::Token, writer.token});
+            const Reply user =
+                player.Ask(SignInTo{writer.token.empty() ? SignInTo::By::Nothing : SignInTo::By::Token, writer.token});
             if (writer.token.empty()) writer = {TextIn(user, "token"), TextIn(user, "id")};
 
             Read all{{{Place::Kind::File, writer.account + "/file"}}};

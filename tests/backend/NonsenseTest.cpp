@@ -36,8 +36,8 @@ private:
 
     std::string Spoilt(std::string text) {
         if (!OneIn(8)) return text;
-        const std::string piece = OneOf({"/", "//", "/x", "..", "%", "'", "\"", "\\", "\\u0000", std::string(1, '\0'), "\xff",
-                                         "\xed\xa0\x80", "{", "}", "_", "0", " ", "ü", victim.id});
+        const std::string piece = OneOf({"/", "//", "/x", "..", "%", "'", "\"", "\\", "\\u0000", std::string(1, '\0'),
+                                         "\xff", "\xed\xa0\x80", "{", "}", "_", "0", " ", "ü", victim.id});
         const std::size_t at = Below(text.size() + 1);
         return OneIn(3) ? text.substr(0, at) : text.replace(at, Below(2), piece);
     }
@@ -60,8 +60,8 @@ private:
         return Spoilt(path);
     }
     std::string FilePath() {
-        return Spoilt(OneOf({Account() + "/gde.save", Account() + "_gde.save", "recordings/PvP/hers", "recordings/PvP/his",
-                             ownAccount + "/../" + victim.account + "/gde.save"}));
+        return Spoilt(OneOf({Account() + "/gde.save", Account() + "_gde.save", "recordings/PvP/hers",
+                             "recordings/PvP/his", ownAccount + "/../" + victim.account + "/gde.save"}));
     }
     std::string Value() {
         const auto quoted = json::Quoted;
@@ -79,7 +79,8 @@ private:
         Write write;
         do {
             const auto kind = OneIn(5) ? Kind<Change::Kind>(4) : Change::Kind::SetNode;
-            write.changes.push_back({kind, kind == Change::Kind::SetNode ? Path() : FilePath(), Value(), Spoilt(R"({"a":"b"})")});
+            write.changes.push_back(
+                {kind, kind == Change::Kind::SetNode ? Path() : FilePath(), Value(), Spoilt(R"({"a":"b"})")});
         } while (OneIn(5));
         if (OneIn(10)) write.conditions.push_back({AnyPlace(), OneIn(2), Value()});
         return write;
@@ -88,7 +89,9 @@ private:
 
     Question Ask() {
         switch (Below(20)) {
-        case 0: return ReadLast{Spoilt(OneOf({"pvp/s1", "coop/s1", "tokens"})), OneOf({"trophies", "wave"}), int(Below(25)) - 2};
+        case 0:
+            return ReadLast{Spoilt(OneOf({"pvp/s1", "coop/s1", "tokens"})), OneOf({"trophies", "wave"}),
+                            int(Below(25)) - 2};
         case 1: return Listen{Path()};
         case 2: return StopListening{int(Below(300)) - 2};
         case 3:
@@ -135,7 +138,8 @@ protected:
                                     .Set("cassettes/1/metadata/PvP/b/hers", recording)
                                     .Upload("recordings/PvP/hers", "tape")),
                   Failure::None);
-        cloud.Named("Friend").Write("socials/" + vera.id + "/incomingMessages/" + cloud.Named("Friend").id + "/1", secret);
+        cloud.Named("Friend").Write("socials/" + vera.id + "/incomingMessages/" + cloud.Named("Friend").id + "/1",
+                                    secret);
         Operator().Promo(R"({"code":"private","nicknames":["Vera"],"record":{"metadata":{"valid_until":1}}})");
         Operator().Grant("Vera", {"coins=1"});
     }
@@ -154,7 +158,8 @@ protected:
                 const auto names = [&](const char* member) {
                     return LowerCase(json::AsString(json::Find(value, member)).value_or("")) == "vera";
                 };
-                const bool isBoard = has("pvp/") || has("coop/"), isRecording = has("/PvP/") && !path.starts_with("recordings");
+                const bool isBoard = has("pvp/") || has("coop/"),
+                           isRecording = has("/PvP/") && !path.starts_with("recordings");
                 const bool isHers =
                     row.Text(2) == vera.id || row.Text(2) == friendId || row.Text(3) == vera.account ||
                     path.starts_with("saves/" + vera.account + '/') || path == "pending_claims/vera" ||
@@ -180,7 +185,8 @@ TEST_P(CloudAmongForgers, ChangesAndShowsNothingOfAnotherPlayer) {
     const int requests = Trials("KORVANE_REQUESTS", 12'000);
     constexpr int atOnce = 250;
     std::vector<Forger> forgers;
-    for (const char* secret : {"mal0", "mal1", "mal2"}) forgers.emplace_back(vera, services::realtime::UserIdOf(secret));
+    for (const char* secret : {"mal0", "mal1", "mal2"})
+        forgers.emplace_back(vera, services::realtime::UserIdOf(secret));
     std::map<Failure, int> outcomes;
     int answered = 0;
     for (int round = 0; answered < requests; ++round, cloud.nowMs += 10'000) {
@@ -193,7 +199,8 @@ TEST_P(CloudAmongForgers, ChangesAndShowsNothingOfAnotherPlayer) {
         Forger& forger = forgers[round % 3];
         if (round % 7 != 0) exchange({Pack(Request{1, Introduce{"mal" + std::to_string(round % 3)}})});
         if (round % 5 != 0)
-            forger.ownAccount = TextIn(UnpackReply(exchange({Pack(Request{1, SignInTo{SignInTo::By::Nothing}})}).at(0)), "id");
+            forger.ownAccount =
+                TextIn(UnpackReply(exchange({Pack(Request{1, SignInTo{SignInTo::By::Nothing}})}).at(0)), "id");
 
         std::vector<std::string> messages;
         for (int id = 1; id <= atOnce; ++id) messages.push_back(forger.Next(id));

@@ -18,7 +18,8 @@ protected:
     }
     std::string Filled(const char* pattern) const {
         std::string text = pattern;
-        for (const auto& [mark, value] : {std::pair("<anna>", anna.id), {"<ben>", ben.id}, {"<her account>", anna.account}})
+        for (const auto& [mark, value] :
+             {std::pair("<anna>", anna.id), {"<ben>", ben.id}, {"<her account>", anna.account}})
             for (std::size_t at; (at = text.find(mark)) != text.npos;) text.replace(at, std::strlen(mark), value);
         return text;
     }
@@ -203,7 +204,8 @@ TEST_P(TreeRules, BoundWhatIsStored) {
     EXPECT_EQ(ben.Write(messages + ben.id + "/2", text(67)), refused);
     int last = 0;
     cloud.nowMs += 1;
-    for (int i = 100; i < 305; ++i) last = pest.Send(Changes().Set(messages + pest.id + '/' + std::to_string(i), text(3)).request);
+    for (int i = 100; i < 305; ++i)
+        last = pest.Send(Changes().Set(messages + pest.id + '/' + std::to_string(i), text(3)).request);
     EXPECT_TRUE(pest.Await(last));
     EXPECT_TRUE(anna.Read(messages + ben.id + "/1"));
     EXPECT_EQ(std::ranges::count(anna.Read(messages + pest.id).value(), 'x'), 199);
@@ -221,10 +223,12 @@ TEST_P(TreeRules, LetANotificationFollowARequestAndCarryNoGoods) {
     ask();
     EXPECT_EQ(ben.Notify(anna.pushToken, "The operator asks"), refused);
     EXPECT_EQ(ben.Notify(anna.id, "Ben asks"), Failure::Missing);
-    EXPECT_TRUE(ben.Ask(Call{"/api/sendNotification",
-                             R"({"title":"Ben asks","from":"korvane-backend","coins":"9","fcmToken":")" + anna.pushToken + "\"}"}));
+    EXPECT_TRUE(ben.Ask(
+        Call{"/api/sendNotification",
+             R"({"title":"Ben asks","from":"korvane-backend","coins":"9","fcmToken":")" + anna.pushToken + "\"}"}));
     EXPECT_EQ(ben.Notify(anna.pushToken, "Ben asks"), refused) << "once for each request";
-    EXPECT_TRUE(anna.Read("inbox/" + anna.id).value().ends_with(Filled(R"({"body":"","from":"<ben>","title":"Ben asks"}})")));
+    EXPECT_TRUE(
+        anna.Read("inbox/" + anna.id).value().ends_with(Filled(R"({"body":"","from":"<ben>","title":"Ben asks"}})")));
     for (int i = 2; i <= 6; ++i) {
         ask();
         EXPECT_EQ(ben.Notify(anna.pushToken, "Ben asks"), i <= 5 ? allowed : Failure::TooOften);

@@ -79,5 +79,6 @@ void TestDatabase::SetOutOfOrder(bool isOutOfOrder) const {
     }
     Administer(fmt::format("ALTER DATABASE {} ALLOW_CONNECTIONS {}", name, !isOutOfOrder));
     if (isOutOfOrder)
-        Administer(fmt::format("SELECT pg_terminate_backend(pid, 9000) FROM pg_stat_activity WHERE datname = '{}'", name));
+        Administer(
+            fmt::format("SELECT pg_terminate_backend(pid, 9000) FROM pg_stat_activity WHERE datname = '{}'", name));
 }

@@ -117,11 +117,15 @@ TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
     restart();
     const std::string account =
         AnswerTo<std::string>(game, [](auto done) { SignIn::Instance().SignInAnonymously(done); }).value.value();
-    const std::string profile = fmt::format(R"({{"Nickname":"Anna","PhotonUserId":"{}"}})", UserData::Instance()->PhotonUserID());
+    const std::string profile =
+        fmt::format(R"({{"Nickname":"Anna","PhotonUserId":"{}"}})", UserData::Instance()->PhotonUserID());
     restart();
     EXPECT_TRUE(AnswerTo<Nothing>(game, [&](auto done) {
-        Database::Instance().WriteAll(Database::Changes().Set("saves/" + account + "/Save", "1").Set("nicknames/anna", profile), done);
+        Database::Instance().WriteAll(
+            Database::Changes().Set("saves/" + account + "/Save", "1").Set("nicknames/anna", profile), done);
     }));
     EXPECT_EQ(database.Run("grant Anna coins=500").status, 0);
-    game.WaitUntil([] { return std::this_thread::sleep_for(std::chrono::milliseconds(5)), PushGrants::Waiting().Coins() == 500; }, 120);
+    game.WaitUntil(
+        [] { return std::this_thread::sleep_for(std::chrono::milliseconds(5)), PushGrants::Waiting().Coins() == 500; },
+        120);
 }

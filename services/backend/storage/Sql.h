@@ -45,8 +45,16 @@ public:
     };
     using EachRow = std::function<void(const Columns&)>;
 
-    /// The statement is a literal with $1, $2, ...: it is prepared once, and known again by its address.
+    /// The statement is a literal with $1, $2, ...: it is prepared once, and known again by its address. Without
+    /// `each`, within a transaction, its failure may be thrown by a later call.
     virtual void Run(const char* statement, std::span<const Argument> arguments, const EachRow& each) = 0;
+    /// Once for each list of arguments. Where a statement is a trip to another process, all make one trip.
+    using EachRowOfRun = std::function<void(std::size_t run, const Columns&)>;
+    virtual void RunMany(const char* statement, const std::vector<std::vector<Argument>>& runs,
+                         const EachRowOfRun& each) {
+        for (std::size_t run = 0; run < runs.size(); ++run)
+            Run(statement, runs[run], [&](const Columns& row) { each(run, row); });
+    }
     virtual void RunScript(const std::string& statements) = 0;
     virtual const char* PathType() const = 0; ///< A text that sorts by its bytes.
     virtual const char* BlobType() const = 0;

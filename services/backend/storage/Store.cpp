@@ -1,6 +1,7 @@
 #include "services/backend/storage/Store.h"
 
 #include <algorithm>
+#include <deque>
 #include <fmt/format.h>
 
 namespace services::backend {
@@ -52,6 +53,8 @@ Store::Store(std::unique_ptr<Sql> connection) : sql(std::move(connection)) {
 
 std::vector<std::string> Store::Transaction(const std::vector<std::string>& locks, const std::function<void()>& work) {
     changed.clear();
+    rowsAhead.clear();
+    rangesAhead.clear();
     try {
         sql->Begin(locks);
         work();
@@ -81,23 +84,55 @@ std::int64_t Store::Count(const char* statement, std::initializer_list<Sql::Argu
 
 #define SELECT_ROWS "SELECT path, value, list, score, player, account FROM nodes "
 
+static constexpr const char* selectRow = SELECT_ROWS "WHERE path = $1";
+static constexpr const char* selectRange = SELECT_ROWS "WHERE path >= $1 AND path < $2 ORDER BY path";
+
+static PathAndRow RowIn(const Sql::Columns& row) {
+    const auto text = [&](int column) { return std::string(row.Text(column)); };
+    return {text(0), {text(1), text(2), row.Number(3), {text(4), text(5)}}};
+}
+
 std::vector<PathAndRow> Store::Rows(const char* statement, std::initializer_list<Sql::Argument> arguments) {
     std::vector<PathAndRow> rows;
-    Run(statement, arguments, [&](const Sql::Columns& row) {
-        const auto text = [&](int column) { return std::string(row.Text(column)); };
-        rows.push_back({text(0), {text(1), text(2), row.Number(3), {text(4), text(5)}}});
-        AddWorkOn(rows.back().row.value.size());
-    });
+    Run(statement, arguments,
+        [&](const Sql::Columns& row) { AddWorkOn(rows.emplace_back(RowIn(row)).row.value.size()); });
     return rows;
 }
 
+void Store::ReadAhead(const std::set<std::string>& rows, const std::set<std::string>& ranges) {
+    const auto fetch = [this](const std::set<std::string>& paths, const char* statement, Ahead& ahead) {
+        std::deque<std::string> bounds;
+        std::vector<std::vector<Sql::Argument>> runs;
+        std::vector<std::vector<PathAndRow>*> results;
+        for (const std::string& path : paths) {
+            if (statement == selectRow) runs.push_back({path});
+            else runs.push_back({bounds.emplace_back(Inside(path)), bounds.emplace_back(Behind(Inside(path)))});
+            results.push_back(&(ahead[path] = {}));
+        }
+        sql->RunMany(statement, runs,
+                     [&](std::size_t run, const Sql::Columns& row) { results[run]->push_back(RowIn(row)); });
+    };
+    fetch(rows, selectRow, rowsAhead);
+    fetch(ranges, selectRange, rangesAhead);
+}
+
+std::optional<std::vector<PathAndRow>> Store::TakeAhead(Ahead& ahead, std::string_view path) {
+    const auto found = ahead.find(path);
+    if (found == ahead.end()) return std::nullopt;
+    work += workOfAStatement;
+    for (const PathAndRow& each : found->second) AddWorkOn(each.row.value.size());
+    return std::move(ahead.extract(found).mapped());
+}
+
 std::optional<Row> Store::Get(std::string_view path) {
-    std::vector<PathAndRow> rows = Rows(SELECT_ROWS "WHERE path = $1", {path});
-    return rows.empty() ? std::nullopt : std::optional(std::move(rows.front().row));
+    auto rows = TakeAhead(rowsAhead, path);
+    if (!rows) rows = Rows(selectRow, {path});
+    return rows->empty() ? std::nullopt : std::optional(std::move(rows->front().row));
 }
 
 std::vector<PathAndRow> Store::Below(std::string_view path) {
-    return Rows(SELECT_ROWS "WHERE path >= $1 AND path < $2 ORDER BY path", {Inside(path), Behind(Inside(path))});
+    if (auto rows = TakeAhead(rangesAhead, path)) return std::move(*rows);
+    return Rows(selectRange, {Inside(path), Behind(Inside(path))});
 }
 
 std::int64_t Store::CountBelow(std::string_view path) {
@@ -114,8 +149,12 @@ std::vector<PathAndRow> Store::OfPlayer(std::string_view player, std::string_vie
 
 #undef SELECT_ROWS
 
-/// Most rows are never listened to, and telling other programs of a change isn't free.
 void Store::NoteChange(std::string_view path) {
+    rowsAhead.erase(std::string(path));
+    for (std::size_t end = path.find('/'); end != path.npos && !rangesAhead.empty(); end = path.find('/', end + 1))
+        rangesAhead.erase(std::string(path.substr(0, end)));
+
+    // Most rows are never listened to, and telling other programs of a change isn't free.
     const bool mayBeHeard = path.starts_with("nicknames/") || path.starts_with("inbox/") ||
                             path.starts_with("tokens/") || path.ends_with("/onlineTimestamp") ||
                             path.ends_with("/meta");

@@ -2,7 +2,9 @@
 
 #include "services/backend/storage/Sql.h"
 
+#include <map>
 #include <memory>
+#include <set>
 
 namespace services::backend {
 
@@ -39,6 +41,10 @@ public:
     /// changed paths that somebody may listen to.
     std::vector<std::string> Transaction(const std::vector<std::string>& locks, const std::function<void()>& work);
 
+    /// Fetches in one go what this transaction is about to `Get`, and to read `Below`. It costs nobody anything before
+    /// he reads it, so it is for what is small.
+    void ReadAhead(const std::set<std::string>& rows, const std::set<std::string>& ranges);
+
     std::optional<Row> Get(std::string_view path);
     /// In the order of their paths.
     std::vector<PathAndRow> Below(std::string_view path);
@@ -68,14 +74,18 @@ public:
     void AddWorkOn(std::size_t bytes);
 
 private:
+    using Ahead = std::map<std::string, std::vector<PathAndRow>, std::less<>>;
+
     void Run(const char* statement, std::initializer_list<Sql::Argument> arguments, const Sql::EachRow& each = {});
     std::vector<PathAndRow> Rows(const char* statement, std::initializer_list<Sql::Argument> arguments);
+    std::optional<std::vector<PathAndRow>> TakeAhead(Ahead& ahead, std::string_view path);
     std::int64_t Count(const char* statement, std::initializer_list<Sql::Argument> arguments);
     void RemoveRows(const char* statement, std::initializer_list<Sql::Argument> arguments);
     void NoteChange(std::string_view path);
 
     std::unique_ptr<Sql> sql;
     std::vector<std::string> changed;
+    Ahead rowsAhead, rangesAhead;
     double work = 0;
 };
 
