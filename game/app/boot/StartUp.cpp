@@ -32,10 +32,10 @@
 #include "services/cloud/CloudApp.h"
 #include "services/device/Device.h"
 #include "services/signin/SignIn.h"
-#include "services/store/Store.h"
 #include "game/analytics/AppReports.h"
 #include "game/core/bundles/LoadingProgress.h"
 #include "game/persistence/PlayerFolder.h"
+#include "game/shop/purchases/Purchaser.h"
 
 #include <algorithm>
 
@@ -304,6 +304,9 @@ Routine StartUp::OpenMenu() {
 }
 
 Routine StartUp::StartPurchases() {
-    const auto store = co_await CallService(purchaseLimit, &services::Store::Initialize);
-    if (!store) Log::Warning("Purchases aren't possible now: {}", store.error);
+    if (!Purchaser::Available()) co_return;
+    Purchaser::Instance()->Initialize();
+    const auto hasAnswered = [] { return Purchaser::state != PurchaserState::LOADING; };
+    co_await AtMost(purchaseLimit, hasAnswered);
+    if (!Purchaser::IsInitialized()) Log::Warning("Purchases aren't possible now");
 }

@@ -1,15 +1,23 @@
 #include "game/menu/shell/PurchaseSuccessOverlay.h"
 
 #include "game/menu/shell/StandardUIController.h"
+#include "game/ui/framework/NbWindow.h"
 
 static const engine::Registered<PurchaseSuccessOverlay> registeredPurchaseSuccessOverlay;
 
-void PurchaseSuccessOverlay::Show(std::function<void()> grant) {
-    if (!StandardUIController::Available()) return grant(); // bought just before the menu went
-    engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("popups/PurchaseSuccess");
-    window->GetComponent<PurchaseSuccessOverlay>()->grantPurchasedItems = std::move(grant);
+void PurchaseSuccessOverlay::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f.Method("HidePurchaseSuccessOverlay", this, &PurchaseSuccessOverlay::HidePurchaseSuccessOverlay);
 }
 
-void PurchaseSuccessOverlay::OnDisable() {
+PurchaseSuccessOverlay* PurchaseSuccessOverlay::Show(std::function<void()> grant) {
+    engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("popups/PurchaseSuccess");
+    auto* overlay = window->GetComponent<PurchaseSuccessOverlay>();
+    overlay->grantPurchasedItems = std::move(grant);
+    return overlay;
+}
+
+void PurchaseSuccessOverlay::HidePurchaseSuccessOverlay() {
+    GetComponent<NbWindow>()->CloseWindow();
     if (const auto grant = std::exchange(grantPurchasedItems, {})) grant();
 }

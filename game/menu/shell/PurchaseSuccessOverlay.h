@@ -4,13 +4,16 @@
 
 #include <functional>
 
-/// Thanks for a purchase. What was bought is granted when the player has seen it, or when the window goes for any other
-/// reason: exactly once for each purchase.
+/// Thanks for a purchase, which is granted when the player closes this. If it goes with its scene, nothing is granted:
+/// the order waits for the next menu.
 class PurchaseSuccessOverlay : public engine::Component {
 public:
-    static void Show(std::function<void()> grant);
-    void OnDisable() override;
+    /// Only in the menu.
+    static PurchaseSuccessOverlay* Show(std::function<void()> grant);
+    void Describe(engine::Fields& f) override;
 
 private:
+    void HidePurchaseSuccessOverlay();
+
     std::function<void()> grantPurchasedItems;
 };

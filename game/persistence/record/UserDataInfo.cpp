@@ -131,6 +131,7 @@ void UserDataInfo::Describe(engine::Fields& f) {
     f("offeredIapItems", purchases.offeredIapItems);
     f("offeredIapCollectionItems", purchases.offeredIapCollectionItems);
     f("purchasedUniqueIapIds", purchases.purchasedUniqueIapIds);
+    f("grantedOrderIds", purchases.grantedOrderIds);
     f("tut1Complete", flags.tut1Complete);
     f("tut2Complete", flags.tut2Complete);
     f("tut3Complete", flags.tut3Complete);

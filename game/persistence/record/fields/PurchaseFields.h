@@ -7,4 +7,5 @@
 struct PurchaseFields {
     std::vector<std::string> purchasedIapItems, purchasedUniqueIapIds;
     std::vector<std::string> offeredIapItems, offeredIapCollectionItems;
+    std::vector<std::string> grantedOrderIds; ///< The store delivers an order again until it hears of the grant.
 };

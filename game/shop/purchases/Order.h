@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/shop/purchases/IAPItem.h"
+#include "services/store/Receipt.h"
+
+/// A purchase whose receipt was checked.
+struct Order {
+    IAPItem item;
+    services::PurchaseRecord record;
+    std::string signature;
+    std::string origin;     ///< Where the player tapped, for the reports.
+    bool isDoubled = false; ///< Known from the grant on.
+};

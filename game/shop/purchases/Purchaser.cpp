@@ -1,0 +1,262 @@
+#include "game/shop/purchases/Purchaser.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/core/diagnostics/FirebaseLog.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/shop/purchases/IAPCatalog.h"
+#include "game/shop/purchases/PendingPurchases.h"
+#include "game/shop/purchases/PurchaseRecords.h"
+#include "game/shop/purchases/PurchaseReports.h"
+#include "game/shop/purchases/ShopListenerLocal.h"
+#include "services/network/Network.h"
+#include "game/core/utilities/CallService.h"
+
+using services::Store;
+
+static const engine::Registered<Purchaser> registeredPurchaser;
+
+namespace {
+
+constexpr int mostConnectionAttempts = 5;
+constexpr float longestStoreAnswer = 30; ///< Seconds.
+constexpr double secondsBetweenSaveAttempts = 2;
+
+void LogPurchaseStep(const std::string& line) {
+    if (NbPrefs::GetInt("ShowIAPLogs") == 1) engine::Log::Info("{}", line);
+}
+
+bool IsStoreReachable() { return services::Network::kind != services::Network::Kind::None; }
+
+std::vector<Store::Product> ProductsToSell() {
+    std::vector<Store::Product> products{
+        {Purchaser::kProductIDConsumable, Store::Kind::Consumable, "Test consumable", 0.01f},
+        {Purchaser::kProductIDNonConsumable, Store::Kind::NonConsumable, "Test non-consumable", 0.01f}};
+    for (const IAPItem& item : IAPCatalog::Items())
+        products.push_back(
+            {item.productID, static_cast<Store::Kind>(item.productType), item.ProductName(), item.price});
+    return products;
+}
+
+std::string WithoutYear(const std::string& uniqueId) { return uniqueId.substr(0, uniqueId.rfind('_')); }
+
+/// The edition that the player tapped; else the last one that runs now; else the last one at all, for he has paid.
+std::optional<IAPItem> ItemOfRecord(const services::PurchaseRecord& record) {
+    const std::string& tapped = record.developerPayload;
+    const auto fitOf = [&](const IAPItem& item) {
+        if (tapped.empty() || WithoutYear(item.uniqueID) != WithoutYear(tapped)) return item.WithinTimeframe() ? 1 : 0;
+        return item.uniqueID == tapped ? 3 : 2;
+    };
+    std::optional<IAPItem> best;
+    for (const IAPItem& item : IAPCatalog::Items())
+        if (item.productID == record.productId && (!best || fitOf(item) >= fitOf(*best))) best = item;
+    if (best && fitOf(*best) == 2) best->uniqueID = tapped; // the year has turned since
+    return best;
+}
+
+void TellOfFailure() { Purchaser::onPurchaseFailed("txtPurchaseFailedTitle", "txtTryAgainLaterMsg"); }
+
+} // namespace
+
+void Purchaser::OnCreate() {
+    if (Available()) {
+        engine::Log::Error("Cannot have more than one Purchaser instance in the scene!");
+        return engine::Destroy(this);
+    }
+    SceneSingleton::OnCreate();
+    Store::Instance().onDelivered.Subscribe(this, &Purchaser::ProcessPurchase);
+    Store::Instance().onFailed.Subscribe(this, &Purchaser::OnPurchaseFailed);
+}
+
+// ---------------------------------------------------------------- the connection
+
+void Purchaser::Initialize() {
+    if (!IsInitialized() && !connecting.IsRunning()) connecting = StartRoutine(Connect());
+}
+
+engine::Routine Purchaser::Connect() {
+    for (int attempt = 1;; ++attempt) {
+        const std::vector<Store::Product> wanted = ProductsToSell();
+        const auto answer =
+            co_await CallService(longestStoreAnswer, &Store::Initialize, NbGameManager::AppIdentifier, wanted);
+        if (answer) {
+            LogPurchaseStep("Purchaser OnInitialized: PASS");
+            products = *answer.value;
+            state = PurchaserState::SUCCESS;
+            onPurchaserInitialized();
+            co_return;
+        }
+        LogPurchaseStep("OnInitializeFailed InitializationFailureReason:" + answer.error);
+        state = PurchaserState::FAIL;
+        Report::StoreUnavailable(answer.error);
+        onPurchaserInitFailed();
+        if (attempt == mostConnectionAttempts) break;
+        co_await engine::Until(&IsStoreReachable);
+        co_await engine::RealSeconds(attempt);
+    }
+    onPurchaserInitialized();
+}
+
+bool Purchaser::ReadyForPurchase() { return IsInitialized() && !IAPCatalog::Items().empty(); }
+
+engine::Routine Purchaser::WaitForLoad() {
+    static double secondsLeft = 2;
+    for (; Available() && !IsInitialized() && secondsLeft > 0; secondsLeft -= engine::Time::UnscaledDelta())
+        co_await engine::NextFrame();
+}
+
+// ---------------------------------------------------------------- prices
+
+const Store::Product* Purchaser::ProductOf(const std::string& productId) {
+    if (!IsInitialized()) return nullptr;
+    const auto found = std::ranges::find(Instance()->products, productId, &Store::Product::id);
+    return found != Instance()->products.end() ? &*found : nullptr;
+}
+
+std::string Purchaser::GetPrice(const std::string& productId, float defaultPrice) {
+    if (const Store::Product* product = ProductOf(productId)) return product->priceText;
+    return defaultPrice > 0 ? fmt::format("${}", defaultPrice) : "N/A";
+}
+
+Price Purchaser::PriceOf(const std::string& productId) {
+    return Price::Money(IsProductAvailableToPurchase(productId) ? GetPrice(productId) : "");
+}
+
+std::pair<float, std::string> Purchaser::GetLocalPriceInfo(const std::string& productId, float defaultPrice) {
+    if (const Store::Product* product = ProductOf(productId)) return {product->price, product->isoCurrencyCode};
+    return {defaultPrice, "USD"};
+}
+
+bool Purchaser::IsProductAvailableToPurchase(const std::string& productId) {
+    const Store::Product* product = ProductOf(productId);
+    return product != nullptr && product->isAvailable;
+}
+
+int Purchaser::GetItemIndex(const std::string& productId) { return IAPCatalog::IndexOf(productId); }
+
+int Purchaser::GetItemIndex(int standardUiPosition) {
+    const std::vector<IAPItem>& items = IAPCatalog::Items();
+    const auto found = std::ranges::find(items, standardUiPosition, &IAPItem::standardUiPosition);
+    return found != items.end() ? static_cast<int>(found - items.begin()) : -1;
+}
+
+bool Purchaser::IsHavingVipProduct() {
+    return std::ranges::any_of(IAPCatalog::Items(),
+                               [](const IAPItem& item) { return item.productID.find("vip") != std::string::npos; });
+}
+
+std::vector<IAPItem> Purchaser::GetAllNonConsumableProducts() {
+    std::vector<IAPItem> items = IAPCatalog::Items();
+    std::erase_if(items, [](const IAPItem& item) { return item.productType != PType::NonConsumable; });
+    return items;
+}
+
+// ---------------------------------------------------------------- buying
+
+void Purchaser::BuyProductID(const std::string& productId, const std::string& eventField, const std::string& type2Field,
+                             bool sendAnalytics) {
+    purchaseEventField = eventField;
+    if (sendAnalytics) Report::PurchaseAsked(productId, eventField, type2Field);
+    StartPurchase(productId, {});
+}
+
+void Purchaser::BuyItem(const IAPItem& item, const std::string& eventField) {
+    purchaseEventField = eventField;
+    Report::PurchaseAsked(item.productID, eventField, {});
+    StartPurchase(item.productID, item.uniqueID);
+}
+
+void Purchaser::BuyProduct(int index) { BuyItem(IAPCatalog::Items().at(index), {}); }
+
+void Purchaser::StartPurchase(const std::string& productId, const std::string& edition) {
+    if (!IsInitialized()) {
+        LogPurchaseStep("BuyProductID FAIL. Not initialized.");
+        onPurchaseFailed("txtPurchaseFailedTitle", "txtCheckInternetMsg");
+        return Report::PurchaseWithoutStore(productId, purchaseEventField);
+    }
+    if (!IsProductAvailableToPurchase(productId)) {
+        LogPurchaseStep("BuyProductID: FAIL. Not purchasing product " + productId);
+        return TellOfFailure();
+    }
+    LogPurchaseStep(fmt::format("Purchasing product asychronously: '{}'", productId));
+    PendingPurchases::AddPendingPurchase(productId);
+    onPurchaseStarted();
+    Store::Instance().Purchase(productId, edition);
+}
+
+void Purchaser::OnPurchaseFailed(const Store::Failure& failure) {
+    Report::PurchaseFailed(failure, GetLocalPriceInfo(failure.productId, 0).first, purchaseEventField);
+    switch (failure.reason) {
+    case Store::FailureReason::UserCancelled:
+        onPurchaseFailed("txtPurchaseCancelledReason", "txtPurchaseCancelledDesc");
+        break;
+    case Store::FailureReason::PaymentDeclined:
+        onPurchaseFailed("txtPurchaseFailedTitle", "txtPaymentIssueDesc");
+        break;
+    case Store::FailureReason::DuplicateTransaction:
+        onPurchaseFailed("txtErrorTitle", "txtItemAlreadyPurchased");
+        break;
+    default: TellOfFailure();
+    }
+    PendingPurchases::RemovePendingPurchase(failure.productId);
+    engine::Log::Warning(
+        "OnPurchaseFailed: FAIL. Product: '{}', PurchaseFailureReason: {}, StoreSpecificErrorCode: {}, "
+        "DetailedMessage: {}",
+        failure.productId, engine::NameOf(failure.reason), failure.errorCode.empty() ? "Unknown" : failure.errorCode,
+        failure.message.empty() ? "[none]" : failure.message);
+}
+
+void Purchaser::RestorePurchases(std::function<void(bool)> done) {
+    if (!IsInitialized()) {
+        LogPurchaseStep("RestorePurchases FAIL. Not initialized.");
+        if (done) done(false);
+        return;
+    }
+    Store::Instance().Restore([done = std::move(done)](const services::Answer<services::Nothing>& answer) {
+        if (done) done(static_cast<bool>(answer));
+    });
+}
+
+// ---------------------------------------------------------------- orders
+
+void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
+    const auto record = receipt.Verify(Store::Instance().PublicKey());
+    if (!record || record->packageName != NbGameManager::AppIdentifier ||
+        record->purchaseState != services::PurchaseRecord::purchased) {
+        FirebaseLog::Error("A receipt isn't the store's, or not for this game");
+        return TellOfFailure();
+    }
+    const bool isTestProduct =
+        record->productId == kProductIDConsumable || record->productId == kProductIDNonConsumable;
+    const std::optional<IAPItem> item = isTestProduct ? IAPItem{.productID = record->productId} : ItemOfRecord(*record);
+    if (!item) {
+        Report::ProductNotInCatalog(record->productId);
+        return TellOfFailure();
+    }
+    LogPurchaseStep(fmt::format("ProcessPurchase: PASS. Product: '{}'", record->productId));
+
+    if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceStored(record->orderId));
+    else if (std::ranges::none_of(waiting, [&](const Order& each) { return each.record.orderId == record->orderId; })) {
+        waiting.push_back({*item, *record, receipt.signature, purchaseEventField});
+        onOrderWaiting();
+    }
+}
+
+void Purchaser::FinishPurchase(const std::string& orderId) {
+    const auto found = std::ranges::find(waiting, orderId, [](const Order& each) { return each.record.orderId; });
+    if (found == waiting.end()) return;
+    Order order = std::move(*found);
+    waiting.erase(found);
+    if (!PurchaseRecords::WasGranted(orderId)) { // a record from the cloud may have brought it meanwhile
+        if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
+        onItemPurchased(order);
+        PendingPurchases::RemovePendingPurchase(order.item.productID);
+    }
+    StartRoutine(ConfirmOnceStored(order.record.orderId));
+}
+
+engine::Routine Purchaser::ConfirmOnceStored(std::string orderId) {
+    co_await engine::NextFrame();
+    while (!PendingSaves::Finish()) co_await engine::RealSeconds(secondsBetweenSaveAttempts);
+    Store::Instance().Confirm(orderId);
+}

@@ -1,0 +1,26 @@
+#include "game/menu/shell/StandardUIController.h"
+#include "game/shop/purchases/Purchaser.h"
+
+/// Asks the store for what the player has bought for good.
+class IAPRestorePurchaseButton : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f.Method("RestorePurchase", this, &IAPRestorePurchaseButton::RestorePurchase);
+    }
+
+private:
+    void RestorePurchase() {
+        StandardUIController::ShowGenericPopup(
+            {.title = "txtMessage", .messages = {{"txtRestorePurchasedItem"}}, .cancelText = "txtCancel", .onOk = [] {
+                 Purchaser::RestorePurchases(&ShowAnswer);
+             }});
+    }
+
+    static void ShowAnswer(bool isRestored) {
+        StandardUIController::ShowGenericPopup(
+            {.title = "txtMessage", .messages = {{isRestored ? "txtPurchasesRestored" : "txtPurchaseRestoreFail"}}});
+    }
+};
+
+static const engine::Registered<IAPRestorePurchaseButton> registeredIAPRestorePurchaseButton;

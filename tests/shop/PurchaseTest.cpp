@@ -1,0 +1,142 @@
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/shop/purchases/PurchaseRecords.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "services/store/OrderBook.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/shop/Shopping.h"
+
+using services::OrderBook;
+using services::Store;
+
+class StorePurchase : public testing::Test {
+protected:
+    void SetUp() override {
+        Shopping::Start(game);
+        Player().SetPremiumCurrency(0);
+    }
+    static int Gems() { return Player().PremiumCurrency(); }
+    static bool IsProcessing() { return Shopping::IsShown("ProcessingTransaction(Clone)"); }
+
+    GameDriver game;
+};
+
+TEST_F(StorePurchase, IsGrantedWhenTheThanksCloseAndOnlyTheFirstCountsDouble) {
+    Purchaser::BuyProductID("gems.1");
+    EXPECT_TRUE(IsProcessing());
+    Shopping::AnswerStore(game);
+    game.Wait(1);
+    EXPECT_FALSE(IsProcessing());
+    EXPECT_EQ(Gems(), 0);
+    Shopping::CloseThanks(game);
+    EXPECT_EQ(Gems(), 160);
+    Shopping::CloseReward(game);
+    EXPECT_TRUE(OrderBook::Read().empty()) << "it was confirmed";
+
+    Shopping::Buy(game, "gems.1");
+    EXPECT_EQ(Gems(), 240);
+    EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 1.98f);
+    EXPECT_EQ(Player().GetPurchaseCount("gems.1"), 2);
+}
+
+TEST_F(StorePurchase, StarterPackAndPassBringTheirExtras) {
+    const PlayerInfoStatic& bonus = *Inventory::Instance()->GetPlayerInfoStatic(12);
+    ASSERT_TRUE(bonus.IsLocked());
+    Shopping::Buy(game, "starterpack");
+    EXPECT_EQ(Gems(), 300) << "only gem packs count double";
+    EXPECT_FALSE(bonus.IsLocked());
+    Shopping::CloseReward(game);
+    Shopping::Buy(game, "battle.pass.plus");
+    EXPECT_TRUE(Player().IsBattlePassUnlocked());
+    EXPECT_GT(Player().BattlePassTier(), 0);
+}
+
+TEST_F(StorePurchase, EveryFailureSaysWhyAndGrantsNothing) {
+    const struct {
+        Store::NextAnswer answer;
+        bool buys;
+        const char* text;
+    } cases[] = {{Store::NextAnswer::Normal, false, "has been cancelled"},
+                 {Store::NextAnswer::Declined, true, "Issue with payment"},
+                 {Store::NextAnswer::BadlySigned, true, "Try Again Later"}};
+    game.ExpectError("A receipt isn't the store's");
+    for (const auto& each : cases) {
+        Store::Instance().nextAnswer = each.answer;
+        Purchaser::BuyProductID("gems.2");
+        Shopping::AnswerStore(game, each.buys);
+        EXPECT_NE(Shopping::ReadPopup(game).find(each.text), std::string::npos) << each.text;
+        EXPECT_FALSE(IsProcessing());
+    }
+    Purchaser::BuyProductID("gems.2"); // the badly signed order is still open
+    EXPECT_NE(Shopping::ReadPopup(game).find("Restore"), std::string::npos);
+    Purchaser::BuyProductID("no.such.product");
+    EXPECT_NE(Shopping::ReadPopup(game).find("Try Again Later"), std::string::npos);
+    EXPECT_EQ(Gems(), 0);
+}
+
+TEST_F(StorePurchase, AChangedOrForeignReceiptGrantsNothing) {
+    services::PurchaseRecord record{.orderId = "1", .packageName = NbGameManager::AppIdentifier, .productId = "gems.1"};
+    services::Receipt changed = services::Receipt::Sign(record, OrderBook::PrivateKey());
+    changed.json.replace(changed.json.find("gems.1"), 6, "gems.6");
+    record.packageName = "another.game";
+    for (const auto& receipt : {changed, services::Receipt::Sign(record, OrderBook::PrivateKey()), {"{", "zz"}}) {
+        game.ExpectError("A receipt isn't the store's");
+        Purchaser::Instance()->ProcessPurchase(receipt);
+    }
+    EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
+}
+
+TEST_F(StorePurchase, ASilentStoreLetsGoAndALateOrderStillCounts) {
+    Store::Instance().nextAnswer = Store::NextAnswer::Silent;
+    Purchaser::BuyProductID("gems.1");
+    game.Wait(10.5);
+    EXPECT_FALSE(IsProcessing());
+
+    Store::Instance().nextAnswer = Store::NextAnswer::Slow;
+    Purchaser::BuyProductID("gems.1");
+    Shopping::AnswerStore(game);
+    game.Wait(10.5);
+    EXPECT_FALSE(IsProcessing());
+    Shopping::CloseThanks(game);
+    EXPECT_EQ(Gems(), 160);
+}
+
+TEST_F(StorePurchase, OrdersWaitInTurnForTheNextMenu) {
+    for (const char* product : {"gems.1", "gems.2"}) {
+        Purchaser::BuyProductID(product);
+        Shopping::AnswerStore(game);
+    }
+    game.Wait(1);
+    game.LoadScene("StandardMenu");
+    EXPECT_EQ(Gems(), 0) << "a thank-you that goes with its scene grants nothing";
+    Shopping::CloseThanks(game);
+    Shopping::CloseReward(game);
+    Shopping::CloseThanks(game);
+    EXPECT_EQ(Gems(), 160 + 450);
+}
+
+TEST(StoreOrders, ComeAgainAtEveryStartUntilTheirGrantIsConfirmed) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        Shopping::Start(game);
+        Player().SetPremiumCurrency(0);
+        Purchaser::BuyProductID("gems.1");
+        Shopping::AnswerStore(game);
+    });
+    saved.PlayFromFirstFrame(
+        [](GameDriver& game) {
+            Shopping::Start(game);
+            Store::Instance().trouble.silent = true; // the confirmation is lost
+            Shopping::CloseThanks(game);
+            game.Wait(1);
+        },
+        SavedGame::End::Crash);
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        EXPECT_EQ(OrderBook::Read().size(), 1u);
+        Shopping::Start(game);
+        EXPECT_FALSE(Shopping::IsShown("PurchaseSuccess(Clone)"));
+        EXPECT_EQ(Player().PremiumCurrency(), 160);
+        EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 0.99f);
+        EXPECT_TRUE(OrderBook::Read().empty());
+    });
+}

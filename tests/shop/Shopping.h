@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/persistence/record/UserData.h"
+#include "tests/support/GameDriver.h"
+
+#include <gtest/gtest.h>
+
+/// A customer's steps in a game that was started.
+namespace Shopping {
+
+inline bool IsShown(std::string_view path) {
+    const engine::SceneObject* found = engine::SceneManager::FindObject(path);
+    return found != nullptr && found->IsActive();
+}
+
+/// Until the store has answered.
+void Start(GameDriver& game);
+/// Waits for the store's dialog and answers it.
+void AnswerStore(GameDriver& game, bool buys = true);
+/// Waits for the thank-you and closes it, which grants the order.
+void CloseThanks(GameDriver& game);
+/// Closes the popup that lists goods.
+void CloseReward(GameDriver& game);
+/// From the tap to the grant.
+void Buy(GameDriver& game, const std::string& productId);
+/// What the menu's popup says, once it has opened; then closes it.
+std::string ReadPopup(GameDriver& game);
+
+} // namespace Shopping
