@@ -80,6 +80,7 @@ std::string PlayerTag() {
 }
 
 void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
+    if (!services::Analytics::Instance().IsAllowed()) return;
     engine::Log::Info("Sending In Game Event: {}", name);
     AndroidANRInfo::NewPlayerStatEvent(name);
     stat.adUnitId += "_" + PlayerTag();

@@ -19,7 +19,9 @@ struct ChurnData {
     bool dailyDealChurn = false, newCardChurn = false;
     std::vector<std::string> cardOrigins, cardRarities;
     std::vector<std::string> endCases;
-    std::vector<int> endCaseCount;
+    std::vector<int> endCaseCount; ///< How often each must happen; once where it doesn't say.
+
+    bool GrantUnownedCard(std::string_view origin, std::string_view rarity) const;
 
     void Describe(engine::Fields& f);
 };
@@ -27,7 +29,11 @@ struct ChurnData {
 struct ActiveChurn {
     ChurnData data; ///< As it was when it began, whatever the catalog says later.
     QuestTime time;
-    std::vector<int> activeEndCaseCount;
+    std::vector<int> activeEndCaseCount; ///< How often each end case still has to happen.
+
+    void SetEndCaseCounts();
+    /// Counts it, and answers whether that ends the intervention.
+    bool EndCaseMet(std::string_view endCase);
 
     void Describe(engine::Fields& f);
 };
@@ -43,6 +49,8 @@ struct ChurnCooldown {
 struct ChurnTracker {
     std::vector<ActiveChurn> activeChurns;
     std::vector<ChurnCooldown> churnCooldowns;
+
+    bool ContainsID(int id) const;
 
     void Describe(engine::Fields& f);
 };

@@ -5,6 +5,7 @@
 #include "game/core/utilities/AtMost.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "services/ads/AdMediation.h"
 #include "services/ads/AdNetwork.h"
 #include "services/analytics/Analytics.h"
 #include "services/consent/Consent.h"
@@ -18,12 +19,12 @@ namespace {
 constexpr int longestStage = 8; // seconds
 
 void TellAnalytics() {
-    const Consent& consent = Consent::Instance();
-    const bool asked = consent.status == Consent::Status::Required || consent.status == Consent::Status::Obtained;
-    const bool granted =
-        consent.status == Consent::Status::NotRequired || (asked && consent.purposeConsents.starts_with('1'));
+    const bool granted = Consent::Instance().AllowsStorage();
     services::Analytics::Instance().SetConsent(granted, granted);
+    services::AdMediation::Instance().hasUserConsent = granted;
 }
+
+const bool followsConsent = (Consent::Instance().onChanged.Subscribe(&TellAnalytics), true);
 
 void FormIsGone(const Answer<Nothing>& answer) {
     TellAnalytics();

@@ -83,3 +83,5 @@ void InstallSource::Find() {
     if (NbGameManager::IsIncentUser())
         NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
 }
+
+std::string InstallSource::NetworkName() { return knownNetwork.value_or(""); }

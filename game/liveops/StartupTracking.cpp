@@ -9,6 +9,9 @@
 #include "game/device/NetworkInfo.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
+#include "game/liveops/InstallSource.h"
+#include "game/liveops/consent/CMPDataAccess.h"
+#include "game/notifications/NotificationsManager.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "services/cloud/CloudApp.h"
 #include "services/consent/Consent.h"
@@ -28,6 +31,7 @@ namespace {
 constexpr const char* dateKey = "startup:lastStartupDate";
 constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours";
 constexpr const char* quitKey = "startup:deferredQuitEvent"; // an event that waits for the next run
+constexpr const char* trackingStatus = "NOT_DETERMINED";     // a desktop never asks
 constexpr std::size_t daysRemembered = 7;
 constexpr float tooLong = 30; // seconds
 
@@ -43,9 +47,17 @@ std::string DeviceText() {
     return fmt::format("{}_{}_{}", cold ? "cold_launch" : "hot_launch", Device::Model(), Device::MemoryMegabytes());
 }
 
+const char* FlagText(bool flag) { return flag ? "True" : "False"; }
+
+/// How many networks have his consent, and whether he has answered the form.
+std::string ConsentAnswerText() {
+    return fmt::format("{}_{}", CMPDataAccess::GetNumberOfConsentedNetworks(),
+                       FlagText(CMPDataAccess::GetUserWasUMPed()));
+}
+
 std::string ConsentText() {
-    constexpr const char* names[] = {"Unknown", "NotRequired", "Required", "Obtained"};
-    return names[static_cast<int>(services::Consent::Instance().status)];
+    return fmt::format("{}_{}_{}", engine::NameOf(services::Consent::Instance().status), trackingStatus,
+                       ConsentAnswerText());
 }
 
 } // namespace
@@ -133,8 +145,9 @@ void StartupTracking::SendTooLongStartupEvent() {
 void StartupTracking::SendLaunch() {
     launchSent = true;
     PlayerStat stat;
-    stat.bossInfo = fmt::format("{}_{}_{}_{}", NbPrefs::GetString("notifEnabled", "false"), ConsentText(),
-                                NbGameManager::IsOrganicUser(), NbGameManager::IsIncentUser());
+    stat.bossInfo = fmt::format("{}_{}_1_{}_{}_{}_{}", NotificationsManager::AreNotificationsEnabled(), trackingStatus,
+                                ConsentAnswerText(), FlagText(NbGameManager::IsOrganicUser()),
+                                FlagText(NbGameManager::IsIncentUser()), InstallSource::NetworkName());
     stat.grantBalance = NetworkInfo::GetErrorCode();
     stat.counter = DeviceText();
     stat.type = fmt::format("{:.2f}", Seconds());

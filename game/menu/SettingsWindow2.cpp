@@ -5,6 +5,7 @@
 #include "game/app/links/SupportMail.h"
 #include "game/core/settings/Deployment.h"
 #include "game/device/AudioManager.h"
+#include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -56,4 +57,6 @@ void SettingsWindow2::Privacy() {
          .onOk = [] { services::Links::Open(Deployment::Text("pages/privacyPolicy")); }});
 }
 
-void SettingsWindow2::RateMe() { StandardUIController::Instance()->OpenWindow("ui/PanelAppRating"); }
+void SettingsWindow2::RateMe() {
+    RatingPrompt::ShowRateDialog(StandardUIController::Instance()->ContentContainer(), true);
+}

@@ -8,12 +8,13 @@ namespace {
 class LocalAnalytics final : public Analytics {
 public:
     void LogCloudEvent(const std::string& name, const EventLog::Values& values) override {
-        EventLog::Write("cloud analytics", name, values);
+        if (isAllowed) EventLog::Write("cloud analytics", name, values);
     }
     void LogCustomEvent(const std::string& name, const EventLog::Values& values) override {
-        EventLog::Write("engine analytics", name, values);
+        if (isAllowed) EventLog::Write("engine analytics", name, values);
     }
     void SetConsent(bool analyticsStorage, bool adStorage) override {
+        isAllowed = analyticsStorage;
         const auto granted = [](bool yes) { return yes ? "granted" : "denied"; };
         EventLog::Write("consent", "analytics",
                         {{"analyticsStorage", granted(analyticsStorage)}, {"adStorage", granted(adStorage)}});

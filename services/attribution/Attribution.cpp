@@ -20,6 +20,9 @@ public:
     void GetDeviceId(Callback<std::string> done) override {
         Reply<std::string>(std::move(done), [] { return Device::InstallationId(); });
     }
+    void RequestTrackingAuthorization(Callback<int> done) override {
+        Reply<int>(std::move(done), [] { return 0; });
+    }
     void TrackEvent(const std::string& eventToken, const EventLog::Values& values) override {
         if (counts) EventLog::Write("attribution", eventToken, values);
     }

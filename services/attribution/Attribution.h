@@ -19,6 +19,9 @@ public:
     virtual void GetDeviceId(Callback<std::string> done) = 0;
     virtual void TrackEvent(const std::string& eventToken, const EventLog::Values& values) = 0;
     virtual void TrackAdRevenue(const std::string& source, const EventLog::Values& values) = 0;
+    /// The system's question whether the player may be tracked: 0 not answered, 1 blocked, 2 denied, 3 approved.
+    /// A desktop has none, so it stays unanswered.
+    virtual void RequestTrackingAuthorization(Callback<int> done) = 0;
 
     std::string network; ///< What this machine answers as the network, for tests.
 };

@@ -140,6 +140,7 @@ TEST(StartUp, TellsThePlayerOfADamagedRecord) {
 TEST(StartUp, SavesNothingOnceACatalogIsMissing) {
     GameDriver game;
     game.StartGame();
+    game.Wait(0.5); // the menu's checks store things of their own
     UserData::Instance()->SetFreemiumCurrency(777);
     game.Pause(true); // now it is on the disk
     game.Pause(false);

@@ -32,7 +32,7 @@ TEST(Screens, FitFingersAndEveryLanguage) {
             const std::string where = fmt::format("{} at {} x {}", language.languageName, size.x, size.y);
             check.Look(where);
             for (const char* window : {"menu/SettingsWindow", "menu/LanguageSelection", "popups/PurchaseSuccess",
-                                       "popups/ProcessingTransaction", "ui/PanelAppRating"}) {
+                                       "popups/ProcessingTransaction", "rating/PanelAppRating", "cinema/Cinema"}) {
                 const Ref<SceneObject> opened = StandardUIController::Instance()->OpenWindow(window);
                 game.Wait(0.5);
                 check.Look(where);

@@ -36,6 +36,22 @@ def basic_pool(design):
                        "weight": design.rules.poolWeight[card.rarity]} for card in design.cards]}
 
 
+# The roles that each theme of the cinema favours, and how much.
+CINEMA_ROLES = {"Generic": [], "Attack": ["Attack", "AOE", "Percentage"], "Economy": ["Economy", "Merge"],
+                "Support": ["Support", "Slow"]}
+CINEMA_FAVOUR = 8
+
+
+def cinema_pools(design, records):
+    role_of = {record["id"]: record["category1"] for record in records}
+    for theme, roles in CINEMA_ROLES.items():
+        favoured = [enumeration("CardRole")[role] for role in roles]
+        pool = basic_pool(design) | {"name": f"Cinema{theme}"}
+        for card in pool["cards"]:
+            card["weight"] *= CINEMA_FAVOUR if role_of[card["infoStaticId"]] in favoured else 1
+        yield pool
+
+
 def text_file(design, skill_words, code):
     """One language's names, titles and descriptions of the cards and their skills."""
     texts = {}

@@ -48,7 +48,7 @@ def expand(content):
     design.finish()
     return {
         "bundles/data/players.json": catalog(playerStatic=cards),
-        "bundles/data/cardPools.json": catalog(pools=[collection.basic_pool(design)]),
+        "bundles/data/cardPools.json": catalog(pools=[collection.basic_pool(design), *collection.cinema_pools(design, cards)]),
         "bundles/data/chestsNew.json": catalog(**chest_catalog),
         "bundles/data/trophyMatchmaking.json": catalog(trophyMatchmaking=brackets),
         "bundles/data/trophyMatchmaking_Loadout.json": catalog(trophyLoadout=decks),

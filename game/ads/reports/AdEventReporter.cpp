@@ -37,7 +37,7 @@ std::pair<std::string, std::string> SplitIdInHalf(const std::string& id) {
 /// A report that fails is dropped, and the next one is still sent.
 void TryToReport(const char* name, const std::function<void()>& send) {
     try {
-        send();
+        if (services::Analytics::Instance().IsAllowed()) send();
     } catch (const std::exception& error) {
         engine::Log::Warning("Exception in {} : {}", name, error.what());
     }

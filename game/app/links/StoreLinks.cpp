@@ -46,3 +46,7 @@ std::string Link(const std::string& published, const char* setting) {
 std::string StoreLinks::GetStoreName() { return OwnStore().name; }
 std::string StoreLinks::GetGameRatingLink() { return Link(NbGameManager::settings.gameRatingLink, "store/ratingLink"); }
 std::string StoreLinks::GetUpdateGameLink() { return Link({}, "store/updateLink"); }
+
+bool StoreLinks::HasRatingPage() {
+    return !NbGameManager::settings.gameRatingLink.empty() || !Deployment::Text("store/ratingLink").empty();
+}

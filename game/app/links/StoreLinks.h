@@ -8,6 +8,8 @@ namespace StoreLinks {
 /// "Google Play" when the store is unknown.
 std::string GetStoreName();
 std::string GetGameRatingLink();
+/// Whether live operations or the deployment name one. The link of a store opens on no desktop.
+bool HasRatingPage();
 std::string GetUpdateGameLink();
 
 } // namespace StoreLinks

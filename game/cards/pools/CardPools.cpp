@@ -57,7 +57,8 @@ CardPools::GetCardsFromPoolByRarity(const CardPool* pool, const std::string& rar
     std::vector<int> ownUsed;
     std::vector<int>& used = draw.existingUsedCards != nullptr ? *draw.existingUsedCards : ownUsed;
     const std::vector<int> none;
-    bool unowned = draw.unownedOnly || ChurnManager::GrantUnownedCard(draw.origin, rarity);
+    bool unowned = draw.unownedOnly || (draw.origin != Chests::ChestOrigin::Unassigned &&
+                                        ChurnManager::GrantUnownedCard(draw.origin, rarity));
     auto candidates = pool->Candidates(rarity, unowned);
 
     std::vector<const PlayerInfoStatic*> drawn;

@@ -10,6 +10,7 @@ class StartupCheck {
 public:
     enum class Step {
         // As the menu starts. These ask for no window.
+        Churn,
         Quests,
         CloudUpload,
         VipFeatures,

@@ -1,28 +1,92 @@
 #include "game/liveops/rating/UnityRate.h"
 
 #include "game/core/NbGameManager.h"
-#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/Pref.h"
+#include "services/links/Links.h"
 
 namespace {
-constexpr int mostPopups = 3;
-constexpr const char* enabledKey = "UnityRate.enabled";
-constexpr const char* countKey = "UnityRate.popupcount";
-constexpr const char* nextTimeKey = "UnityRate.lastRateTicks"; // as a text: the prefs hold no 64-bit numbers
-constexpr const char* ownPopupKey = "UnityRate.FakeReviewPopupShownAndroid";
+
+constexpr int mostRatePopups = 3;
+constexpr const char* rateEnabledKey = "UnityRate.enabled";
+constexpr Pref<int> ratePopupCount{"UnityRate.popupcount"};
+constexpr const char* nextRateKey = "UnityRate.lastRateTicks"; // as a text: the prefs hold no 64-bit numbers
+constexpr Pref<bool> gaveEnoughStars{"UnityRate.FakeReviewPopupShownAndroid"};
+
+void SetRatePopupCount(int count) {
+    ratePopupCount = count;
+    engine::Log::Info("[Rating] UnityRate popup count set to {}", count);
+}
+
+void SetRateEnabled(bool enabled) {
+    NbPrefs::SetInt(rateEnabledKey, enabled ? 1 : 0);
+    engine::Log::Info("[Rating] UnityRate enabled set to {}", enabled);
+}
+
+void SetNextRateTicks(std::int64_t ticks) {
+    NbPrefs::SetString(nextRateKey, std::to_string(ticks));
+    engine::Log::Info("[Rating] UnityRate lastRateTicks set to {}", ticks);
+}
+
+bool RateVerdict(bool mayAsk, const std::string& why) {
+    engine::Log::Info("[Rating] : UnityRate.Check {}", why);
+    return mayAsk;
+}
+
 } // namespace
 
-bool UnityRate::Check(std::int64_t metric) {
-    if (NbPrefs::GetInt(enabledKey, 1) != 1 || NbPrefs::GetInt(countKey) >= mostPopups) return false;
-    const std::string nextTime = NbPrefs::GetString(nextTimeKey, "0");
-    return NbGameManager::GetUtcNowTicks() >= std::strtoll(nextTime.c_str(), nullptr, 10) &&
-           metric >= NbGameManager::settings.showRateDialog;
+bool UnityRate::BaseCheck() {
+    if (NbPrefs::GetInt(rateEnabledKey, 1) != 1) return RateVerdict(false, "is disabled via a playerpref");
+    const std::int64_t next = std::strtoll(NbPrefs::GetString(nextRateKey, "0").c_str(), nullptr, 10);
+    if (const std::int64_t now = NbGameManager::GetUtcNowTicks(); now < next)
+        return RateVerdict(
+            false, fmt::format("rejected because cooldown not expired. NextRateTicks: {}, UtcNowTicks: {}", next, now));
+    if (RatePopupCount() >= mostRatePopups)
+        return RateVerdict(
+            false, fmt::format("rejected because max popups reached ({}/{})", RatePopupCount(), mostRatePopups));
+    return true;
 }
 
-bool UnityRate::IsFakeReviewPopupShownAndroid() { return NbPrefs::GetBool(ownPopupKey); }
-void UnityRate::SetFakeReviewPopupShownAndroid() { NbPrefs::SetBool(ownPopupKey, true); }
-void UnityRate::CountPopup() { NbPrefs::Increment<std::int32_t>(countKey); }
-void UnityRate::AskLater() {
-    const auto next = NbGameManager::GetUtcNow().AddDays(NbGameManager::settings.askLaterDaysForReviewPopup);
-    NbPrefs::SetString(nextTimeKey, std::to_string(next.ticks));
+bool UnityRate::Check(std::int64_t metric) {
+    if (!BaseCheck()) return false;
+    const std::int64_t threshold = NbGameManager::settings.showRateDialog;
+    const bool isFarEnough = metric >= threshold;
+    return RateVerdict(isFarEnough,
+                       fmt::format("{}: metricValue {} {} ShowRateDialog {}", isFarEnough ? "success" : "rejected",
+                                   metric, isFarEnough ? ">=" : "<", threshold));
 }
-void UnityRate::RegisterUserRated() { NbPrefs::SetInt(enabledKey, 0); }
+
+bool UnityRate::Check(const std::function<bool(std::int64_t)>& condition) {
+    if (!BaseCheck()) return false;
+    const std::int64_t threshold = NbGameManager::settings.showRateDialog;
+    const bool isMet = condition(threshold);
+    return RateVerdict(
+        isMet, fmt::format("{} with threshold {}",
+                           isMet ? "success: custom condition met" : "rejected: custom condition not met", threshold));
+}
+
+bool UnityRate::IsFakeReviewPopupShownAndroid() { return gaveEnoughStars; }
+void UnityRate::SetFakeReviewPopupShownAndroid() { gaveEnoughStars = true; }
+int UnityRate::RatePopupCount() { return ratePopupCount; }
+void UnityRate::CountPopup() { SetRatePopupCount(RatePopupCount() + 1); }
+
+void UnityRate::AskLater() {
+    SetNextRateTicks(NbGameManager::GetUtcNow().AddDays(NbGameManager::settings.askLaterDaysForReviewPopup).ticks);
+}
+
+void UnityRate::RegisterUserRated() {
+    engine::Log::Info("UnityRate.RegisterUserRated called");
+    DisableRate();
+}
+
+void UnityRate::DisableRate() { SetRateEnabled(false); }
+
+void UnityRate::SendToRating(const std::string& link) {
+    services::Links::Open(link);
+    RegisterUserRated();
+}
+
+void UnityRate::ResetHistory() {
+    SetRatePopupCount(0);
+    SetRateEnabled(true);
+    SetNextRateTicks(0);
+}

@@ -7,7 +7,7 @@
 static const engine::Registered<MenuGreeting> registeredMenuGreeting;
 
 void MenuGreeting::OnStart() {
-    StartupCheck::Run(StartupCheck::Step::Quests, StartupCheck::Step::CosmeticUnlocks);
+    StartupCheck::Run(StartupCheck::Step::Churn, StartupCheck::Step::CosmeticUnlocks);
     isOwed = true;
     StartRoutine(DisplayMainMenuPopups());
 }

@@ -9,6 +9,7 @@
 #include "game/battle/screens/kit/UIItemCallback.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/texts/LocText.h"
+#include "game/liveops/UIExperimentController.h"
 
 namespace TDCore {
 
@@ -68,7 +69,8 @@ void UIBuildButton::UpdateBuildButton() {
 void UIBuildButton::SuggestBuilding() {
     const bool isNewcomer = GameController::match.player.trophies <= newcomerTrophies;
     const int shine = Experiments::Value("showBuildShine");
-    buildButtonShine->SetActive(shine == 1 || (shine == 2 && isNewcomer));
+    buildButtonShine->SetActive((shine == 1 || (shine == 2 && isNewcomer)) &&
+                                UIExperimentController::CanPlayEffect(UIExperimentController::UIEffect::BuildShine));
     if (isNewcomer && RscManager::GetRscAmount(true) % 50 == 0 && TowerManager::GetActiveTowerList(true).size() <= 10 &&
         Experiments::Value("showBuildOverMergeHint") == 1)
         onPopupMessageE(LocText("BuildTowersHint").Get(), false);

@@ -9,6 +9,7 @@
 #include "game/battle/screens/kit/FadeOutText.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/scenes/OverrideFader.h"
+#include "game/liveops/UIExperimentController.h"
 #include "game/ui/popups/GenericPopup.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -83,7 +84,9 @@ engine::Routine UIHUD::ShowOpponentLoadingText() {
 void UIHUD::OnRscChanged(std::span<const int> amounts, bool playEffect) {
     if (amounts.empty()) return;
     hammerText->SetText(std::to_string(amounts.front()));
-    if (playEffect && amounts.front() > 0) hammerPulse->Play();
+    if (playEffect && amounts.front() > 0 &&
+        UIExperimentController::CanPlayEffect(UIExperimentController::UIEffect::HammerPulse))
+        hammerPulse->Play();
 }
 
 void UIHUD::OnNewWave(int wave) { waveText->Show({"txtWaveNumber", {std::to_string(wave)}}); }

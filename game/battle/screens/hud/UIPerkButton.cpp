@@ -12,6 +12,7 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/LocText.h"
+#include "game/liveops/UIExperimentController.h"
 #include "game/ui/effects/Pulse.h"
 
 namespace TDCore {
@@ -53,7 +54,8 @@ void UIPerkButton::UpdateStarCount() {
     const int stars = TowerManager::GetTowerStarCount(prefabID, isPlayer);
     starCountText->SetText(std::to_string(stars));
     starPulse->object->SetActive(stars > 0);
-    if (stars > lastStarCount) starPulse->Play();
+    if (stars > lastStarCount && UIExperimentController::CanPlayEffect(UIExperimentController::UIEffect::StarPulse))
+        starPulse->Play();
     lastStarCount = stars;
 }
 
@@ -70,7 +72,8 @@ void UIPerkButton::ShowUpgrade() {
     costText->color = engine::Look::ColorNamed(canBuy ? "text" : "textSoft");
     button->SetInteractable(canBuy);
     for (const auto& mark : readyMarks) mark->SetActive(canBuy);
-    ActiveShine->SetActive(canBuy && !UIBuildButton::CanBuild());
+    ActiveShine->SetActive(canBuy && !UIBuildButton::CanBuild() &&
+                           UIExperimentController::CanPlayEffect(UIExperimentController::UIEffect::UpgradeShine));
 }
 
 void UIPerkButton::OnUpgradeButtonClick() {

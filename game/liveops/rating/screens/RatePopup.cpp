@@ -3,7 +3,6 @@
 #include "game/app/links/StoreLinks.h"
 #include "game/liveops/rating/UnityRate.h"
 #include "game/ui/framework/NbWindow.h"
-#include "services/links/Links.h"
 
 static const engine::Registered<RatePopup> registeredRatePopup;
 
@@ -14,8 +13,7 @@ void RatePopup::Describe(engine::Fields& f) {
 }
 
 void RatePopup::GoToGameRating() {
-    UnityRate::RegisterUserRated();
-    services::Links::Open(StoreLinks::GetGameRatingLink());
+    UnityRate::SendToRating(StoreLinks::GetGameRatingLink());
     GetComponent<NbWindow>()->CloseWindow();
 }
 

@@ -2,8 +2,11 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
+#include "game/app/links/StoreLinks.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/LocText.h"
 #include "game/liveops/rating/UnityRate.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "services/store/Store.h"
 #include "game/analytics/AppReports.h"
 #include "game/ui/popups/PopupManager.h"
@@ -12,6 +15,16 @@
 using services::Answer;
 using services::Nothing;
 using services::Store;
+
+/// A desktop has no store with a review of its own. This thanks the player, and offers the page where there is one.
+static void OpenReviewSheet() {
+    const auto text = [](const char* tag) { return LocText(tag).Get(); };
+    if (!StoreLinks::HasRatingPage())
+        return NativeDialog::OpenDialog(text("txtReviewTitle"), text("txtReviewThanks"), text("txtOK"));
+    NativeDialog::OpenDialog(
+        text("txtReviewTitle"), text("txtRateMsg"), text("txtRateNow"), text("txtLater"),
+        [] { UnityRate::SendToRating(StoreLinks::GetGameRatingLink()); }, {}, true);
+}
 
 void RatingPrompt::ShowRateDialog(engine::SceneObject& canvas, bool forceStoreOpen) {
     checkRateOnReturnToMenu = false;
@@ -29,8 +42,8 @@ void RatingPrompt::ShowRatePopup(engine::SceneObject& canvas) {
     }
     Report::RatingAsked(false);
     const engine::TemplateName panel(NbGameManager::GetExperimentValue("showNewRatePopUpAndroid") == 1
-                                         ? "ui/PanelAppRating_2025"
-                                         : "ui/PanelAppRating");
+                                         ? "rating/PanelAppRating_2025"
+                                         : "rating/PanelAppRating");
     if (panel) engine::Instantiate(*panel, &canvas);
     else engine::Log::Error("[Rating] The game's own rating panel was not found.");
 }
@@ -42,5 +55,6 @@ void RatingPrompt::StartStoreReview() {
         if (!ready) return;
         UnityRate::AskLater();
         Store::Instance().ShowReview({});
+        OpenReviewSheet();
     });
 }

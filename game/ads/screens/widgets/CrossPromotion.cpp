@@ -1,0 +1,19 @@
+#include "engine/scene/Layout.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/Button.h"
+#include "game/ads/GameLinking.h"
+
+/// A button for each of our other apps, among the children of its object.
+class CrossPromotion : public engine::Component {
+public:
+    void OnStart() override {
+        for (const auto& [game, link] : GameLinking::AppDict) {
+            engine::SceneObject* button = engine::Instantiate(engine::Layout::Template("ui/SecondaryButton"), object);
+            button->GetComponentInChildren<engine::Label>()->SetText(link.AppName);
+            button->GetComponent<engine::Button>()->onClick.Subscribe(this,
+                                                                      [game] { GameLinking::ToGame(game, "xpromo"); });
+        }
+    }
+};
+
+static const engine::Registered<CrossPromotion> registeredCrossPromotion;

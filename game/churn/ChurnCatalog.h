@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/churn/ChurnTracker.h"
+
+class CatalogCheck;
+
+/// The interventions that live operations offer.
+struct ChurnCatalog {
+    std::vector<ChurnData> churnData;
+
+    static const ChurnCatalog& Current();
+
+    void Describe(engine::Fields& f);
+    void Audit(CatalogCheck& check) const;
+};

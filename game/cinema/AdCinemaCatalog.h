@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "game/persistence/record/fields/CinemaFields.h"
+
+#include <array>
+
+class CatalogCheck;
+
+enum class CinemaTheme { None = 0, Generic = 1, Attack = 2, Economy = 3, Support = 4 };
+
+/// What lies behind the nine curtains, in the order in which it is found, whichever curtain is opened.
+struct CinemaPath {
+    static constexpr int length = 9;
+
+    int uid = 0;
+    int weight = 0;
+    std::string cardPool = "BasicCardPool";
+    /// "Gems:20", "Coins:500", "CardRare:3", "Chest:GoldChest_2" (kind and arena), or "X" for a strike.
+    std::array<std::string, length> tokens;
+
+    CinemaEntry Entry(int index) const;
+    void Describe(engine::Fields& f);
+};
+
+/// The cinema's paths by theme, and when players get a new one.
+struct AdCinemaCatalog {
+    bool cinemaEnabled = true;
+    float cinemaMinTrophies = 600;
+    bool requireCompletionToRefresh = true;
+    /// Only where no daily boundary is stored: days from one grant of paths to the next.
+    int refreshDaysNonpayer = 7, refreshDaysPayer = 30;
+    int refreshCountNonpayer = 2, refreshCountPayer = 1;  ///< Paths of one grant.
+    std::vector<int> themeCyclePayer, themeCycleNonpayer; ///< A theme for each day.
+
+    /// Empty when the content has no cinema.
+    static const AdCinemaCatalog& Current();
+
+    const CinemaPath* GetPathByUid(int uid, CinemaTheme theme) const;
+    /// By weight. 0 when the theme has none.
+    int GetRandomNewPath(CinemaTheme theme) const;
+    /// Gems for opening all curtains.
+    int RevealCost(CinemaTheme theme) const { return ThemeOf(theme).revealCost; }
+
+    /// The theme of that day. None without a cycle.
+    CinemaTheme GetThemeCycleIndex(engine::DateTime now, bool isPayer) const;
+    /// When the cinema's next day begins.
+    engine::DateTime NextBoundary(engine::DateTime now) const { return CycleStart().AddDays(DaysSinceStart(now) + 1); }
+
+    void Describe(engine::Fields& f);
+    void Check(CatalogCheck& check) const;
+    void Audit(CatalogCheck& check) const;
+
+private:
+    struct Theme {
+        int revealCost = 1000;
+        std::vector<CinemaPath> paths;
+        void Describe(engine::Fields& f);
+    };
+    const Theme& ThemeOf(CinemaTheme theme) const { return themes.at(static_cast<std::size_t>(theme)); }
+    engine::DateTime CycleStart() const;
+    int DaysSinceStart(engine::DateTime now) const;
+    void AuditPath(const CinemaPath& path, int revealCost, CatalogCheck& check) const;
+
+    std::array<Theme, 5> themes; ///< By `CinemaTheme`.
+    std::string cycleStart;      ///< "2024,1,29,5,0,0": the first day, and the hour (UTC) at which each begins.
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/economy/Goods.h"
+#include "game/persistence/record/fields/CinemaFields.h"
+
+#include <optional>
+
+struct ChestInfo;
+
+/// What the entries of the cinema mean.
+namespace CinemaPrize {
+
+inline constexpr std::string_view strike = "Strike";
+inline constexpr const char* hiddenId = "DefaultEntryIgnore";
+
+inline bool IsHidden(const CinemaEntry& entry) { return entry.Id == hiddenId || entry.Type.empty(); }
+inline bool IsStrike(const CinemaEntry& entry) { return entry.Type == strike; }
+inline bool IsChest(const CinemaEntry& entry) { return entry.Type == "Chest" || entry.Type == "ChestLegendary"; }
+inline bool IsClaimable(const CinemaEntry& entry) { return entry.Unlocked && !entry.Claimed; }
+/// Coins, gems or copies of a card.
+bool IsCounted(const CinemaEntry& entry);
+
+/// None for a strike, and for what can't be read.
+std::optional<RewardLine> LineOf(const CinemaEntry& entry);
+/// None when the catalog has no such chest.
+const ChestInfo* ChestOf(const RewardLine& line);
+
+} // namespace CinemaPrize

@@ -1,0 +1,29 @@
+// When the menu looks for the cinema's next path, and the badge of its buttons.
+
+#include "game/cinema/AdCinema.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/core/time/Calendar.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/badges/BadgeSource.h"
+
+namespace {
+
+/// Only at that moment: a player whose next path is overdue may still want to look at what he missed.
+void CheckWhenCountdownEnds() {
+    static bool wasWaiting = false;
+    const bool isWaiting = UserData::Available() && NbGameManager::GetUtcNow() < AdCinema::NextReset();
+    if (std::exchange(wasWaiting, isWaiting) && !isWaiting && StandardUIController::MainMenuActive())
+        AdCinema::CheckForNewPath();
+}
+
+int CountUntouchedPaths() { return !AdCinema::ProgressOver() && AdCinema::GetCurrentPathIndex() == 0 ? 1 : 0; }
+
+const StartupCheck cinemaCheck{StartupCheck::Step::AdCinema, &AdCinema::CheckForNewPath};
+const bool watchesCinemaCountdown = (Calendar::onSecond.Subscribe(&CheckWhenCountdownEnds), true);
+
+const BadgeSource cinemaPrizeBadge("Cinema", BadgeKind::Claim, &AdCinema::ClaimableCount, AdCinema::onEntriesUpdated);
+const BadgeSource cinemaNewsBadge("Cinema", BadgeKind::News, &CountUntouchedPaths, AdCinema::onEntriesUpdated);
+
+} // namespace

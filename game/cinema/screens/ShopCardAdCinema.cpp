@@ -1,0 +1,41 @@
+#include "game/cinema/AdCinema.h"
+#include "game/cinema/screens/CinemaDisplayController.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/widgets/CountdownLabel.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+
+/// Leads to the cinema, from the shop or the home page. Its object is switched off while the cinema isn't offered.
+class ShopCardAdCinema : public engine::Component {
+public:
+    bool disabled = false;
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("disabled", disabled)("titleText", titleText)("resetTimer", resetTimer)("openTxtTag", openTxtTag);
+        f.Method("OpenAdCinema", this, &ShopCardAdCinema::OpenAdCinema);
+    }
+
+    void OnCreate() override {
+        AdCinema::onEntriesUpdated.Subscribe(this, &ShopCardAdCinema::UpdateDisplay);
+        UserData::OnTrophyChange.Subscribe(this, &ShopCardAdCinema::UpdateDisplay);
+    }
+    void OnStart() override { UpdateDisplay(); }
+
+private:
+    void OpenAdCinema() { CinemaDisplayController::ShowCinemaPopup(); }
+
+    void UpdateDisplay() {
+        object->SetActive(!disabled && AdCinema::AdCinemaVisible());
+        if (!object->IsActiveSelf()) return;
+        if (titleText) titleText->Show(CinemaDisplayController::Title());
+        if (AdCinema::IsPathFinished()) return resetTimer->CountTo(AdCinema::NextReset());
+        resetTimer->Stop();
+        resetTimer->GetComponent<LocalizedTMPro>()->Show(openTxtTag);
+    }
+
+    engine::Ref<LocalizedTMPro> titleText;
+    engine::Ref<CountdownLabel> resetTimer;
+    std::string openTxtTag; ///< Stands in place of the countdown while there is something to do.
+};
+
+static const engine::Registered<ShopCardAdCinema> registeredShopCardAdCinema;
