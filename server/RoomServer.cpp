@@ -16,7 +16,10 @@ RoomServer::RoomServer(asio::io_context& io, const std::string& region)
 void RoomServer::Welcome(std::shared_ptr<services::realtime::TlsChannel> channel, services::realtime::AddressId from) {
     const ClientId id = ++lastClient;
     channel->longestMessage = services::realtime::maxMessageSize;
-    channel->onMessage = [this, id](std::string_view message) { switchboard.Receive(id, message, Uptime()); };
+    channel->onMessage = [this, id, &own = *channel](std::string_view message) {
+        switchboard.Receive(id, message, Uptime());
+        own.SetUrgent(switchboard.IsUrgent(id));
+    };
     channel->onClosed = [this, id](const std::string&) {
         switchboard.Disconnect(id);
         channels.erase(id);

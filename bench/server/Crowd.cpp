@@ -7,6 +7,15 @@ using namespace services::realtime;
 using namespace std::chrono_literals;
 using SteadyClock = std::chrono::steady_clock;
 
+static double MillisecondsSince(SteadyClock::time_point then) {
+    return std::chrono::duration<double, std::milli>(SteadyClock::now() - then).count();
+}
+
+static double Quantile(std::vector<double> values, double share) {
+    std::ranges::sort(values);
+    return values.at(static_cast<std::size_t>(share * static_cast<double>(values.size() - 1)));
+}
+
 Crowd::Crowd(const std::string& serversAddress) : stage(serversAddress) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
@@ -16,11 +25,11 @@ Crowd::Crowd(const std::string& serversAddress) : stage(serversAddress) {
 
 void Crowd::Add(const std::string& from, const auto& request) {
     const auto player = ScriptedPlayer::Connect(stage, from, "honest" + std::to_string(seats.size()));
-    player->onMessage = [this](std::string_view message) {
+    player->onMessage = [this, from](std::string_view message) {
         Unpack<Passed>(message, [&](const Passed& passed) {
             SteadyClock::time_point sent;
             std::memcpy(&sent, passed.bytes.data.data(), sizeof sent);
-            delaysMs.push_back(std::chrono::duration<double, std::milli>(SteadyClock::now() - sent).count());
+            delaysMs[from].push_back(MillisecondsSince(sent));
         });
         if (Is<Refused>(message)) throw std::runtime_error("An honest player was refused");
     };
@@ -40,6 +49,7 @@ void Crowd::AddMatch(const std::string& from) {
 void Crowd::Tick(Seat& seat) {
     seat.timer.async_wait([this, &seat](asio::error_code error) {
         if (error) return;
+        latenessMs.push_back(MillisecondsSince(seat.timer.expiry()));
         const bool isInAHurry = ++seat.ticks % 20 == 0;
         if (seat.isMaster || isInAHurry) {
             std::string bytes(seat.isMaster ? 300 : 16, 'x');
@@ -53,9 +63,18 @@ void Crowd::Tick(Seat& seat) {
     });
 }
 
-double Crowd::Delay(double share) {
-    std::ranges::sort(delaysMs);
-    return delaysMs.at(static_cast<std::size_t>(share * static_cast<double>(delaysMs.size() - 1)));
+double Crowd::Delay(double share, const std::string& from) const {
+    std::vector<double> chosen;
+    for (const auto& [address, delays] : delaysMs)
+        if (from.empty() || address == from) chosen.insert(chosen.end(), delays.begin(), delays.end());
+    return Quantile(std::move(chosen), share);
+}
+
+double Crowd::Lateness(double share) const { return Quantile(latenessMs, share); }
+
+void Crowd::ForgetDelays() {
+    delaysMs.clear();
+    latenessMs.clear();
 }
 
 int Crowd::Lost() const {

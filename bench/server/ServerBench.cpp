@@ -15,6 +15,7 @@ void CountDelays(benchmark::State& state, Crowd& crowd) {
     state.counters["median ms"] = crowd.Delay(0.5);
     state.counters["99 % ms"] = crowd.Delay(0.99);
     state.counters["worst ms"] = crowd.Delay(1);
+    state.counters["99 % ms machine"] = crowd.Lateness(0.99);
 }
 
 void MatchesOnOneServer(benchmark::State& state) {
@@ -52,13 +53,15 @@ double LetNewcomerIn(Crowd& crowd, int number) {
 void MatchesAmongStrangers(benchmark::State& state, const std::vector<Strangers::Attack>& attacks) {
     const RunningServer server({.options = {"--connections", "6000"}, .keepsLog = true});
     Crowd crowd(server.address);
-    for (int i = 0; i < 100; ++i) crowd.AddMatch(i % 2 == 0 ? Strangers::sharedAddress : "127.0.0.1");
+    constexpr const char* ownAddress = "127.0.0.1";
+    for (int i = 0; i < 100; ++i) crowd.AddMatch(i % 2 == 0 ? Strangers::sharedAddress : ownAddress);
     crowd.Play(1s);
     crowd.ForgetDelays();
 
     const int seconds = Trials("KORVANE_SECONDS", 60);
     const double busyBefore = server.ProcessorSeconds();
-    Strangers strangers(server.address, attacks);
+    std::deque<Strangers> strangers;
+    for (const Strangers::Attack& attack : attacks) strangers.emplace_back(server.address, attack);
     double slowestNewcomer = 0;
     int newcomers = 0;
     for (auto _ : state) {
@@ -76,9 +79,14 @@ void MatchesAmongStrangers(benchmark::State& state, const std::vector<Strangers:
     state.counters["cores"] = (server.ProcessorSeconds() - busyBefore) / seconds;
     state.counters["newcomer ms"] = slowestNewcomer;
     state.counters["log lines/s"] = static_cast<double>(std::ranges::count(server.Log(), '\n')) / seconds;
-    const Strangers::Outcome outcome = strangers.Stop();
-    state.counters["lost"] = crowd.Lost() + outcome.victimsLost;
-    for (const auto& [name, count] : outcome.deeds) state.counters[name + "/s"] = static_cast<double>(count) / seconds;
+    state.counters["99 % ms at own address"] = crowd.Delay(0.99, ownAddress);
+    state.counters["lost"] = crowd.Lost();
+    for (Strangers& each : strangers) {
+        const Strangers::Outcome outcome = each.Stop();
+        state.counters["victims lost"] += outcome.victimsLost;
+        for (const auto& [name, count] : outcome.deeds)
+            state.counters[name + "/s"] = static_cast<double>(count) / seconds;
+    }
 }
 
 const bool registeredAttacks = [] {

@@ -4,6 +4,8 @@
 
 #include <asio/write.hpp>
 #include <fmt/format.h>
+#include <sys/resource.h>
+#include <unistd.h>
 
 using namespace services::realtime;
 using namespace std::chrono_literals;
@@ -37,9 +39,10 @@ std::vector<Strangers::Attack> Strangers::Attacks() {
             {"FloodCloud", &Strangers::FloodCloud}};
 }
 
-Strangers::Strangers(const std::string& serversAddress, const std::vector<Attack>& attacks) : stage(serversAddress) {
-    thread = std::jthread([this, attacks] {
-        for (const Attack& attack : attacks) (this->*attack.begin)();
+Strangers::Strangers(const std::string& serversAddress, const Attack& attack) : stage(serversAddress) {
+    thread = std::jthread([this, attack] {
+        setpriority(PRIO_PROCESS, gettid(), 10); // real ones use their own processors, not the server's
+        (this->*attack.begin)();
         stage.io.restart();
         stage.io.run();
     });
@@ -101,10 +104,12 @@ void Strangers::Search() {
     }
 }
 
-/// As many tiny messages as each connection's allowance takes.
+/// As many tiny messages as each connection's allowance takes. Half of them sit in pairs, to pass for matches.
 void Strangers::Chatter() {
     for (int i = 0; i < 400; ++i) {
-        Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this](ScriptedPlayer& player, int) {
+        Run(i % 4 == 0 ? sharedAddress : LoopbackAddress(3, i % 4), 250ms, [this, i](ScriptedPlayer& player, int) {
+            if (i < 100 && !player.isInRoom) return player.Say(Create{.lobby = "Chatter"});
+            if (i < 200 && !player.isInRoom) return player.Say(JoinRandom{.lobby = "Chatter"});
             for (int message = 0; message < 200; ++message) player.Say(Pass{});
             outcome.deeds["messages"] += 200;
         });
@@ -211,7 +216,9 @@ void Strangers::OpenTls() {
             socket->connect(stage.server, ignored);
             asio::write(*socket, asio::buffer(hello), ignored);
             static char unread;
-            socket->async_read_some(asio::buffer(&unread, 1), [socket](asio::error_code, std::size_t) {});
+            socket->async_read_some(asio::buffer(&unread, 1), [this, socket](asio::error_code error, std::size_t) {
+                outcome.deeds["handshakes answered"] += error ? 0 : 1;
+            });
             ++outcome.deeds["openings"];
         }
     });

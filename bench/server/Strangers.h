@@ -6,8 +6,8 @@
 #include <map>
 #include <thread>
 
-/// Scripts that try to ruin a server for everybody else, on a thread of their own. Where an attack needs a victim, it
-/// brings an honest one along.
+/// Scripts that try to ruin a server for everybody else: one attack, on a thread of its own. Where it needs a victim,
+/// it brings an honest one along.
 class Strangers {
 public:
     static constexpr const char* sharedAddress = "127.0.0.2"; ///< Some of them come from here.
@@ -23,7 +23,7 @@ public:
         std::map<std::string, long> deeds; ///< What they got done: an attack that does nothing proves nothing.
     };
 
-    Strangers(const std::string& serversAddress, const std::vector<Attack>& attacks);
+    Strangers(const std::string& serversAddress, const Attack& attack);
     ~Strangers() { Stop(); }
     Outcome Stop();
 

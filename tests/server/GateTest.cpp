@@ -121,7 +121,7 @@ TEST(Turns, WhoAsksForLittleComesBeforeWhoFloods) {
     std::deque<Turns::Account> accounts;
     const auto ask = [&](AddressId address, char name, double seconds, int steps) {
         turns.Wait(accounts.emplace_back(address), [&, name, seconds, steps]() mutable {
-            time += seconds;
+            turns.Afterwards([&time, seconds] { time += seconds; });
             served += name;
             return --steps > 0;
         });
@@ -136,6 +136,26 @@ TEST(Turns, WhoAsksForLittleComesBeforeWhoFloods) {
     EXPECT_LT(served.rfind('o'), 53u) << "time is shared, not turns";
     EXPECT_LE(std::ranges::count(served.substr(0, served.find('n')), '.'), 50) << "a neighbour waits one round at most";
     EXPECT_EQ(std::ranges::count(served, '.'), 350);
+}
+
+TEST(Turns, ManyMatchesAtOneAddressOutweighStrangersAtMany) {
+    asio::io_context io;
+    double time = 0;
+    Turns turns(io, [&] { return time; });
+    std::deque<Turns::Account> accounts;
+    std::array<int, 2> steps{};
+    const auto flood = [&](AddressId address, bool isUrgent) {
+        turns.Wait(accounts.emplace_back(address, isUrgent), [&, isUrgent] {
+            time += 0.0001;
+            ++steps[isUrgent];
+            return true;
+        });
+    };
+    for (AddressId address = 0; address < 25; ++address) flood(address, false);
+    for (int i = 0; i < 50; ++i) flood(0, true);
+    while (time < 1) io.run_one();
+    EXPECT_NEAR(steps[true], 8000, 100);
+    EXPECT_NEAR(steps[false], 2000, 100) << "nobody starves";
 }
 
 TEST(CutOffLog, KeepsToAFewLinesASecondAndCountsTheRest) {

@@ -6,8 +6,10 @@
 
 namespace services::realtime {
 
-/// Then the context writes what has been sent, and looks who else is waiting.
+/// Then the context looks who else is waiting.
 static constexpr double secondsAtAStretch = 0.00025;
+/// Against one for any other queue: the matches of a whole school outweigh strangers at many addresses.
+static constexpr double shareOfTheUrgent = 100;
 
 double Turns::ThreadSeconds() {
     timespec used{};
@@ -16,11 +18,26 @@ double Turns::ThreadSeconds() {
 }
 
 void Turns::Wait(Account& account, Work work) {
-    const auto [found, isNew] = queues.try_emplace(account.address, Queue{servedInAll}); // above every old debt
-    if (isNew) order.emplace(level, account.address);
+    const QueueId id{account.address, account.isUrgent};
+    const auto [found, isNew] = queues.try_emplace(id, Queue{servedInAll}); // above every old debt
+    if (isNew) order.emplace(level, id);
     Queue& queue = found->second;
-    queue.jobs.emplace(std::max(queue.level, account.servedUntil), Job{&account, std::move(work)});
+    queue.jobs.emplace(std::max(queue.level, account.servedUntil[account.isUrgent]), Job{&account, std::move(work)});
     if (!std::exchange(isRunning, true)) RunSoon();
+}
+
+void Turns::Afterwards(std::function<void()> chore) {
+    if (isInStep) chores.push_back(std::move(chore));
+    else asio::post(io, std::move(chore));
+}
+
+bool Turns::Step(const Work& work) {
+    isInStep = true;
+    const bool hasMore = work();
+    isInStep = false;
+    for (const auto& chore : chores) chore();
+    chores.clear();
+    return hasMore;
 }
 
 void Turns::RunSoon() {
@@ -30,24 +47,26 @@ void Turns::RunSoon() {
 void Turns::Run() {
     double time = clock();
     for (const double end = time + secondsAtAStretch; !order.empty() && time < end;) {
-        auto address = order.extract(order.begin());
-        level = address.key();
-        Queue& queue = queues.at(address.mapped());
+        auto next = order.extract(order.begin());
+        level = next.key();
+        const bool isUrgent = next.mapped().second;
+        Queue& queue = queues.at(next.mapped());
         if (queue.jobs.empty()) {
-            queues.erase(address.mapped());
+            queues.erase(next.mapped());
             continue;
         }
 
         auto job = queue.jobs.extract(queue.jobs.begin());
+        auto& [account, work] = job.mapped();
         queue.level = job.key();
-        const bool hasMore = job.mapped().work();
+        const bool hasMore = Step(work);
         const double began = std::exchange(time, clock()), took = time - began;
 
         servedInAll += took;
-        job.mapped().account->servedUntil = job.key() += took;
-        if (hasMore) queue.jobs.insert(std::move(job));
-        address.key() += took;
-        order.insert(std::move(address));
+        account->servedUntil[isUrgent] = queue.level + took;
+        next.key() += isUrgent ? took / shareOfTheUrgent : took;
+        order.insert(std::move(next));
+        if (hasMore) Wait(*account, std::move(work));
     }
     isRunning = !order.empty();
     if (isRunning) RunSoon();

@@ -2,10 +2,11 @@
 
 #include "services/realtime/limits/AddressId.h"
 
+#include <array>
 #include <asio/io_context.hpp>
 #include <functional>
 #include <map>
-#include <unordered_map>
+#include <vector>
 
 namespace services::realtime {
 
@@ -17,7 +18,9 @@ public:
     /// What is remembered of one connection.
     struct Account {
         AddressId address = 0;
-        double servedUntil = 0;
+        /// Such connections of an address wait apart from its others, and get a much larger share.
+        bool isUrgent = false;
+        std::array<double, 2> servedUntil{}; ///< By `isUrgent`.
     };
     /// One short step. True: there is more, for a later turn.
     using Work = std::function<bool()>;
@@ -28,6 +31,9 @@ public:
 
     /// The work runs later, never inside this call. It must keep the account alive.
     void Wait(Account& account, Work work);
+    /// For what the running step has caused, such as writing its answers: it follows the step and counts as part of it.
+    /// Outside a step it is posted.
+    void Afterwards(std::function<void()> chore);
 
     asio::io_context& io;
 
@@ -43,15 +49,19 @@ private:
         std::multimap<double, Job> jobs;
     };
 
+    using QueueId = std::pair<AddressId, bool>;
+
     static double ThreadSeconds();
     void RunSoon();
     void Run();
+    bool Step(const Work& work);
 
     const Clock clock;
-    std::unordered_map<AddressId, Queue> queues;
-    std::multimap<double, AddressId> order; ///< An address without jobs keeps its debt here until its turn comes.
+    std::map<QueueId, Queue> queues;
+    std::multimap<double, QueueId> order; ///< An address without jobs keeps its debt here until its turn comes.
     double level = 0, servedInAll = 0;
-    bool isRunning = false;
+    std::vector<std::function<void()>> chores;
+    bool isRunning = false, isInStep = false;
 };
 
 } // namespace services::realtime

@@ -109,8 +109,10 @@ void TlsChannel::Send(std::string_view message) {
     if (unsent.size() + message.size() > mostUnsent) return CutOff("the other end doesn't read");
     for (int shift = 24; shift >= 0; shift -= 8) unsent += static_cast<char>(message.size() >> shift);
     unsent += message;
-    if (!std::exchange(isWriting, true))
-        asio::post(socket.get_executor(), [self = shared_from_this()] { self->Write(); });
+    if (std::exchange(isWriting, true)) return;
+    const auto write = [self = shared_from_this()] { self->Write(); };
+    if (turns != nullptr) turns->Afterwards(write); // who causes a message pays for writing it
+    else asio::post(socket.get_executor(), write);
 }
 
 void TlsChannel::Write() {

@@ -51,6 +51,9 @@ public:
     /// Closes when all has left.
     void Finish();
 
+    /// On a server: see `Turns::Account`.
+    void SetUrgent(bool isUrgent) { account.isUrgent = isUrgent; }
+
     /// Bytes that have arrived and are no whole message yet, or wait to leave.
     std::size_t HeldBytes() const { return received.size() + unsent.size(); }
     /// Somebody answered, but not the server that was named: another certificate, or no TLS at all.

@@ -9,6 +9,8 @@ namespace services::realtime::Prices {
 
 /// Of one client, who is cut off beyond it. The fullest match needs a tenth.
 constexpr Allowance::Rate clientAllowance{.perSecond = 150'000, .atOnce = 600'000};
+/// So much of a player's messages in a match is served before everything else.
+constexpr Allowance::Rate urgentAllowance{.perSecond = 30'000, .atOnce = 100'000};
 
 /// A guest's bytes weigh more than a master's: none may be able to choke his master and so get the role.
 constexpr double OfMessage(std::size_t bytes, bool isMaster) {
@@ -19,11 +21,11 @@ constexpr double OfMessage(std::size_t bytes, bool isMaster) {
 constexpr double properties = 2'000; ///< All of them are copied and measured.
 constexpr double entering = 50'000;  ///< Both players are told everything, and a spare line is opened.
 constexpr double search = 10'000;    ///< And each comparison, and each byte of a list.
-constexpr double comparison = 10;
+constexpr double comparison = 10, listedByte = 4;
 constexpr double wrongName = 30'000;
 
 // Of all clients at one address together. Their requests are refused beyond these.
-constexpr Allowance::Rate addressSearches{.perSecond = 2'000'000, .atOnce = 4'000'000};
+constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
 /// In names that were tried: going through all room codes takes days.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};
 

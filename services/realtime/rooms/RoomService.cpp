@@ -44,10 +44,19 @@ bool RoomService::Charge(ClientId id, std::size_t bytes, double time) {
     Client& client = found->second;
     client.lastHeard = now;
     const bool isMaster = client.actor != 0 && client.room->second.room.State().master == client.actor;
-    client.allowance.Spend(Prices::OfMessage(bytes, isMaster), now);
+    const double cost = Prices::OfMessage(bytes, isMaster);
+    client.allowance.Spend(cost, now);
+    if (!client.urgent.IsOverdrawn(now)) client.urgent.Spend(cost, now);
     if (!client.allowance.IsOverdrawn(now)) return true;
     CutOff(id, "flooding");
     return false;
+}
+
+bool RoomService::IsUrgent(ClientId id) const {
+    const auto found = clients.find(id);
+    if (found == clients.end()) return false;
+    const Client& client = found->second;
+    return client.actor != 0 && client.room->second.room.WasFull() && !client.urgent.IsOverdrawn(now);
 }
 
 void RoomService::Receive(ClientId id, std::string_view message, double time) {
@@ -185,7 +194,7 @@ void RoomService::Handle(Client& client, const List& request) {
         list.rooms.push_back(room->second.room.AsListed());
 
     const std::string answer = Pack(list);
-    ChargeSearch(client, static_cast<double>(answer.size()));
+    ChargeSearch(client, Prices::listedByte * static_cast<double>(answer.size()));
     outbox.Send(client.id, answer);
 }
 

@@ -37,6 +37,8 @@ public:
 
     /// From now on no match begins; those that run go on, and their players may return.
     void StopOpeningRooms();
+    /// He is in a match, and sends no more than a game does: a busy server reads him first.
+    bool IsUrgent(ClientId id) const;
     std::size_t RoomCount() const { return rooms.size(); }
     std::size_t ClientCount() const { return clients.size(); }
 
@@ -63,7 +65,7 @@ private:
         ClientId id = 0;
         AddressId address = 0;
         double lastHeard = 0;
-        Allowance allowance{Prices::clientAllowance};
+        Allowance allowance{Prices::clientAllowance}, urgent{Prices::urgentAllowance};
         std::string userId, appVersion;
         Rooms::iterator room;
         int actor = 0; ///< 0 outside a room.

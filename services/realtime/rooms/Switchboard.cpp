@@ -41,6 +41,11 @@ void Switchboard::Disconnect(LineId id) {
     if (const auto client = clients.extract(id)) DropSpareLine(*client.mapped());
 }
 
+bool Switchboard::IsUrgent(LineId id) const {
+    const auto spare = ownerOfSpare.find(id);
+    return service.IsUrgent(spare != ownerOfSpare.end() ? spare->second : id);
+}
+
 void Switchboard::Send(ClientId to, std::string_view message) {
     Client& client = *clients.at(to);
     client.twin.Send(message);

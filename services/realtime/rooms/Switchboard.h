@@ -18,6 +18,8 @@ public:
     void Connect(LineId id, double now, AddressId address = 0);
     void Receive(LineId id, std::string_view bytes, double now);
     void Disconnect(LineId id);
+    /// Whether the client whose line this is, is so for the service.
+    bool IsUrgent(LineId id) const;
 
     RoomService service;
 

@@ -370,6 +370,23 @@ TEST_F(Rooms, WhoFloodsOrHoardsIsCutOff) {
     }
 }
 
+TEST_F(Rooms, OnlyWhoPlaysAMatchAtAGamesPaceIsUrgent) {
+    const auto [master, guest] = Pair("A");
+    const ClientId waiting = Arrive();
+    Say(waiting, Create{});
+    int urgentMaster = 0, urgentGuest = 0;
+    for (int i = 0; i < 2000; ++i) {
+        now += 0.01;
+        Say(master, Pass{.bytes = {std::string(50, 'x')}});
+        Say(guest, Pass{.bytes = {std::string(120, 'x')}});
+        urgentMaster += service.IsUrgent(master), urgentGuest += service.IsUrgent(guest);
+    }
+    EXPECT_EQ(urgentMaster, 2000);
+    EXPECT_LT(urgentGuest, 600);
+    EXPECT_FALSE(service.IsUrgent(waiting));
+    EXPECT_TRUE(cutOff.empty());
+}
+
 TEST_F(Rooms, AGuestCannotHaveHisMasterCutOff) {
     const auto [master, guest] = Pair("A");
     for (int i = 0; i < 100; ++i) Say(guest, SetProperties{true, {{std::to_string(i), i}}});
