@@ -10,6 +10,8 @@
 class Parts {
 public:
     explicit Parts(engine::SceneObject& piece) : piece(piece) {}
+    /// Those of one of its parts.
+    Parts(engine::SceneObject& whole, std::string_view path) : piece(Parts(whole)[path]) {}
 
     engine::SceneObject& operator[](std::string_view path) const;
     template <class T> T& Get(std::string_view path) const {

@@ -68,7 +68,7 @@ void TrophyResetPopup::Init(const NewSeasonInfo& info) {
 }
 
 void TrophyResetPopup::ShowSeason(const char* card, int season, int trophies) {
-    const Parts parts(Parts(*object)[card]);
+    const Parts parts(*object, card);
     parts.Text("Title", SeasonTitle(season));
     parts.Text("Trophies", Counted("<sprite=0> ", CountStart(trophies)));
     parts.Get<ArenaIconDisplay>("Rank").SetArena(ArenaCatalog::Current().GetCurrentArenaLevel(trophies));
@@ -76,7 +76,7 @@ void TrophyResetPopup::ShowSeason(const char* card, int season, int trophies) {
 
 engine::Motion TrophyResetPopup::CountTrophies(const char* card, int trophies) {
     return engine::Count(CountStart(trophies), trophies, countSeconds, [this, card](double count) {
-        Parts(Parts(*object)[card]).Text("Trophies", Counted("<sprite=0> ", count));
+        Parts(*object, card).Text("Trophies", Counted("<sprite=0> ", count));
     });
 }
 
