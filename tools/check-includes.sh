@@ -14,6 +14,7 @@ analytics
 notifications
 economy
 stats
+achievements
 ads
 churn
 cards
