@@ -24,6 +24,7 @@ public:
         PushGrant,
         DailyCheckIn,
         ExistingSales,
+        SupportChest,
         PointEvent,
         RemoteConfigPopup,
         CustomPopup,

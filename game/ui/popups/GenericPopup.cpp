@@ -47,6 +47,8 @@ void GenericPopup::ButtonParts::Show(const LocText& text, TitleColours colour, b
     label->Show(text);
     label->color = engine::Look::ColorNamed(paint.buttonText);
     adIcon->SetActive(showsAd);
+    engine::RectTransform& room = label->Rect();
+    room.SetOffsets({showsAd ? 104 : -room.OffsetMax().x, room.OffsetMin().y}, room.OffsetMax());
 }
 
 void GenericPopup::Show(PopupContent content) {

@@ -1,0 +1,70 @@
+#include "game/shop/support/screens/SupportChestController.h"
+
+#include "game/ads/screens/AdOffer.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/progression/chests/ChestInfo.h"
+#include "game/shop/support/SupportChestHelper.h"
+#include "game/ui/popups/PopupManager.h"
+
+namespace {
+
+constexpr const char* tipsWindow = "tutorial/TipsWindow";
+constexpr const char* supportMessage = "Prefabs/SupportChestCustomMessage";
+
+void ShowTips() {
+    if (StandardUIController::Instance()->OpenWindow(tipsWindow) != nullptr) SupportChestHelper::shownTipsWindow = true;
+}
+
+bool DetermineShowSupportChest() {
+    if (AdOffer::IsReady() && NbGameManager::showAds) return true;
+    engine::Log::Info("Rewarded ad not loaded yet");
+    return false;
+}
+
+LocText SupportContents(const ChestInfo& chest) {
+    std::string text = LocText("txtSupportGiftContents").Get();
+    for (const auto& [amount, icon] : {std::pair{chest.gemMin, "  <sprite=0>"},
+                                       {chest.goldMin, "  <sprite=1>"},
+                                       {chest.cards[0].guaranteed, " <sprite=10>"},
+                                       {chest.cards[1].guaranteed, " <sprite=11>"},
+                                       {chest.cards[2].guaranteed, " <sprite=8>"}})
+        if (amount > 0) text += fmt::format(" <nobr>{}{}</nobr>", amount, icon);
+    return LocText::Final(text);
+}
+
+void ShowSupportAd() {
+    AdOffer::Play("support_chest", [](bool isRewarded) {
+        if (isRewarded) SupportChestHelper::OpenSupportChest();
+        else engine::Log::Warning("Support chest rewarded ad failed");
+    });
+}
+
+const StartupCheck supportCheck{StartupCheck::Step::SupportChest, &SupportChestController::OnReturnToMenu};
+
+} // namespace
+
+void SupportChestController::OnReturnToMenu() {
+    using Comfort = SupportChestHelper::Comfort;
+    const Comfort comfort = SupportChestHelper::CountLastMatch();
+    if (comfort == Comfort::Tips) PopupManager::Show(PopupType::Tips, {&ShowTips});
+    if (comfort != Comfort::Offer) return;
+    if (DetermineShowSupportChest()) PopupManager::Show(PopupType::SupportChest, {&ShowSupportChestPopup});
+    else engine::Log::Info("Do not give support chest");
+}
+
+void SupportChestController::ShowSupportChestPopup() {
+    const ChestInfo* chest = SupportChestHelper::SupportChest();
+    if (chest == nullptr) return;
+    const bool isPainted = engine::Layout::Exists(supportMessage);
+    const GenericPopupMessage greeting = isPainted ? GenericPopupMessage{.overridePrefab = {supportMessage}}
+                                                   : GenericPopupMessage{"txtSupportChestMessage"};
+    StandardUIController::ShowGenericPopup(
+        {.title = isPainted ? "txtEnjoyFreeGift" : "txtOpenSupportChest",
+         .messages = {greeting, {SupportContents(*chest), engine::Picture(Chests::GetChestSprite(Chests::ChestType::GoldChest))}},
+         .okText = "txtOpenLFNow",
+         .onOk = &ShowSupportAd,
+         .okAdIcon = true,
+         .showExitButton = true});
+}

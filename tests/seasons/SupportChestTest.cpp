@@ -1,0 +1,62 @@
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/persistence/record/UserData.h"
+#include "game/shop/support/SupportChestHelper.h"
+#include "game/ui/framework/NbModal.h"
+#include "tests/support/Ads.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+TEST(SupportChest, OnlyLostDuelsWithStrangersCount) {
+    using enum MatchResult;
+    using Comfort = SupportChestHelper::Comfort;
+    GameDriver game;
+    NbPlayTests::StartGame(game);
+    const struct {
+        int trophies;
+        MatchResult result;
+        MatchType type;
+        bool isCustom;
+        Comfort comfort;
+        int losses;
+    } matches[] = {{200, Lose, MatchType::New, false, Comfort::Tips, 0},
+                   {201, Lose, MatchType::New, false, Comfort::Offer, 1},
+                   {350, Lose, MatchType::Coop, false, Comfort::None, 1},
+                   {350, Lose, MatchType::Multiplayer, true, Comfort::None, 1},
+                   {350, Win, MatchType::Multiplayer, true, Comfort::None, 1},
+                   {350, Draw, MatchType::New, false, Comfort::None, 1},
+                   {350, Lose, MatchType::Multiplayer, false, Comfort::Offer, 2},
+                   {350, Win, MatchType::New, false, Comfort::None, 0}};
+    for (const auto& match : matches) {
+        SCOPED_TRACE(&match - matches);
+        UserData::Instance()->SetTotalTrophyAmount(match.trophies);
+        SupportChestHelper::SetLastMatchData(match.result, match.type, match.isCustom);
+        EXPECT_EQ(SupportChestHelper::CountLastMatch(), match.comfort);
+        EXPECT_NE(SupportChestHelper::CountLastMatch(), Comfort::Offer); // the menu once more
+        EXPECT_EQ(SupportChestHelper::ConsecutiveLosses(), match.losses);
+    }
+}
+
+TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
+    GameDriver game;
+    NbPlayTests::StartGame(game);
+    StartupCheck::showsWindows = true;
+    UserData::Instance()->SetTotalTrophyAmount(350);
+    Ads::WaitUntilReady(game);
+    GameController::match.type = MatchType::New;
+    Settlement::onSettled({.result = MatchResult::Lose});
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
+    ASSERT_NE(NbPlayTests::FindText("Enjoy this Free Gift!"), nullptr);
+
+    const int coins = UserData::Instance()->FreemiumCurrency();
+    NbPlayTests::ClickButtonWithText(game, "Open Now");
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
+    EXPECT_EQ(NbPlayTests::FindText("Enjoy this Free Gift!"), nullptr);
+    EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins);
+    Ads::Watch(game);
+    EXPECT_GT(UserData::Instance()->FreemiumCurrency(), coins);
+}
