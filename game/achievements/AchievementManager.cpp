@@ -61,7 +61,8 @@ void AchievementManager::LoadAchievementStatus() {
             const auto achievement = std::ranges::find(Achievements, id, &NbAchievement::ID);
             if (achievement == Achievements.end()) {
                 Log::Error("Achievement with ID {} from LoadAchievements is not present in "
-                           "NbGameManager.Instance.Achievements.", id);
+                           "NbGameManager.Instance.Achievements.",
+                           id);
                 continue;
             }
             Cache(*achievement, percent);
@@ -102,7 +103,8 @@ bool AchievementManager::Check(const NbAchievement& achievement) {
             else shouldCheckAgain = true;
         });
     } catch (const std::exception& error) {
-        Log::Warning("Achievements - Exception while checking achievement unlock {}: {}", achievement.CanonicalName, error.what());
+        Log::Warning("Achievements - Exception while checking achievement unlock {}: {}", achievement.CanonicalName,
+                     error.what());
     }
     return true;
 }

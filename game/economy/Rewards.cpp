@@ -47,3 +47,8 @@ Rewards::Give Rewards::WorkOut(const RewardLine& line, RewardSource source) {
     if (!give) engine::Log::Error("A reward can't be given: {} {} '{}'", line.amount, line.rewardType, line.rewardId);
     return give;
 }
+
+bool Rewards::CanGive(const RewardLine& line) {
+    const RewardKind* kind = RewardKind::Named(line.rewardType);
+    return kind != nullptr && kind->prepare(line, {}) != nullptr;
+}

@@ -44,6 +44,8 @@ public:
     /// Without the event, for whoever shows the goods himself: a match's pay, what a chest holds.
     static std::optional<Goods> GrantQuietly(const Goods& goods, RewardSource source = {});
 
+    /// Gives nothing and logs nothing: for catalogs that look for their broken rows.
+    static bool CanGive(const RewardLine& line);
     /// For a claim, which is recorded between working out and giving. None, with an error in the log, when the line
     /// can't be given.
     static Give WorkOut(const RewardLine& line, RewardSource source);

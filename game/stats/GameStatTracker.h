@@ -12,4 +12,6 @@ inline void UnlockChest(int /*chestType*/) {}
 inline void OpenChest(int /*chestType*/) {}
 inline void GoalChestOpened(int /*count*/) {}
 inline void PerkEquipped(int /*card*/, int /*skill*/) {}
+inline void TrophyRoadEarned(int /*rewardId*/) {}
+inline void DailyCheckInClaimed(int /*id*/) {}
 } // namespace GameStatTracker

@@ -11,9 +11,10 @@ TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
     auto& account = services::Achievements::Instance();
     account.standsInForAccount = true;
     static int wins = 199, asked = 0, completions = 0;
-    AchievementManager::Achievements = {{"Wins", "w", "wins", [] { return ++asked, wins; }, 200},
-                                        {"Broken", "b", "broken", []() -> int { throw std::runtime_error("no counter"); }, 1},
-                                        {"Half", "h", "half", [] { return 1; }, 2}};
+    AchievementManager::Achievements = {
+        {"Wins", "w", "wins", [] { return ++asked, wins; }, 200},
+        {"Broken", "b", "broken", []() -> int { throw std::runtime_error("no counter"); }, 1},
+        {"Half", "h", "half", [] { return 1; }, 2}};
     AchievementManager::AchievementTrackingDelegate = [](const NbAchievement&) { ++completions; };
     using Progress = services::Achievements::Progress;
     const auto stored = [&] {

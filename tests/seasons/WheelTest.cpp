@@ -11,7 +11,9 @@ TEST(Wheel, DrawsOnlyWhatHasATypeAndAWeight) {
     const RouletteEntry coin{1, "coin", "", 5, 3}, weightless{2, "gem", "", 5, 0}, typeless{3, "", "", 5, 9};
     for (int seed = 0; seed < 20; ++seed) {
         engine::Random random(seed);
-        EXPECT_EQ(std::ranges::count(RouletteCatalog::Draw({weightless, coin, typeless}, 8, random), 1, &RouletteEntry::uid), 8);
+        EXPECT_EQ(
+            std::ranges::count(RouletteCatalog::Draw({weightless, coin, typeless}, 8, random), 1, &RouletteEntry::uid),
+            8);
         EXPECT_TRUE(RouletteCatalog::Draw({weightless, typeless}, 8, random).empty());
     }
 }
@@ -34,7 +36,8 @@ TEST(Wheel, NamesOnceWhatStopsUnderTheStopper) {
         EXPECT_FALSE(wheel.IsSpinning());
 
         const auto wedges = game.Find("Disc").GetComponentsInChildren<WheelItem>();
-        const WheelItem* upright = std::ranges::max(wedges, {}, [](const WheelItem* wedge) { return wedge->Transform().Up().y; });
+        const WheelItem* upright =
+            std::ranges::max(wedges, {}, [](const WheelItem* wedge) { return wedge->Transform().Up().y; });
         EXPECT_EQ(prizes, std::vector{upright->ThisEntry().uid});
         engine::Destroy(wheel.object);
     }

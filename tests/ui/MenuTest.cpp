@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
+#include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "game/ui/framework/NbButton.h"
@@ -192,6 +193,7 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     GameDriver game;
     engine::Assets::Add(std::make_shared<Leaderboard>());
     StartGame(game);
+    NbGameManager::settings.dailyCheckInEnabled = false; // its gift would light the badge
     const engine::SceneObject& badge = *game.Find("Menu/SafeArea/Header/More").Find("MoreNews");
     NotifiableBase::SetNotification(NotifyOption::PromoCodes); // which the game doesn't have
     EXPECT_FALSE(badge.IsActive());

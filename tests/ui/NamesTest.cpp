@@ -10,8 +10,6 @@
 TEST(Names, EveryWindowThatIsAskedForExists) {
     // Their buttons stay hidden until they are built. Who builds one takes it out.
     const std::set<std::string> unbuilt = {
-        "menu/DailyCheckIn",
-
         "menu/Leaderboard",
 
         "menu/PromoCodes",
@@ -19,6 +17,8 @@ TEST(Names, EveryWindowThatIsAskedForExists) {
         "menu/UpdateNotes",
 
         "pass/PurchasePopup",
+
+        "tutorial/TipsWindow",
     };
     GameDriver game;
     // In code: the name of a layout, such as "shop/Offer", behind something that is called a window or a popup.

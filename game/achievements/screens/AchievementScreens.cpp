@@ -53,7 +53,9 @@ engine::Routine TrySampleAchievements() {
     AchievementManager::OnAchievementButtonPressed();
 }
 
-const testers::Action sampleAchievementsAction{"Screens", "ShowAchievements", [] { NbGameManager::RunCoroutine(TrySampleAchievements()); },
+const testers::Action sampleAchievementsAction{"Screens",
+                                               "ShowAchievements",
+                                               [] { NbGameManager::RunCoroutine(TrySampleAchievements()); },
                                                {.needs = &StandardUIController::MainMenuActive, .closes = true}};
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "game/menu/greeting/MenuGreeting.h"
 
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/time/Calendar.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/popups/PopupManager.h"
 
@@ -10,6 +11,9 @@ void MenuGreeting::OnStart() {
     StartupCheck::Run(StartupCheck::Step::Churn, StartupCheck::Step::CosmeticUnlocks);
     isOwed = true;
     StartRoutine(DisplayMainMenuPopups());
+    Calendar::onNewSeason.Subscribe(this, [this] { // a menu that stays open is the first of the new month too
+        if (!std::exchange(isOwed, true) && IsActive()) StartRoutine(DisplayMainMenuPopups());
+    });
 }
 
 void MenuGreeting::OnEnable() {

@@ -12,6 +12,7 @@ struct TrophyRewardCatalog {
 
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
+    void Audit(CatalogCheck& check) const;
     /// The catalog of the loaded content; empty when there is none.
     static const TrophyRewardCatalog& Current();
 };

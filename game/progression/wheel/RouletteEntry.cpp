@@ -11,7 +11,8 @@ void RouletteEntry::Describe(engine::Fields& f) {
 
 void RouletteCatalog::Describe(engine::Fields& f) { f("dailySpin", dailySpin); }
 
-std::vector<RouletteEntry> RouletteCatalog::Draw(std::vector<RouletteEntry> entries, int count, engine::Random& random) {
+std::vector<RouletteEntry> RouletteCatalog::Draw(std::vector<RouletteEntry> entries, int count,
+                                                 engine::Random& random) {
     if (std::ranges::none_of(entries, &RouletteEntry::CanBeDrawn)) return {};
     int totalWeight = 0; // of all but the one that the shuffle leaves in front
     for (int place = static_cast<int>(entries.size()) - 1; place >= 1; --place) {

@@ -29,7 +29,8 @@ SupportChestHelper::Comfort SupportChestHelper::CountLastMatch() {
     if (lastResult == MatchResult::Win) consecutiveLosses = 0;
     const bool isDuel = lastMatchType == MatchType::New || lastMatchType == MatchType::Multiplayer;
     if (lastResult != MatchResult::Lose || redeemed || !isDuel) return Comfort::None;
-    if (UserData::Instance()->TotalTrophies() <= mostTrophiesForTips) return shownTipsWindow ? Comfort::None : Comfort::Tips;
+    if (UserData::Instance()->TotalTrophies() <= mostTrophiesForTips)
+        return shownTipsWindow ? Comfort::None : Comfort::Tips;
     consecutiveLosses = consecutiveLosses + 1;
     redeemed = true;
     return Comfort::Offer;

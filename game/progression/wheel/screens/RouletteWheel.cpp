@@ -29,14 +29,16 @@ void RouletteWheel::Describe(engine::Fields& f) {
 
 void RouletteWheel::BuildTiles() {
     for (int i = 0; i < wheelItems; ++i) {
-        engine::SceneObject& wedge = *engine::Instantiate(engine::Layout::Template("wheel/Wedge"), wheelItemContainer.Get());
+        engine::SceneObject& wedge =
+            *engine::Instantiate(engine::Layout::Template("wheel/Wedge"), wheelItemContainer.Get());
         wedge.transform.SetLocalAngles({0, 0, static_cast<float>(i - currentIndex) * wedgeDegrees});
         activeItems.emplace_back(wedge.GetComponent<WheelItem>());
     }
     stopper->onStopperUpdateE.Subscribe(this, &RouletteWheel::IncrementWheelIndex);
 }
 
-void RouletteWheel::Configure(std::vector<RouletteEntry> rewardEntries, std::function<void(const RouletteEntry&)> onPrize) {
+void RouletteWheel::Configure(std::vector<RouletteEntry> rewardEntries,
+                              std::function<void(const RouletteEntry&)> onPrize) {
     if (activeItems.empty()) BuildTiles();
     rewardCallback = std::move(onPrize);
     engine::Random random(static_cast<std::uint32_t>(NbGameManager::GetUtcNowTicks()));

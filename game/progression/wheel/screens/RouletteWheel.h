@@ -37,6 +37,6 @@ private:
     std::function<void(const RouletteEntry&)> rewardCallback;
     std::vector<RouletteEntry> activeEntries;
     std::vector<engine::Ref<WheelItem>> activeItems;
-    int currentIndex = 6; ///< The wedge under the stopper.
+    int currentIndex = 6;        ///< The wedge under the stopper.
     float turned = 0, speed = 0; ///< Degrees clockwise, and a second.
 };

@@ -18,7 +18,8 @@ std::string PrizePicture(const RouletteEntry& entry) {
     if (type == "coin" || type == "gem" || type == "trophy") return "Icons/" + type;
     if (type == "eventticket") return "Icons/ticket";
     if (type == "card") return "Sprites/Players/Tower_" + entry.id;
-    if (type == "cardrandom" && (id == "common" || id == "rare" || id == "epic" || id == "legendary")) return "Icons/rarity_" + id;
+    if (type == "cardrandom" && (id == "common" || id == "rare" || id == "epic" || id == "legendary"))
+        return "Icons/rarity_" + id;
     if (type != "chest") return {};
     const std::string kind = entry.id.substr(0, entry.id.find('_'));
     if (const auto chest = Chests::ParseChestType(kind)) return Chests::GetChestSprite(*chest);
@@ -27,9 +28,9 @@ std::string PrizePicture(const RouletteEntry& entry) {
 }
 
 /// From the names in catalogs to those of the look.
-const std::map<std::string, std::string> wedgeColors = {{"blue", "rare"},   {"green", "successLight"}, {"orange", "trophy"},
-                                                        {"pink", "dangerLight"}, {"purple", "epic"}, {"red", "danger"},
-                                                        {"yellow", "gold"}};
+const std::map<std::string, std::string> wedgeColors = {
+    {"blue", "rare"},   {"green", "successLight"}, {"orange", "trophy"}, {"pink", "dangerLight"},
+    {"purple", "epic"}, {"red", "danger"},         {"yellow", "gold"}};
 
 } // namespace
 

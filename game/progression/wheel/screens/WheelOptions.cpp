@@ -15,7 +15,8 @@ void ShowSampleWheel() {
     const engine::Ref<engine::SceneObject> window = StandardUIController::Instance()->OpenWindow("wheel/Window");
     const auto namePrize = [window](const RouletteEntry& prize) {
         const Parts content(*window, "Frame/Content");
-        content.Text("Result", LocText::Final(fmt::format("{} x {}", prize.amount, prize.id.empty() ? prize.type : prize.id)));
+        content.Text("Result",
+                     LocText::Final(fmt::format("{} x {}", prize.amount, prize.id.empty() ? prize.type : prize.id)));
         content.Get<Celebration>("Celebration").Play();
         AudioManager::PlaySFX("UI_Reward");
     };
@@ -29,6 +30,7 @@ void ShowSampleWheel() {
                                                      namePrize);
 }
 
-const testers::Action showWheelAction{"Screens", "ShowWheel", &ShowSampleWheel, {.needs = &StandardUIController::MainMenuActive, .closes = true}};
+const testers::Action showWheelAction{
+    "Screens", "ShowWheel", &ShowSampleWheel, {.needs = &StandardUIController::MainMenuActive, .closes = true}};
 
 } // namespace

@@ -62,7 +62,8 @@ void SupportChestController::ShowSupportChestPopup() {
                                                    : GenericPopupMessage{"txtSupportChestMessage"};
     StandardUIController::ShowGenericPopup(
         {.title = isPainted ? "txtEnjoyFreeGift" : "txtOpenSupportChest",
-         .messages = {greeting, {SupportContents(*chest), engine::Picture(Chests::GetChestSprite(Chests::ChestType::GoldChest))}},
+         .messages = {greeting,
+                      {SupportContents(*chest), engine::Picture(Chests::GetChestSprite(Chests::ChestType::GoldChest))}},
          .okText = "txtOpenLFNow",
          .onOk = &ShowSupportAd,
          .okAdIcon = true,

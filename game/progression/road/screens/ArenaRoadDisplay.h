@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// The home page's button to the trophy road. On the bar of the player's arena stands the next reward, and at its end
+/// the next arena.
+class ArenaRoadDisplay : public engine::Component {
+public:
+    void UpdateDisplay();
+    void OnArenaDisplayClick();
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/economy/Rewards.h"
+#include "game/menu/rewards/BaseRewardPrefab.h"
+
+/// The tile of a reward for trophies.
+class ArenaRoadRewardVis : public BaseRewardPrefab {
+public:
+    /// Makes the claim, and answers whether it was granted.
+    std::function<bool()> rewardHandler;
+
+    void SetRewardInfo(const TrophyRewardInfo& info, bool receivable);
+
+protected:
+    bool RewardRequestHandler() override;
+    bool IsLocked() const override { return false; }
+    LocText CannotReceive() const override;
+
+private:
+    TrophyRewardInfo rewardInfo;
+};

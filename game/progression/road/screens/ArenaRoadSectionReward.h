@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/progression/road/screens/ArenaRoadSection.h"
+
+/// A reward of the road: its tile, its name, and how far away it is.
+class ArenaRoadSectionReward : public ArenaRoadSection {
+public:
+    void UpdateDisplay(bool isNext) override;
+
+protected:
+    void SetDisplay() override;
+};

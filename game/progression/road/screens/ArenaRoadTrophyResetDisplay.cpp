@@ -1,0 +1,28 @@
+#include "game/progression/road/screens/ArenaRoadTrophyResetDisplay.h"
+
+#include "game/persistence/record/UserData.h"
+#include "game/progression/seasons/SeasonManager.h"
+#include "game/ui/kit/Parts.h"
+#include "game/ui/widgets/CountdownLabel.h"
+
+static const engine::Registered<ArenaRoadTrophyResetDisplay> registeredArenaRoadTrophyResetDisplay;
+
+void ArenaRoadTrophyResetDisplay::OnEnable() {
+    UserData::OnTrophyChange.Subscribe(this, &ArenaRoadTrophyResetDisplay::UpdateDisplay);
+    UserData::OnNewSeason.Subscribe(this, &ArenaRoadTrophyResetDisplay::UpdateDisplay);
+    UpdateDisplay();
+}
+
+void ArenaRoadTrophyResetDisplay::OnDisable() {
+    UserData::OnTrophyChange.Unsubscribe(this);
+    UserData::OnNewSeason.Unsubscribe(this);
+}
+
+void ArenaRoadTrophyResetDisplay::UpdateDisplay() {
+    const Parts parts(*object);
+    const UserData& player = *UserData::Instance();
+    parts.Text("Text", {"txtRoadReset",
+                        {std::to_string(player.GetResetTrophies()), std::to_string(SeasonRollover::trophyResetLevel)}});
+    // A month that has ended waits for the next menu to change the season.
+    parts.Get<CountdownLabel>("Time").CountTo({player.IsNewSeason() ? 0 : SeasonManager::GetSeasonEndTimeTicks()});
+}
