@@ -9,7 +9,7 @@ namespace server {
 
 namespace cloud = services::backend;
 
-static constexpr std::size_t mostBytesInCloudBuffers = 256 << 20;
+static constexpr std::size_t mostBytesInCloudBuffers = 128 << 20;
 static constexpr std::chrono::milliseconds cloudTick{250};
 
 CloudServer::CloudServer(std::unique_ptr<cloud::Sql> database, cloud::Backend::Options options)

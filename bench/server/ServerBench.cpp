@@ -52,7 +52,8 @@ double LetNewcomerIn(Crowd& crowd, int number) {
 /// must stop growing. KORVANE_SECONDS shortens the minute.
 void MatchesAmongStrangers(benchmark::State& state, const std::vector<Strangers::Attack>& attacks) {
     const char* postgres = std::getenv("KORVANE_BENCH_DATABASE"); // a throw-away one: strangers write there
-    const RunningServer server({.options = {"--connections", "6000"}, .keepsLog = true, .database = postgres != nullptr ? postgres : ""});
+    const RunningServer server(
+        {.options = {"--connections", "6000"}, .keepsLog = true, .database = postgres != nullptr ? postgres : ""});
     Crowd crowd(server.address);
     constexpr const char* ownAddress = "127.0.0.1";
     for (int i = 0; i < 100; ++i) crowd.AddMatch(i % 2 == 0 ? Strangers::sharedAddress : ownAddress);
