@@ -8,6 +8,8 @@
 #include "tests/support/MatchDriver.h"
 #include "tools/league/Dealer.h"
 #include "tools/league/Workers.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
 
 using namespace TDCore;
 
@@ -26,6 +28,7 @@ public:
 
     void Look() {
         NoteLead();
+        NoteBoards();
         const BossRounds& rounds = SpawnManager::Instance()->bosses;
         if (rounds.isPvpBossWaveInProgress && !played.endedByBoss) NoteBoss(rounds.nextBossName);
         played.endedByBoss = rounds.isPvpBossWaveInProgress;
@@ -53,6 +56,17 @@ private:
         if (leader && leader != ahead) ++played.leadChanges;
         leader = ahead;
     }
+    void NoteBoards() {
+        constexpr float firstMinute = 60;
+        for (const bool side : {false, true}) {
+            for (const UnitTower* tower : TowerManager::GetActiveTowerList(side))
+                played.mostStars[side] = std::max(played.mostStars[side], tower->level + 1);
+            if (GameControl::Instance()->totalGameTime > firstMinute) continue;
+            const float walked = 1 - WayLeft(side) / Path::OfSide(side)->GetRemainingDistance(0);
+            played.furthestShare = std::max(played.furthestShare, walked);
+        }
+    }
+
     void NoteBoss(const std::string& title) {
         if (played.bossesMet == std::ssize(played.bosses)) return;
         auto& room = played.bosses[played.bossesMet++];

@@ -27,6 +27,8 @@ struct League {
         int leadChanges = 0;
         bool isComeback = false; ///< The winner once had fewer lives than the loser.
         bool endedByBoss = false;
+        std::array<int, 2> mostStars{}; ///< Of any tower that the upper, and the lower, board has held.
+        float furthestShare = 0;        ///< Of its road, that any creep has walked in the first minute.
         int bossesMet = 0;
         std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first ones.
     };

@@ -31,7 +31,13 @@ Json AsJson(const Standings::Pace& pace) {
             {"endedByBossPercent", pace.endedByBoss.Percent()},
             {"leadChanges", pace.leadChanges},
             {"leadChangedPercent", pace.leadChanged.Percent()},
-            {"comebackPercent", pace.comebacks.Percent()}};
+            {"comebackPercent", pace.comebacks.Percent()},
+            {"fourStarBoardsPercent", pace.fourStars.Percent()},
+            {"fiveStarBoardsPercent", pace.fiveStars.Percent()},
+            {"mostStars", pace.mostStars},
+            {"firstMinuteRoadPercent", PercentOf(pace.furthestShares, pace.seconds.size())},
+            {"earlyThreatPercent", pace.earlyThreat.Percent()},
+            {"pastWaveTenPercent", pace.pastWaveTen.Percent()}};
 }
 
 } // namespace
@@ -54,6 +60,14 @@ void Standings::Pace::Add(const League::Played& match) {
     leadChanged.Add(match.leadChanges > 0);
     comebacks.Add(match.isComeback);
     leadChanges += match.leadChanges;
+    for (const int stars : match.mostStars) {
+        fourStars.Add(stars >= 4);
+        fiveStars.Add(stars >= 5);
+        mostStars = std::max(mostStars, stars);
+    }
+    earlyThreat.Add(match.furthestShare > 1 / 3.0f);
+    furthestShares += match.furthestShare;
+    pastWaveTen.Add(match.wave > 10);
 }
 
 float Standings::Pace::SecondsAt(int percent) const {
@@ -127,6 +141,7 @@ void Standings::Print(bool eachMatch) const {
     if (!bosses.empty()) fmt::print("{:<30}{:>8}{:>11}\n", "boss", "came", "ended it");
     for (const auto& [title, ended] : bosses) fmt::print("{:<30}{:>8}{:>9.1f} %\n", title, ended.of, ended.Percent());
     PrintPace();
+    PrintCrescendo();
     for (const MatchResult result : {MatchResult::Win, MatchResult::Lose, MatchResult::Draw, MatchResult::None})
         if (const auto count = std::ranges::count(matches, result, &League::Played::result); count > 0)
             fmt::print("{:<12}{:>9}{:>7.1f} %\n", Verdict(result), count, PercentOf(count, matches.size()));
@@ -158,6 +173,19 @@ void Standings::PrintPace() const {
     };
     fmt::print("\n{:<6}{:>8}{:>7}{:>8}{:>6}{:>11}{:>11}{:>12}{:>14}{:>11}\n", "arena", "matches", "s: 10%", "median",
                "90%", "3-5 min", "with boss", "boss ended", "lead changed", "comebacks");
+    for (const auto& [arena, there] : paceByArena) printRow(std::to_string(arena), there);
+    if (paceByArena.size() > 1) printRow("all", pace);
+    fmt::print("\n");
+}
+
+void Standings::PrintCrescendo() const {
+    const auto printRow = [](const std::string& title, const Pace& row) {
+        fmt::print("{:<6}{:>14.0f} %{:>7.0f} %{:>15}{:>23.0f} %{:>12.0f} %{:>13.0f} %\n", title, row.fourStars.Percent(),
+                   row.fiveStars.Percent(), row.mostStars, PercentOf(row.furthestShares, row.seconds.size()),
+                   row.earlyThreat.Percent(), row.pastWaveTen.Percent());
+    };
+    fmt::print("{:<6}{:>16}{:>9}{:>15}{:>25}{:>14}{:>15}\n", "arena", "boards: 4 stars", "5 stars", "highest tower",
+               "first minute: road used", "past a third", "past wave 10");
     for (const auto& [arena, there] : paceByArena) printRow(std::to_string(arena), there);
     if (paceByArena.size() > 1) printRow("all", pace);
     fmt::print("\n");

@@ -22,7 +22,11 @@ public:
     struct Pace {
         std::vector<float> seconds;
         Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
+        Tally fourStars, fiveStars;  ///< Of boards.
+        Tally earlyThreat, pastWaveTen; ///< A creep passed the first third of its road within a minute.
         int leadChanges = 0;
+        int mostStars = 0;
+        double furthestShares = 0;
         void Add(const League::Played& match);
         float SecondsAt(int percent) const;
         double PercentOfGoodLength() const;
@@ -43,6 +47,7 @@ private:
     void AddDeck(const League::Deck& deck, const League::Deck& rival, int arena, bool hasWon);
     const char* Verdict(MatchResult result) const;
     void PrintPace() const;
+    void PrintCrescendo() const;
     void PrintCards() const;
 
     const std::vector<League::Played> matches;

@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* usage =
     R"(Plays matches of bots without a window, and tells how often each card wins, which bosses end
-matches, how long these take and how often the lead changes. The same seed gives the same figures.
+matches, how long these take, how often the lead changes, how high towers grow and how far creeps get.
+The same seed gives the same figures.
 
   --matches N             how many (100)
   --seed N                of the first; the others count on from it (1)

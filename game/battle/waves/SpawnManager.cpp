@@ -11,6 +11,7 @@
 #include "game/battle/waves/paths/Roads.h"
 #include "game/battle/waves/paths/PathRerouter.h"
 #include "engine/scene/Scene.h"
+#include "game/battle/fight/MatchChance.h"
 
 namespace TDCore {
 
@@ -44,6 +45,8 @@ void SpawnManager::StartGame(bool setBoss) {
     tables = WaveTables::Load(SyncedArena(), GameController::IsSpecialEventGame());
     constexpr int openingMusic = 3;
     AudioBridge::PlayGameMusic(openingMusic);
+    // Rounds have fixed lengths: with a fixed turn, the same side would be late in all the waves that decide.
+    spawner.delayPlayerSpawnFirst = MatchChance::Get().NextDouble() < 0.5;
     if (GameControl::IsCoopMode()) return coop.Start();
 
     spawnCDType = SpawnCDType::Spawned;

@@ -31,7 +31,6 @@ void CoopWaves::Start() {
     const CoopWaveData* first = manager.tables.CoopRow(0);
     coopBaseCreepHP = first != nullptr ? first->coopBaseCreepHP : static_cast<float>(coopStartingCreepHP);
     coopPerCreepHPInc = first != nullptr ? first->coopPerCreepHPInc : ForRound(coopHPWaveInc, 0);
-    manager.spawner.delayPlayerSpawnFirst = MatchChance::Get().NextDouble() < 0.5;
     if (EarnsTickets()) preGameCoopTickets = PlayerPrefsHandler::GoalTarget();
     manager.SetCurrentWaveIdx(-1);
     manager.spawnCDType = SpawnCDType::Cleared;

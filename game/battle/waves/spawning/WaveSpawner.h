@@ -17,7 +17,7 @@ public:
     std::vector<int> creepHPBase, creepHPIncrement;
     std::vector<int> specialCreepStartWave, specialCreepWaveFrequencyList;
     std::vector<TemplateOf<UnitCreep>> specialCreeps; ///< The speeder, then the big one.
-    /// One board's creeps come half a spacing late, in turn. This says whose on the odd waves.
+    /// One board's creeps come half a spacing late, in turn. This says whose on the odd waves; each match draws it.
     bool delayPlayerSpawnFirst = false;
 
     void Start(Wave& wave);
