@@ -32,12 +32,21 @@ double ShareOf(const std::vector<Cassette>& cassettes, std::size_t without = SIZ
 
 } // namespace
 
-SeedStudio::SeedStudio(MatchDriver& driver, const TrophyBracket& bucket)
-    : driver(driver), bucket(bucket), chance(bucket.trophyBracketMin) {
+SeedStudio::SeedStudio(MatchDriver& driver, const TrophyBracket& bucket, MatchType type)
+    : driver(driver), bucket(bucket), type(type), chance(bucket.trophyBracketMin) {
     NbGameManager::settings.maxDistToEndToRecord = -1; // however the other side fares
 }
 
 SeedRecordings SeedStudio::Record() {
+    SeedRecordings seeds;
+    for (const Cassette& cassette : type == MatchType::Coop ? RecordPartners() : RecordOpponents()) {
+        seeds.cassette_entries.push_back(cassette.metadata);
+        seeds.tapes.push_back(cassette.GenerateRecordingContent());
+    }
+    return seeds;
+}
+
+std::vector<Cassette> SeedStudio::RecordOpponents() {
     const std::string name = CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax);
     std::vector<Cassette> cassettes;
     if (!BucketStreakInfo::Of(name).useWavesForDifficulty) cassettes = RecordForBeginners();
@@ -45,12 +54,17 @@ SeedRecordings SeedStudio::Record() {
     for (int i = std::ssize(cassettes); i < perBucket; ++i)
         cassettes.push_back(RecordOne(i % 3 != 0 ? planner : chance.Range(middling + 1, planner)));
 
-    SeedRecordings seeds;
-    for (const Cassette& cassette : cassettes) {
-        seeds.cassette_entries.push_back(cassette.metadata);
-        seeds.tapes.push_back(cassette.GenerateRecordingContent());
-    }
-    return seeds;
+    recordsPinch = true;
+    std::vector<Cassette> takes;
+    while (takes.size() < takesForPinch) takes.push_back(RecordOne(planner));
+    cassettes.push_back(std::ranges::max(takes, {}, [](const Cassette& take) { return take.metadata.wave_reached; }));
+    return cassettes;
+}
+
+std::vector<Cassette> SeedStudio::RecordPartners() {
+    std::vector<Cassette> cassettes;
+    while (cassettes.size() < partnersPerBucket) cassettes.push_back(RecordOne(planner));
+    return cassettes;
 }
 
 std::vector<Cassette> SeedStudio::RecordForBeginners() {
@@ -91,7 +105,7 @@ std::optional<double> SeedStudio::BeginnersShare(const std::vector<CassetteMetad
 MatchDescription SeedStudio::DescribeDuel() {
     const int width = std::min(bucket.trophyBracketMax - bucket.trophyBracketMin, widestBucket);
     const int trophies = bucket.trophyBracketMin + chance.Range(0, width + 1);
-    MatchDescription duel{.type = MatchType::New, .seed = chance.NextBits()};
+    MatchDescription duel{.type = type, .seed = chance.NextBits(), .pinchRecordingMode = recordsPinch};
     for (const bool isPlayer : {true, false}) {
         MatchSide& side = duel.Side(isPlayer) = Matchups::GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
         side.trophies = trophies;
@@ -128,9 +142,12 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
                match.timeSinceWaveStart < longestWave)
             driver.game.Frames();
     };
-    playUntil([&] { return match.life <= defeatedAt; });
-    if (SpawnManager::GetBossRound() < 1 && !anyWillDo) return std::nullopt;
-    const int lastWave = SpawnManager::GetCurrentWaveIndex() + wavesAfterDefeat;
+    const bool isCoop = type == MatchType::Coop;
+    playUntil([&] { return match.life <= defeatedAt || (isCoop && match.aiLife <= defeatedAt); });
+    const int bossesMet = isCoop ? SpawnManager::Instance()->coop.coopBossRound : SpawnManager::GetBossRound();
+    if (bossesMet < 1 && !anyWillDo) return std::nullopt;
+    // A partner's board is taken over wherever his recording ends.
+    const int lastWave = SpawnManager::GetCurrentWaveIndex() + (isCoop ? 0 : wavesAfterDefeat);
     playUntil([&] { return SpawnManager::GetCurrentWaveIndex() >= lastWave; });
     if (match.timeSinceWaveStart >= longestWave) {
         const auto cards = [](const MatchSide& side) { return side.deck | std::views::transform(&MatchCard::id); };

@@ -11,7 +11,8 @@
 /// they stay easy whatever becomes of cards and waves.
 class SeedStudio {
 public:
-    static constexpr int perBucket = 12;
+    static constexpr int perBucket = 12, partnersPerBucket = 4;
+    static constexpr int takesForPinch = 3; ///< Besides, the longest of so many waits for who keeps winning with one deck.
     /// The recorded side has lives without end, and plays on for so long after it would have lost. Nobody takes over
     /// the board near a recording's end, so that end must lie beyond the player's match.
     static constexpr int wavesAfterDefeat = 8;
@@ -20,13 +21,16 @@ public:
     static constexpr double firstShare = 0.68, laterShare = 0.45, tolerance = 0.025;
     static constexpr int trialsEach = 10, mostRetakes = 8;
 
-    SeedStudio(MatchDriver& driver, const TrophyBracket& bucket);
+    /// Of duels, or of co-op.
+    SeedStudio(MatchDriver& driver, const TrophyBracket& bucket, MatchType type);
 
     SeedRecordings Record();
     /// Of the trials against these. None where there are no trials.
     static std::optional<double> BeginnersShare(const std::vector<CassetteMetadata>& recordings);
 
 private:
+    std::vector<Cassette> RecordOpponents();
+    std::vector<Cassette> RecordPartners();
     std::vector<Cassette> RecordForBeginners();
     Cassette RecordOne(int skill);
     /// None when the recorded side was beaten before its second boss, or a wave never ended, unless any will do.
@@ -37,6 +41,8 @@ private:
 
     MatchDriver& driver;
     const TrophyBracket bucket;
-    const TrophyMatchmakingLoadoutCatalog decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New);
+    const MatchType type;
+    bool recordsPinch = false;
+    const TrophyMatchmakingLoadoutCatalog decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type);
     engine::Random chance;
 };

@@ -1,6 +1,7 @@
 #include "engine/platform/Files.h"
 #include "tools/league/Workers.h"
 #include "tools/seeds/SeedStudio.h"
+#include "game/battle/match/GameController.h"
 
 namespace {
 
@@ -12,25 +13,33 @@ Makes the recordings that come with the game anew, in content/bundles/cassetteda
 cards, waves, bosses or arenas: build, run this, and build again to pack them. It takes a few minutes of processor time,
 shared among JOBS processes (one for each core).)";
 
-CassetteShelf ShelfOf(const TrophyBracket& bucket) {
-    return {"PvP", CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax)};
-}
+/// A bucket of one mode.
+struct Session {
+    TrophyBracket bucket;
+    MatchType type;
 
-std::vector<TrophyBracket> ListBuckets(int) {
+    CassetteShelf Shelf() const {
+        return {GameController::GetGameMode({.type = type}), CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax)};
+    }
+};
+
+std::vector<Session> ListSessions(int) {
     const MatchDriver driver;
-    const auto& brackets = TrophyMatchmakingCatalog::Current().trophyMatchmaking;
-    return {brackets.begin(), brackets.end()};
+    std::vector<Session> sessions;
+    for (const MatchType type : {MatchType::New, MatchType::Coop})
+        for (const TrophyBracket& bucket : TrophyMatchmakingCatalog::Current().trophyMatchmaking) sessions.push_back({bucket, type});
+    return sessions;
 }
 
-std::string RecordBucket(const TrophyBracket& bucket) {
+std::string RecordBucket(const Session& session) {
     MatchDriver driver;
     driver.game.StartGame();
-    const SeedRecordings seeds = SeedStudio(driver, bucket).Record();
+    const SeedRecordings seeds = SeedStudio(driver, session.bucket, session.type).Record();
     const std::string file = seeds.Pack();
 
     const auto [shortest, longest] = std::ranges::minmax(seeds.cassette_entries, {}, &CassetteMetadata::wave_reached);
     const std::optional<double> share = SeedStudio::BeginnersShare(seeds.cassette_entries);
-    fmt::print("{:<28}{:>4} kB   {} to {} waves{}\n", ShelfOf(bucket).bucket, file.size() / 1000, shortest.wave_reached,
+    fmt::print("{:<32}{:>4} kB   {} to {} waves{}\n", session.Shelf().GetMetadataCacheKey(), file.size() / 1000, shortest.wave_reached,
                longest.wave_reached, share ? fmt::format("   the beginner wins {:.0f} %", 100 * *share) : "");
     return file;
 }
@@ -42,7 +51,7 @@ int main(int argc, char** argv) try {
     if (argc > 1 && !hasNumber) throw std::invalid_argument(usage);
     const int jobs = hasNumber ? std::stoi(argv[1]) : Workers::Cores();
 
-    const auto buckets = Workers::Gather<TrophyBracket>(1, 1, ListBuckets);
+    const auto buckets = Workers::Gather<Session>(1, 1, ListSessions);
     const std::vector<std::string> files =
         Workers::Run(static_cast<int>(buckets.size()), jobs, [&](int task) { return RecordBucket(buckets[task]); });
     if (files.empty() || std::ranges::any_of(files, &std::string::empty))
@@ -54,7 +63,7 @@ int main(int argc, char** argv) try {
     for (const fs::directory_entry& old : fs::directory_iterator(folder))
         if (old.path().extension() == ".gz") fs::remove(old);
     for (std::size_t i = 0; i < files.size(); ++i)
-        engine::WriteFile(folder / SeedRecordings::FileName(ShelfOf(buckets[i])), files[i]);
+        engine::WriteFile(folder / SeedRecordings::FileName(buckets[i].Shelf()), files[i]);
     return 0;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

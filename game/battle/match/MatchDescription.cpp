@@ -25,5 +25,5 @@ void MatchSide::Describe(engine::Fields& f) {
 void MatchDescription::Describe(engine::Fields& f) {
     f("type", type)("eventId", eventId)("eventWins", eventWins)("player", player)("opponent", opponent)("seed", seed);
     f("startingHammers", startingHammers)("startDelay", startDelay)("arena", arena);
-    f("isHost", isHost)("isCustom", isCustom)("isBoosted", isBoosted);
+    f("isHost", isHost)("isCustom", isCustom)("isBoosted", isBoosted)("pinchRecordingMode", pinchRecordingMode);
 }

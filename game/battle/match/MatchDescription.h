@@ -77,6 +77,7 @@ struct MatchDescription {
     bool isHost = true;    ///< The guest sees the boards from the other side.
     bool isCustom = false; ///< Friends have met by a code, and play for nothing.
     bool isBoosted = false;
+    bool pinchRecordingMode = false; ///< What is recorded of it is kept for players who keep winning with one deck.
 
     MatchSide& Side(bool isPlayer) { return isPlayer ? player : opponent; }
     const MatchSide& Side(bool isPlayer) const { return isPlayer ? player : opponent; }

@@ -63,6 +63,14 @@ std::vector<const TrophyMatchmakingLoadout*> TrophyMatchmakingLoadoutCatalog::Fo
     return found;
 }
 
+void TrophyMatchmakingLoadoutCatalog::SetGoals(std::vector<MatchCard>& deck) const {
+    for (const TrophyMatchmakingLoadout& loadout : trophyLoadout) {
+        if (loadout.aiGoal.size() != deck.size() || !std::ranges::is_permutation(loadout.cardID, deck, {}, {}, &MatchCard::id)) continue;
+        for (MatchCard& card : deck) card.aiLogic = loadout.aiGoal[std::ranges::find(loadout.cardID, card.id) - loadout.cardID.begin()];
+        return;
+    }
+}
+
 std::optional<int> TrophyMatchmakingLoadoutCatalog::FirstGap() const {
     // A gap can only begin where an arena does, or where a bracket has ended.
     std::set<int> suspects{0};

@@ -62,6 +62,8 @@ struct TrophyMatchmakingLoadoutCatalog {
 
     /// The decks for a player with so many trophies, in the order of the file.
     std::vector<const TrophyMatchmakingLoadout*> For(int trophies) const;
+    /// Gives a deck the goals of the first one with the same cards, if there is one.
+    void SetGoals(std::vector<MatchCard>& deck) const;
     /// The fewest trophies for which it has no deck.
     std::optional<int> FirstGap() const;
     void Describe(engine::Fields& f);

@@ -18,7 +18,7 @@ using TowerIDs::TowerID;
 constexpr float evenOddMergeValueOnBoost = 0.01f, evenOddMergeValueOffBoost = 0.2f;
 constexpr float modifierTargetNearSupport = 1.05f, modifierMergeNearSupport = 0.8f;
 constexpr float nextBossMergeModifier = 0.8f;
-constexpr int mergeStrategyCount = static_cast<int>(MergeStrategy::Jolt) + 1;
+constexpr float firstDislikedStrategy = static_cast<int>(MergeStrategy::LastResort); // by wildcards
 
 // By node, as the board at the far end lies: its first row is the one beside the road.
 constexpr std::array<int, BotView::fullBoard> atomicPositionScore{1000, 1100, 1300, 1400, 1800, 800, 100, 100,
@@ -160,7 +160,7 @@ private:
             if (crowd.count == 0) return 0;
             if (crowd.leastWay < 10 || BotView::IsBossWave()) return 10000;
         }
-        const float liking = 1 - static_cast<float>(targetStrategy) / mergeStrategyCount;
+        const float liking = 1 - std::min(static_cast<float>(targetStrategy) / firstDislikedStrategy, 1.0f);
         if (bot.wasPlayingFromCassette || bot.Goal(target) < 6) return base * liking * 1000;
         return same < bot.Goal(target) ? 0 : base * liking * 10;
     }

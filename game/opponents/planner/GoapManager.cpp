@@ -11,6 +11,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/opponents/AiManager.h"
 #include "game/opponents/planner/PlannerActions.h"
+#include "game/opponents/matchups/TrophyMatchmaking.h"
 
 namespace TDCore {
 
@@ -35,14 +36,27 @@ void GoapManager::Init() {
     view.mergeGoalWeight = std::min(NbGameManager::settings.aiMergeGoalSlider, 1.0f);
     view.upgradeGoalWeight = std::min(NbGameManager::settings.aiUpgradeGoalSlider, 1.0f);
 
-    const MatchSide& side = GameController::match.Side(isPlayer);
-    const bool hasGoals = std::ranges::any_of(side.deck, &MatchCard::aiLogic);
-    for (const UnitTower* tower : view.Deck()) {
-        const MatchCard* card = side.FindCard(tower->PlayerInfoStaticId);
-        view.layoutGoals[tower->prefabID] = hasGoals && card != nullptr ? card->aiLogic : goalWithoutLoadout;
-    }
+    FetchGoalCounts();
     agent.goals = {Merged, Invested, LookedAround};
     agent.actions = MakePlannerActions(*this);
+}
+
+/// A recording's deck brings no goals, but may well be one of the bots'.
+void GoapManager::FetchGoalCounts() {
+    const MatchDescription& match = GameController::match;
+    MatchSide side{.deck = match.Side(isPlayer).deck};
+    const auto hasGoals = [&] { return std::ranges::any_of(side.deck, &MatchCard::aiLogic); };
+    if (!hasGoals()) TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(match.type, match.eventId).SetGoals(side.deck);
+    for (const UnitTower* tower : view.Deck()) {
+        const MatchCard* card = side.FindCard(tower->PlayerInfoStaticId);
+        view.layoutGoals[tower->prefabID] = hasGoals() && card != nullptr ? card->aiLogic : goalWithoutLoadout;
+    }
+}
+
+bool GoapManager::WantsAnyTower() const {
+    return std::ranges::any_of(view.Deck(), [this](const UnitTower* tower) {
+        return std::ranges::count(allowedTowerTypes, Strategies::Of(tower->PlayerInfoStaticId).build) > 0;
+    });
 }
 
 void GoapManager::Play() {

@@ -29,6 +29,9 @@ public:
         LookedAround = 1 << 9,
     };
 
+    /// It buys only while a card of its deck is built for one of these ends.
+    std::vector<BuildStrategy> allowedTowerTypes = Strategies::AllBuildStrategies();
+
     BotView view;
     Agent agent;
     std::optional<AiActionMerge> mergeTower;     ///< The latest choices.
@@ -36,6 +39,7 @@ public:
     std::optional<AiActionUpgrade> bargain;      ///< and one that brings more for its price than a tower.
     bool bossrollFinished = false;
 
+    bool WantsAnyTower() const;
     /// Looks at its board, and chooses its upgrades.
     void GoapAnalysis();
     void Set(Fact fact, bool holds) { agent.world = holds ? agent.world | fact : agent.world & ~fact; }
@@ -46,6 +50,7 @@ public:
 private:
     void Play() override;
     void Init();
+    void FetchGoalCounts();
     void GetBestTowerToUpgradeCost();
     engine::Routine HandleRefills();
     void OnBossRolled(const std::string& title);

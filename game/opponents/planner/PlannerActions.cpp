@@ -36,7 +36,7 @@ public:
         : BotAction(bot, CanPayTower, BoardFull | IdealLayoutAchieved | UpgradeIsDue | SavingMoneyDoNotBuy, Invested),
           spamBuyTowersAtStart(bot.Chance().NextDouble() > 0.5) {}
 
-    bool IsUsable() override { return !view.Deck().empty() && !TowerManager::IsBoardFull(view.isPlayer); }
+    bool IsUsable() override { return bot.WantsAnyTower() && !TowerManager::IsBoardFull(view.isPlayer); }
     float Cost() override {
         float sum = 0;
         for (const UnitTower* tower : view.Deck()) sum += tower->Level().cooldown * 100;

@@ -13,6 +13,12 @@ struct Table {
 
 } // namespace
 
+std::vector<BuildStrategy> Strategies::AllBuildStrategies() {
+    std::vector<BuildStrategy> all;
+    for (int each = 0; each <= static_cast<int>(BuildStrategy::Odds); ++each) all.push_back(static_cast<BuildStrategy>(each));
+    return all;
+}
+
 void Strategies::Describe(engine::Fields& f) { f("build", build)("merge", merge)("upgrade", upgrade); }
 
 const Strategies& Strategies::Of(int cardId) {

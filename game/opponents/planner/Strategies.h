@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 namespace engine {
 class Fields;
 }
@@ -60,6 +62,7 @@ struct Strategies {
     UpgradeStrategy upgrade{};
 
     static const Strategies& Of(int cardId);
+    static std::vector<BuildStrategy> AllBuildStrategies();
     void Describe(engine::Fields& f);
 };
 

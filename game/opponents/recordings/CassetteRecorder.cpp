@@ -53,6 +53,7 @@ void CassetteRecorder::OnStart() {
     about.game_type = GameController::GetGameMode();
     about.userRecording = GameController::IsPlayersOwn();
     about.user_cassettes_only_mode = NbGameManager::settings.onlyFaceUserCassettes;
+    about.pinch = match.pinchRecordingMode;
     about.version = CassetteShelf::Version();
     about.recording_time = NbGameManager::GetUtcNowTicks();
     for (std::size_t slot = 0; slot < std::min(about.CardIds.size(), match.player.deck.size()); ++slot) {
