@@ -76,7 +76,7 @@ inline Motion ScaleTo(SceneObject& object, float scale, float seconds) {
 }
 Motion MoveTo(SceneObject& object, const glm::vec3& position, float seconds);
 Motion MoveLocallyTo(SceneObject& object, const glm::vec3& localPosition, float seconds);
-/// Takes the angles as they are written: from 350 to 10 degrees it turns all the way back.
+/// Starts from angles between -180 and 180 and takes the end as it is written: from upright, 360 is a whole turn.
 Motion TurnLocallyTo(SceneObject& object, const glm::vec3& localAngles, float seconds);
 
 } // namespace engine

@@ -14,6 +14,7 @@ def card_record(card, design):
               "overall": [(card.shown_level(level) + 1) * 10 + bonus for level in levels],
               "stat6": [tidy(sum(card.damage_range(level)) / 2) for level in levels],
               "stat9": [0 if card.isSupport else card.every] * card.levels,
+              "stat12": [0 if card.isSupport else card.reach] * card.levels,
               "stat6Mod1": card.damage_by_stars(), "stat9Mod1": card.speed_by_stars(),
               "stat6Mod2": [card.upgrade_damage(upgrade) for upgrade in range(UPGRADES)], "stat9Mod2": [0] * UPGRADES,
               "category1": source.kind("role", "CardRole"), "category2": enumeration("CardAim")[AIMS[card.aim][1]]}

@@ -83,10 +83,17 @@ void StatsWindow::Open(const PlayerInfoStatic& card) {
         window->GetComponent<StatsWindow>()->Initialize(card);
 }
 
+/// A number would say little: the player has no ruler. A node is one unit wide.
+static const char* RangeWord(const PlayerInfoStatic& card) {
+    const float reach = card.stats[12].At(0);
+    if (reach <= 0) return "txtRangeNone";
+    return reach < 3.3f ? "txtRangeShort" : reach < 4.5f ? "txtRangeMedium" : reach < 8 ? "txtRangeLong" : "txtRangeAll";
+}
+
 void StatsWindow::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
-    f("cardStatus", cardStatus)("rows", rows)("category1", category1)("category2", category2);
+    f("cardStatus", cardStatus)("rows", rows)("category1", category1)("category2", category2)("stat12", stat12);
     f("comparisonCardPanel", comparisonCardPanel)("comparisonCard", comparisonCard);
     f("celebration", celebration)("flash", flash);
     f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
@@ -127,7 +134,8 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
     perkSelectButton->SetActive(!LevelPerk_DB::GetListForTower(card->id).empty());
     category1->ShowWord(Text("txtStatKind"), Icon("tower"),
                         Text(fmt::format("txtTowerKind{}", static_cast<int>(card->category1))));
-    category2->ShowWord(Text("txtStatTarget"), Icon("range"),
+    stat12->ShowWord(Text("txtStatRange"), Icon("range"), Text(RangeWord(*card)));
+    category2->ShowWord(Text("txtStatTarget"), Icon("creep"),
                         Text(fmt::format("txtTargetKind{}", static_cast<int>(card->category2))));
     for (int star = 0; star <= MAX_MERGE_LEVEL; ++star)
         engine::Instantiate(engine::Layout::Template("cards/MergeStar"), previewMergeLevelStars.Get());

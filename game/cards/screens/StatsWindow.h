@@ -64,7 +64,7 @@ private:
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
     std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats.
-    engine::Ref<StatsGroup> category1, category2;
+    engine::Ref<StatsGroup> category1, category2, stat12;
     engine::Ref<engine::SceneObject> comparisonCardPanel, selectedText;
     engine::Ref<SmallCard> comparisonCard;
     engine::Ref<Celebration> celebration;

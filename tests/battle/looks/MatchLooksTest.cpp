@@ -265,27 +265,28 @@ TEST_F(MatchLooks, NumbersInACrowdNeverCoverEachOther) {
     EXPECT_TRUE(readable("DamageNumbers").contains("7777"));
 }
 
-TEST_F(MatchLooks, NoBarOfTheHudHidesTheHitPointsOfABoss) {
+TEST_F(MatchLooks, NoBarOfTheHudHidesABossOrHisHitPoints) {
     for (const bool isHost : {true, false}) {
         MatchDescription duel = MatchDriver::Duel();
         duel.isHost = isHost;
         Start(duel);
-        const auto edgesOf = [&](const char* name) {
-            const auto corners = engine::RectTransform::Of(match.game.Find(name)).WorldCorners();
+        const auto hides = [&](const char* bar, const glm::vec3& place, float halfHeight) {
+            const auto corners = engine::RectTransform::Of(match.game.Find(bar)).WorldCorners();
             const auto height = static_cast<float>(engine::Window::Size().y);
-            return std::pair(height - corners[2].y, height - corners[0].y);
+            const auto [top, bottom] = std::minmax({match.game.PlaceInWorld(place + glm::vec3(0, 0, halfHeight)).y,
+                                                    match.game.PlaceInWorld(place - glm::vec3(0, 0, halfHeight)).y});
+            return bottom > height - corners[2].y && top < height - corners[0].y;
         };
         match.PlayIntro();
         for (const bool isPlayer : {true, false}) {
             UnitCreep& boss = Spawn("Boss_Golem", 9000, isPlayer);
             const WorldText& text = *boss.object->GetComponentInChildren<WorldText>();
             for (const glm::vec3& corner : Path::OfSide(isPlayer)->GetAllWaypointList()) {
-                const glm::vec3 place = text.Transform().Position() - boss.GetPos() + corner;
-                for (const float toEdge : {-0.15f, 0.15f})
-                    for (const char* bar : {"Strip", "Shelf", "Surrender"}) {
-                        const float y = match.game.PlaceInWorld(place + glm::vec3(0, 0, toEdge)).y;
-                        EXPECT_TRUE(y < edgesOf(bar).first || y > edgesOf(bar).second) << bar << isPlayer << isHost;
-                    }
+                boss.Transform().SetPosition(corner);
+                match.game.Frames(4);
+                EXPECT_FALSE(hides("Strip", boss.object->FindDeep("Body")->transform.Position(), 0.6f));
+                for (const char* bar : {"Strip", "Shelf", "Surrender"})
+                    EXPECT_FALSE(hides(bar, text.Transform().Position(), 0.12f)) << bar << isPlayer << isHost;
             }
         }
     }
@@ -331,10 +332,8 @@ TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
     Start(Waves::Coop());
     match.PlayIntro();
     EXPECT_EQ(Shown("Heartbeat"), 0);
-    for (const std::string lives : {"PlayerLives", "OpponentLives"})
-        EXPECT_NEAR(match.game.Find(lives + "/Place1").transform.Position().x,
-                    match.game.Find(lives).transform.Position().x, 1);
-    EXPECT_GT(match.game.Find("OpponentDps").transform.Position().x, 0); // away from the partner's portal
+    EXPECT_EQ(Shown("Heart1"), 1) << "partners share it";
+    EXPECT_NEAR(match.PlaceOfNode(2).x, match.game.Find("Heart1").transform.Position().x, engine::Window::Size().x / 6.0);
 }
 
 TEST_F(MatchLooks, TheMeterAveragesTheLastFiveSeconds) {
@@ -345,8 +344,8 @@ TEST_F(MatchLooks, TheMeterAveragesTheLastFiveSeconds) {
         GameControl::AddTotalDamage(true, damage);
         match.game.Wait(1.02);
     }
-    EXPECT_EQ(match.game.Get<WorldText>("PlayerDps").text, "DPS: 40");
-    EXPECT_EQ(match.game.Get<WorldText>("OpponentDps").text, "DPS: 0");
+    EXPECT_EQ(match.game.TextOf("PlayerDps"), "DPS: 40");
+    EXPECT_EQ(match.game.TextOf("OpponentDps"), "DPS: 0");
     for (const auto& [number, text] :
          {std::pair(9999, "9999"), {10000, "10K"}, {1234567, "1234K"}, {12345678, "12M"}, {-1234, "-1K"}})
         EXPECT_EQ(DPSMeter::Format(number), text);

@@ -147,7 +147,7 @@ TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     game.Tap("Surrender"); // an open question ends with the match
     game.WaitUntil(GameControl::IsGameOver, 120);
     WaitForContinue();
-    EXPECT_TRUE(SeenMatch::Says("Creeps took your last life in wave"));
+    EXPECT_TRUE(SeenMatch::Says("Creeps took your last life after"));
     EXPECT_TRUE(SeenMatch::Says("hammers left"));
     Continue();
 }

@@ -70,12 +70,14 @@ protected:
 TEST(TheRecordings, ThatComeWithTheGameFillEveryBucketAndCanBePlayed) {
     GameDriver game;
     game.StartGame();
+    for (const MatchType type : {MatchType::New, MatchType::Coop})
     for (const TrophyBracket& bracket : TrophyMatchmakingCatalog::Current().trophyMatchmaking) {
-        const CassetteShelf shelf =
-            CassetteShelf::Of({.type = MatchType::New, .player = {.trophies = bracket.trophyBracketMax}});
-        SCOPED_TRACE(shelf.bucket + ": run record-seeds");
+        const CassetteShelf shelf = CassetteShelf::Of({.type = type, .player = {.trophies = bracket.trophyBracketMax}});
+        SCOPED_TRACE(shelf.GetMetadataCacheKey() + ": run record-seeds");
         const SeedRecordings seeds = SeedRecordings::Load(shelf);
-        EXPECT_EQ(seeds.cassette_entries.size(), 12u);
+        const auto pinching = std::ranges::count(seeds.cassette_entries, true, &CassetteMetadata::pinch);
+        EXPECT_EQ(pinching, type == MatchType::New ? 1 : 0);
+        EXPECT_EQ(std::ssize(seeds.cassette_entries) - pinching, type == MatchType::New ? 12 : 4);
         for (const CassetteMetadata& about : seeds.cassette_entries)
             EXPECT_NO_THROW(Cassette::Read(about, seeds.TapeOf(about.path)));
     }

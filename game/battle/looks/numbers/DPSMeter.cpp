@@ -1,6 +1,6 @@
 #include "game/battle/looks/numbers/DPSMeter.h"
 
-#include "engine/world/WorldText.h"
+#include "engine/ui/text/Label.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
@@ -24,7 +24,6 @@ std::string DPSMeter::Format(int number) {
 }
 
 void DPSMeter::OnCreate() {
-    if (GameController::IsCoopGame()) opponentDps->Transform().SetLocalPosition(opponentsPlaceInCoop);
     // A guest has no countdown of his own: he learns of the first wave.
     onSpawnCountDownE.Subscribe(this, &DPSMeter::ShowDPSMeters);
     onNewWaveE.Subscribe(this, [this](int) { ShowDPSMeters(); });
@@ -44,15 +43,15 @@ void DPSMeter::OnUpdate() {
     opponent.Sample(statistics.Of(false).totalDamage, *opponentDps);
 }
 
-void DPSMeter::Side::Sample(float totalDamage, engine::WorldText& text) {
+void DPSMeter::Side::Sample(float totalDamage, engine::Label& text) {
     damageLog.push_back(totalDamage - std::exchange(lastDamage, totalDamage));
     if (damageLog.size() > samplesKept) damageLog.erase(damageLog.begin());
-    text.text = "DPS: " + Format(Average(damageLog));
+    text.SetText("DPS: " + Format(Average(damageLog)));
 }
 
 void DPSMeter::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("playerDps", playerDps)("opponentDps", opponentDps)("opponentsPlaceInCoop", opponentsPlaceInCoop);
+    f("playerDps", playerDps)("opponentDps", opponentDps);
 }
 
 } // namespace TDCore

@@ -7,7 +7,7 @@
 #include <vector>
 
 namespace engine {
-class WorldText;
+class Label;
 } // namespace engine
 
 namespace TDCore {
@@ -16,8 +16,7 @@ namespace TDCore {
 class DPSMeter : public engine::Component {
 public:
     static constexpr std::size_t samplesKept = 5;
-    engine::Ref<engine::WorldText> playerDps, opponentDps;
-    glm::vec3 opponentsPlaceInCoop{0}; ///< There the creeps come from the other end of his road.
+    engine::Ref<engine::Label> playerDps, opponentDps;
 
     static int Average(std::span<const float> log);
     /// Five digits and more are told in thousands, eight and more in millions.
@@ -32,7 +31,7 @@ private:
         std::vector<float> damageLog; ///< Oldest first.
         float lastDamage = 0;
 
-        void Sample(float totalDamage, engine::WorldText& text);
+        void Sample(float totalDamage, engine::Label& text);
     };
     void ShowDPSMeters();
 

@@ -9,6 +9,8 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/unit/Unit.h"
 #include "game/core/NbGameManager.h"
+#include "game/battle/looks/numbers/HealthDisplays.h"
+#include "game/battle/looks/RoadLanes.h"
 
 #include <algorithm>
 #include <tuple>
@@ -20,30 +22,20 @@ const engine::Registered<DamageNumberPool> registeredDamageNumberPool;
 const engine::TemplateName numberPrefab{"battle/DamageNumber"};
 
 constexpr float secondsShown = 0.75f;
-constexpr float normalHeight = 0.3f, criticalHeight = 0.4f; // units
-constexpr float popSeconds = 0.08f, popScale = 1.4f, fadeSeconds = 0.2f;
-constexpr float opponentsScale = 0.8f;   // the player's own work is what he should see first
+constexpr float normalHeight = 0.19f, criticalHeight = 0.27f; // units; hit points are larger than either
+constexpr float popSeconds = 0.08f, popScale = 1.3f, fadeSeconds = 0.2f;
+constexpr float opponentsScale = 0.85f;  // the player's own work is what he should see first
 constexpr float secondsToBeRead = 0.25f; // before that, only a critical hit takes a number's place
 
-// Along the strip with the lives, which would hide them, numbers move away from it. Elsewhere they rise.
-constexpr float alongStrip = 1.1f;
-constexpr float farthestOut = 3.05f; // from the middle; further out the screen's edge would cut it
-/// Where a number may begin, the best first: x is towards the middle of the board, and y the way that it will go.
+/// Where a number may begin, the best first: x is towards the middle of the board, and y away from the hit points.
 using Spots = std::array<glm::vec2, 4>;
-constexpr Spots besideStrip{{{0, 0.55f}, {0.48f, 0.52f}, {-0.48f, 0.52f}, {0.2f, 0.82f}}};
-constexpr Spots besideEdge{{{0.52f, 0.1f}, {0.58f, -0.18f}, {0.46f, 0.38f}, {1, 0.02f}}};
-constexpr float aroundBoss = 1.45f;
+constexpr Spots besideStrip{{{0.36f, 0.08f}, {-0.36f, 0.08f}, {0, 0.14f}, {0.74f, 0.08f}}};
+constexpr Spots besideEdge{{{-0.3f, 0.2f}, {0.18f, 0.26f}, {-0.3f, 0.42f}, {0.18f, 0.48f}}};
+constexpr float aroundBoss = 2.6f;
 
 engine::View ViewOfPlayer() {
     const engine::Camera* camera = engine::Camera::Main();
     return camera != nullptr ? camera->GetView() : engine::View();
-}
-
-/// The guest looks at the board from the other side.
-glm::vec3 Beside(const glm::vec3& unit, glm::vec2 onScreen, const engine::View& view) {
-    glm::vec3 place = unit + view.right * onScreen.x + view.up * onScreen.y;
-    place.x = std::clamp(place.x, -farthestOut, farthestOut);
-    return place;
 }
 
 glm::vec3 PlaceOf(const Unit& unit) { return (unit.renderObj ? *unit.renderObj : *unit.object).transform.Position(); }
@@ -75,13 +67,14 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
     const std::string text = std::to_string(damage);
     Number wanted{.owner = &owner, .place = PlaceOf(owner), .isCritical = isCritical, .isShown = true};
     wanted.size = owner.IsPlayer ? 1 : opponentsScale;
+    wanted.isOnRoad = owner.IsCreep();
     if (!pool.FindRoom(wanted, text.size(), ViewOfPlayer())) return;
 
     Number& number = pool.FetchUnused();
     std::tie(wanted.look, wanted.text, wanted.star) = std::tie(number.look, number.text, number.star);
     number = wanted;
     number.text->text = text;
-    number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.45f); // dark ones can't be read
+    number.text->color = engine::Lerp(colour, engine::Color(), isCritical ? 0.85f : 0.35f); // dark ones can't be read
     number.text->height = isCritical ? criticalHeight : normalHeight;
     number.star->SetEnabled(isCritical);
     if (pool.variant == Variant::Chaos) {
@@ -94,20 +87,29 @@ void DamageNumberPool::Show(Unit& owner, int damage, bool isCritical, const engi
 
 /// A free spot if there is one, else that of numbers which have been read.
 bool DamageNumberPool::FindRoom(Number& wanted, std::size_t digits, const engine::View& view) {
-    const bool isAlongStrip = std::abs(wanted.place.z) < alongStrip;
-    wanted.upwards = isAlongStrip && wanted.owner->IsPlayer ? -1 : 1;
+    const bool isAlongStrip = RoadLanes::IsAlongStrip(wanted.place);
+    wanted.upwards = wanted.owner->IsPlayer ? 1 : -1;
     const glm::vec2 way(glm::dot(wanted.place, view.right) < 0 ? 1 : -1, wanted.upwards);
     const float reach = wanted.owner->isBoss ? aroundBoss : 1;
-    const float headStart = variant == Variant::Calm && wanted.isCritical ? riseSpeed / 2 : 0;
+    const float headStart = variant == Variant::Calm && wanted.isCritical ? lerpStep / 2 : 0;
     const float height = (wanted.isCritical ? criticalHeight : normalHeight) * wanted.size;
     for (const float leastAge : {secondsShown, wanted.isCritical ? 0 : secondsToBeRead})
         for (const glm::vec2& spot : isAlongStrip ? besideStrip : besideEdge) {
             wanted.moved = (spot * reach + glm::vec2(0, headStart)) * way;
-            wanted.box = NumberBox::Of(Beside(wanted.place, wanted.moved, view), digits, height);
-            if (Clear(wanted, leastAge)) return true;
+            wanted.box = NumberBox::Of({}, digits, height);
+            wanted.Locate(view);
+            if (!HidesHealth(wanted) && Clear(wanted, leastAge)) return true;
         }
     return false;
 }
+
+/// The guest looks at the board from the other side.
+void DamageNumberPool::Number::Locate(const engine::View& view) {
+    box.middle = place + view.right * moved.x + view.up * moved.y;
+    if (isOnRoad) box.middle = RoadLanes::KeepOnRoad(box.middle, {box.width, box.height}, place);
+}
+
+bool DamageNumberPool::HidesHealth(const Number& number) const { return health && health->Covers(number.box); }
 
 /// Takes away the numbers that the wanted one would cover, unless one of them has to stay.
 bool DamageNumberPool::Clear(const Number& wanted, float leastAge) {
@@ -142,16 +144,17 @@ void DamageNumberPool::Move(Number& number, float seconds, const engine::View& v
     }
     const bool chaos = variant == Variant::Chaos;
     if (number.age >= (chaos ? 0.35f : 0.15f)) number.isLeaving = true;
-    if (number.isLeaving || chaos) number.moved.y += number.upwards * riseSpeed * seconds;
-    number.moved.x += number.drift * driftSpeed * seconds;
+    if (number.isLeaving || chaos) number.moved.y += number.upwards * lerpStep * seconds;
+    number.moved.x += number.drift * shiftStep * seconds;
     const float shrinking = number.isLeaving ? 2 * seconds : number.shrinksSlowly ? seconds : 0;
     number.scale += (0.5f - number.scale) * std::min(shrinking, 1.0f);
 
     engine::Transform& at = number.look->transform;
     at.SetLocalScale(number.scale * number.size * glm::mix(popScale, 1.0f, std::min(number.age / popSeconds, 1.0f)));
-    number.box.middle = Beside(number.place, number.moved, view);
+    number.Locate(view);
     at.SetPosition(number.box.middle);
-    number.text->color.a = number.star->color.a = std::min((secondsShown - number.age) / fadeSeconds, 1.0f);
+    number.text->color.a = number.star->color.a =
+        HidesHealth(number) ? 0 : std::min((secondsShown - number.age) / fadeSeconds, 1.0f);
 }
 
 void DamageNumberPool::Retire(Number& number) {
@@ -162,7 +165,7 @@ void DamageNumberPool::Retire(Number& number) {
 
 void DamageNumberPool::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("riseSpeed", riseSpeed)("driftSpeed", driftSpeed);
+    f("lerpStep", lerpStep)("shiftStep", shiftStep)("health", health);
 }
 
 } // namespace TDCore

@@ -14,16 +14,18 @@ struct View;
 
 namespace TDCore {
 
+class HealthDisplays;
 class Unit;
 
 /// The numbers that rise from units that were hit. There are a hundred of them, made once: in the thickest fight the
-/// oldest make room. They appear beside the road, where they hide no hit points, and never on top of each other.
+/// oldest make room. They stay on the road, where they hide no tower, and never lie on hit points or on each other.
 class DamageNumberPool : public SceneSingleton<DamageNumberPool> {
 public:
     /// How they move, which an experiment decides.
     enum class Variant { Chaos, Calm, Hidden };
     Variant variant = Variant::Calm;
-    float riseSpeed = 1, driftSpeed = 0.5f; ///< Units a second, up and sideways on the screen.
+    float lerpStep = 0.2f, shiftStep = 0.3f; ///< Units a second, up and sideways on the screen.
+    engine::Ref<HealthDisplays> health;      ///< Its numbers have the right of way.
 
     static void Show(Unit& owner, int damage, bool isCritical, const engine::Color& colour);
 
@@ -43,11 +45,14 @@ private:
         float age = 0, drift = 0, scale = 1, size = 1;
         float upwards = 1; ///< -1: it sinks.
         bool shrinksSlowly = false, isLeaving = false, isCritical = false;
-        bool isShown = false;
+        bool isShown = false, isOnRoad = false;
+
+        void Locate(const engine::View& view);
     };
     bool ShouldStop() const;
     Number& FetchUnused();
     bool FindRoom(Number& wanted, std::size_t digits, const engine::View& view);
+    bool HidesHealth(const Number& number) const;
     bool Clear(const Number& wanted, float leastAge);
     void Move(Number& number, float seconds, const engine::View& view) const;
     static void Retire(Number& number);

@@ -7,6 +7,7 @@
 
 namespace TDCore {
 
+struct NumberBox;
 class Unit;
 class UnitCreep;
 
@@ -19,6 +20,9 @@ public:
 
     /// 0: numbers, 2: bars on the creep's other side, else bars.
     static int Experiment();
+
+    /// Whether hit points can be read there, or a boss stands there.
+    virtual bool Covers(const NumberBox&) const { return false; }
 
     void OnStart() override;
     void OnLateUpdate() override;

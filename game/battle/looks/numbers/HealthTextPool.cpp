@@ -4,8 +4,11 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
+#include "game/battle/looks/RoadLanes.h"
+#include "game/battle/waves/looks/BossLook.h"
 
 #include <algorithm>
+#include <span>
 
 namespace TDCore {
 
@@ -14,17 +17,27 @@ namespace TDCore {
 class HealthTextPool : public HealthDisplays {
 public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< In place of the template's, during a boss wave.
-    float aboveHead = 0.1f;             ///< How much further out a number stands on the other board.
+    float aboveHead = 0;             ///< How much further out a number stands on the other board.
     float farthest = 0.4f;              ///< From its creep, in units: further down the deck would hide it.
     // A longer number shrinks: to the width of its creep, and to what the screen has room for beside the boards.
-    float digitsOnCreep = 4.2f, digitsOnRoad = 7;
-    float largestScale = 1.5f;
+    float digitsOnCreep = 4.2f, digitsOnRoad = 5.4f;
+    float largestScale = 1.15f;
     float unhurtScale = 0.78f; ///< In a crowd, the numbers that change stand out.
 
     void OnStart() override {
         HealthDisplays::OnStart();
         if (Works()) StartRoutine(KeepApart());
     }
+    void OnLateUpdate() override {
+        HealthDisplays::OnLateUpdate();
+        for (const Display& display : displays)
+            if (display.owner->isBoss) PlaceBehindBoss(display);
+    }
+
+    bool Covers(const NumberBox& box) const override {
+        return std::ranges::any_of(taken, [&](const NumberBox& other) { return other.Touches(box); });
+    }
+
     void Describe(engine::Fields& f) override {
         HealthDisplays::Describe(f);
         f("bossUnitPos", bossUnitPos)("aboveHead", aboveHead)("farthest", farthest)("largestScale", largestScale);
@@ -33,6 +46,7 @@ public:
 
 private:
     static constexpr float secondsBetweenChoices = 0.125f;
+    static constexpr float roadsEnd = 3.2f;      ///< Before the portal and the gate.
     static constexpr float gap = 0.2f;           ///< Or a crowd would be a wall of digits, with no creep to be seen.
     static constexpr float roomToReturn = 0.08f; ///< Or a number at the edge of another would flicker.
     enum Rank { Boss, HurtAndShown, Hurt, Shown, Other, Ranks };
@@ -41,6 +55,30 @@ private:
         return *display.look->GetComponent<engine::WorldText>();
     }
     static float ScaleOf(const Display& display) { return display.owner->renderObj->transform.LocalScale().x; }
+
+    static NumberBox BoxOf(const Display& display) {
+        const engine::WorldText& text = TextOf(display);
+        const engine::Transform& at = display.look->transform;
+        return NumberBox::Of(at.Position(), text.text.size(), text.height * at.LocalScale().x * ScaleOf(display));
+    }
+    static NumberBox FigureOf(const UnitCreep& boss) {
+        const glm::vec3 place = boss.renderObj->transform.Position();
+        return {RoadLanes::KeepInSight(place, glm::vec2(BossLook::size), place), BossLook::size, BossLook::size};
+    }
+
+    /// He fills the road, so his number walks beside him, on whichever side has room.
+    static void PlaceBehindBoss(const Display& display) {
+        const UnitCreep& boss = *display.owner;
+        const NumberBox figure = FigureOf(boss), number = BoxOf(display);
+        const glm::vec3 walker = boss.GetPos();
+        glm::vec3 place = walker;
+        if (RoadLanes::IsAlongStrip(walker))
+            place.x = figure.middle.x - std::copysign((figure.width + number.width) / 2, walker.x);
+        else if (const float beyond = std::abs(figure.middle.z) + (figure.height + number.height) / 2; beyond < roadsEnd)
+            place.z = std::copysign(beyond, walker.z);
+        else place.z = figure.middle.z - std::copysign((figure.height + number.height) / 2, walker.z);
+        display.look->transform.SetPosition(RoadLanes::KeepOnRoad(place, {number.width, number.height}, walker));
+    }
 
     bool IsChosen() const override { return Experiment() == 0; }
 
@@ -70,7 +108,9 @@ private:
             for (const Display& display : displays)
                 if (display.look && display.owner) ranked[RankOf(display)].push_back(&display);
             taken.clear();
-            for (const auto& rank : ranked)
+            for (const Display* boss : ranked[Boss]) ShowIfThereIsRoom(*boss);
+            for (const Display* boss : ranked[Boss]) taken.push_back(FigureOf(*boss->owner).Grown(-gap));
+            for (const auto& rank : std::span(ranked).subspan(Boss + 1))
                 for (const Display* display : rank) ShowIfThereIsRoom(*display); // of equals, the oldest first
         }
     }
@@ -84,12 +124,10 @@ private:
 
     void ShowIfThereIsRoom(const Display& display) {
         engine::WorldText& text = TextOf(display);
-        const engine::Transform& at = display.look->transform;
-        const auto box =
-            NumberBox::Of(at.Position(), text.text.size(), text.height * at.LocalScale().x * ScaleOf(display));
+        const NumberBox box = BoxOf(display);
         const NumberBox needed = text.color.a > 0 ? box : box.Grown(roomToReturn);
-        const bool hasRoom = !display.owner->isMergingIntoBoss && // the sum that they bring stands there
-                             std::ranges::none_of(taken, [&](const NumberBox& other) { return other.Touches(needed); });
+        // Those that merge into the boss have the sum that they bring in their place.
+        const bool hasRoom = !display.owner->isMergingIntoBoss && !Covers(needed);
         text.color.a = hasRoom ? 1 : 0;
         if (hasRoom) taken.push_back(box.Grown(gap));
     }

@@ -14,6 +14,7 @@
 #include "game/battle/screens/hud/UIPerkButton.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/battle/screens/hud/TwinHint.h"
 
 #include <algorithm>
 
@@ -82,12 +83,9 @@ std::optional<FingerHint::Gesture> FingerHint::FindMerge() const {
     const auto placeOf = [camera](const UnitTower* tower) {
         return glm::vec3(glm::vec2(camera->WorldToScreen(tower->Transform().Position())), 0);
     };
-    const auto towers = TowerManager::GetActiveTowerList(true);
-    for (const UnitTower* dragged : towers)
-        for (const UnitTower* target : towers)
-            if (dragged != target && dragged->prefabID == target->prefabID && Merge::CanMergeTower(*dragged, *target))
-                return Gesture{"txtCoachMerge", placeOf(dragged), placeOf(target)};
-    return {};
+    const auto twins = TwinHint::FindTwins();
+    if (!twins) return {};
+    return Gesture{"txtCoachMerge", placeOf(twins->first), placeOf(twins->second)};
 }
 
 /// The card with the most stars on the board gains most.

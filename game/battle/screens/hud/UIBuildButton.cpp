@@ -10,6 +10,8 @@
 #include "game/core/settings/Experiments.h"
 #include "game/core/texts/LocText.h"
 #include "game/liveops/UIExperimentController.h"
+#include "game/battle/screens/hud/TwinHint.h"
+#include "game/ui/localization/LocalizedTMPro.h"
 
 namespace TDCore {
 
@@ -21,6 +23,7 @@ void UIBuildButton::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("button", button)("costText", costText)("cardIconOverlay", cardIconOverlay);
     f("buildButtonShine", buildButtonShine)("refusal", refusal);
+    f("buildFace", buildFace)("fullFace", fullFace)("fullText", fullText);
 }
 
 void UIBuildButton::OnCreate() {
@@ -62,6 +65,10 @@ void UIBuildButton::UpdateBuildButton() {
     const bool canBuild = CanBuild();
     button->SetInteractable(canBuild);
     cardIconOverlay->SetActive(!button->IsInteractable());
+    const bool isFull = TowerManager::IsBoardFull(true);
+    buildFace->SetActive(!isFull);
+    fullFace->SetActive(isFull);
+    if (isFull) fullText->Show(TwinHint::CanMergeAny() ? "txtMergeNow" : "txtBoardFull");
     buildButtonShine->SetActive(false);
     if (canBuild && GameControl::IsGamePlaying()) SuggestBuilding();
 }

@@ -5,9 +5,12 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 
+class LocalizedTMPro;
+
 namespace TDCore {
 
-/// Buys a tower, on the press, and shows what the next one costs. Greyed, it still says when hammers are missing.
+/// Buys a tower, on the press, and shows what the next one costs. Greyed, it still says when hammers are missing;
+/// on a full board its face says how to make room.
 class UIBuildButton : public engine::Component {
 public:
     /// The player has the hammers for a tower, and room for it.
@@ -27,6 +30,8 @@ private:
     engine::Ref<engine::Label> costText;
     engine::Ref<engine::SceneObject> cardIconOverlay, buildButtonShine;
     engine::Ref<engine::SceneObject> refusal; ///< Shakes when hammers are missing.
+    engine::Ref<engine::SceneObject> buildFace, fullFace;
+    engine::Ref<LocalizedTMPro> fullText;
     engine::Tween shaking;
     int towersBuilt = 0;
 };

@@ -35,7 +35,8 @@ void UIPerkButton::Initialize(const UnitTower& tower, bool ofPlayer, int deckSlo
     prefabID = tower.prefabID;
     if (const PlayerInfoStatic* card = UI::FindCard(cardId)) {
         icon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
-        iconBackground->color.FromText(card->baseColor);
+        iconBackground->color.FromText(card->highlightColor);
+        iconBackground->color = engine::Lerp(iconBackground->color, engine::Color(), 0.55f); // or dark cards vanish
         frame->SetPicture(PlayerPrefab::GetPathToRaritySprite(*card));
         perkBadge->UpdateVisuals(*card, isPlayer);
     }

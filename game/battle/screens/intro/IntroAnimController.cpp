@@ -7,6 +7,7 @@
 #include "game/battle/screens/kit/FadeOutText.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "engine/ui/Image.h"
 
 #include <algorithm>
 
@@ -16,12 +17,10 @@ static const engine::Registered<IntroAnimController> registeredIntroAnimControll
 
 void IntroAnimController::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("versus", versus)("versusText", versusText)("go", go);
+    f("versus", versus)("sign", sign)("go", go);
 }
 
-void IntroAnimController::OnEnable() {
-    versusText->Show(GameController::IsCoopGame() ? LocText::Final("+") : LocText("txtVersus"));
-}
+void IntroAnimController::OnEnable() { sign->SetPicture(GameController::IsCoopGame() ? "Icons/friends" : "Icons/battle"); }
 
 void IntroAnimController::OnUpdate() {
     constexpr float fadeSeconds = 0.2f;

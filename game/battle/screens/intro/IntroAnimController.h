@@ -2,11 +2,10 @@
 
 #include "engine/scene/Component.h"
 
-class LocalizedTMPro;
-
 namespace engine {
 class CanvasGroup;
-}
+class Image;
+} // namespace engine
 
 namespace TDCore {
 
@@ -21,7 +20,7 @@ public:
 
 private:
     engine::Ref<engine::CanvasGroup> versus;
-    engine::Ref<LocalizedTMPro> versusText;
+    engine::Ref<engine::Image> sign; ///< Between the two.
     engine::Ref<FadeOutText> go;
 };
 

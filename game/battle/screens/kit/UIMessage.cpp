@@ -30,7 +30,7 @@ void UIMessage::Describe(engine::Fields& f) {
 
 void UIMessage::OnCreate() {
     SceneSingleton::OnCreate();
-    msgList = {messageObj};
+    msgList.push_back({messageObj});
 }
 
 void UIMessage::OnEnable() { onPopupMessageE.Subscribe(this, &UIMessage::DisplayMessage); }
@@ -38,7 +38,7 @@ void UIMessage::OnEnable() { onPopupMessageE.Subscribe(this, &UIMessage::Display
 void UIMessage::OnDisable() {
     onPopupMessageE.Unsubscribe(this);
     for (const auto& item : msgList)
-        if (item) item->SetActive(false); // their routines end here
+        if (item.object) item.object->SetActive(false); // their routines end here
 }
 
 void UIMessage::DisplayMessageStack(const std::string& message, bool longDuration, bool toast) {
@@ -47,27 +47,32 @@ void UIMessage::DisplayMessageStack(const std::string& message, bool longDuratio
 }
 
 void UIMessage::DisplayMessage(const std::string& message, bool longDuration) {
-    const auto showsHint = [](const auto& item) { return item->IsActiveSelf() && IsHint(LabelOf(*item).Text()); };
+    const auto showsHint = [](const auto& item) { return item.object->IsActiveSelf() && IsHint(LabelOf(*item.object).Text()); };
     if (IsHint(message) && std::ranges::any_of(msgList, showsHint)) return;
-    engine::SceneObject& item = FreeItem();
-    LabelOf(item).SetText(message);
-    StartRoutine(ShowItem(&item, longDuration ? longSeconds : shortSeconds));
+    Item& item = ItemFor(message);
+    LabelOf(*item.object).SetText(message);
+    item.showing.Stop();
+    item.fading.Kill();
+    item.showing = StartRoutine(ShowItem(&item, longDuration ? longSeconds : shortSeconds));
 }
 
-engine::SceneObject& UIMessage::FreeItem() {
-    for (const auto& item : msgList)
-        if (!item->IsActiveSelf()) return *item;
-    return *msgList.emplace_back(&UI::Clone(*messageObj, fmt::format("TextMessage{}", msgList.size() + 1)));
+UIMessage::Item& UIMessage::ItemFor(const std::string& message) {
+    for (Item& item : msgList)
+        if (item.object->IsActiveSelf() && LabelOf(*item.object).Text() == message) return item;
+    for (Item& item : msgList)
+        if (!item.object->IsActiveSelf()) return item;
+    return msgList.emplace_back(Item{&UI::Clone(*messageObj, fmt::format("TextMessage{}", msgList.size() + 1))});
 }
 
-engine::Routine UIMessage::ShowItem(engine::Ref<engine::SceneObject> item, float holdSeconds) {
-    item->SetSiblingIndex(static_cast<int>(msgList.size()) - 1);
-    item->transform.SetLocalScale(1);
-    UI::FadeIn(*item->GetComponent<engine::CanvasGroup>(), 0.1f);
-    engine::Tween::Start(this, engine::ScaleTo(*item, scaleZoomed, 0.1f)).Append(engine::ScaleTo(*item, 1, 0.25f));
+engine::Routine UIMessage::ShowItem(Item* item, float holdSeconds) {
+    engine::SceneObject& plate = *item->object;
+    if (!plate.IsActiveSelf()) plate.SetSiblingIndex(static_cast<int>(msgList.size()) - 1);
+    plate.transform.SetLocalScale(1);
+    UI::FadeIn(*plate.GetComponent<engine::CanvasGroup>(), 0.1f);
+    engine::Tween::Start(this, engine::ScaleTo(plate, scaleZoomed, 0.1f)).Append(engine::ScaleTo(plate, 1, 0.25f));
     co_await engine::RealSeconds(0.1);
     co_await engine::RealSeconds(holdSeconds * engine::Time::Scale());
-    UI::FadeOut(*item->GetComponent<engine::CanvasGroup>(), 0.25f);
+    item->fading = UI::FadeOut(*item->object->GetComponent<engine::CanvasGroup>(), 0.25f);
 }
 
 } // namespace TDCore

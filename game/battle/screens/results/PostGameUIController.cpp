@@ -31,6 +31,7 @@
 #include "game/ui/notices/Ticker.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/battle/match/stakes/CoopEntries.h"
+#include "game/cards/inventory/Inventory.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -46,6 +47,20 @@ static constexpr int hammersWorthAWord = 300, towersForAStart = 5, towersThatFil
 
 static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
 
+static std::string TimePlayed() {
+    const auto seconds = static_cast<int>(GameControl::Instance()->totalGameTime);
+    return fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+}
+
+/// As the cards' windows show them.
+static int SumOfLevels(const MatchSide& side) {
+    int sum = 0;
+    for (const MatchCard& card : side.deck)
+        if (const PlayerInfoStatic* info = UI::FindCard(card.id))
+            sum += Inventory::Instance()->upgradeInfo.GetDisplayLevel(info->rarity, card.level);
+    return sum;
+}
+
 /// What decided the duel, or what a co-op match is worth.
 static LocText Reason(MatchResult result) {
     const GameControl& match = *GameControl::Instance();
@@ -58,9 +73,9 @@ static LocText Reason(MatchResult result) {
         if (SpawnManager::GetCurrentWaveIndex() + 1 > best) return {"txtNewBestWave", {WaveReached()}};
         return {"txtBestWave", {std::to_string(best)}};
     }
-    if (result == MatchResult::Win && match.aiLife == 0) return {"txtWonInWave", {WaveReached()}};
+    if (result == MatchResult::Win && match.aiLife == 0) return {"txtWonAfter", {TimePlayed()}};
     if (result == MatchResult::Lose && match.life == 0)
-        return {SpawnManager::IsBossWave() ? "txtLostToBoss" : "txtLostToCreeps", {WaveReached()}};
+        return {SpawnManager::IsBossWave() ? "txtLostToBoss" : "txtLostToCreeps", {TimePlayed()}};
     return LocText::Final({});
 }
 
@@ -75,7 +90,9 @@ static LocText Advice() {
     bool hasUpgraded = false;
     for (int slot = 0; slot < MatchSide::deckSize; ++slot) hasUpgraded |= TowerUpgrades::LevelOfSlot(true, slot) > 0;
     if (!hasUpgraded) return "TipUpgrades";
-    return SpawnManager::IsBossWave() ? "TipBoss" : "TipCardLevels";
+    if (SpawnManager::IsBossWave()) return "TipBoss";
+    const bool wasOutranked = SumOfLevels(GameController::match.opponent) > SumOfLevels(GameController::match.player);
+    return wasOutranked ? "TipCardLevels" : "TipMergeHigher";
 }
 
 /// How far so many trophies reach into the player's arena.
@@ -129,7 +146,7 @@ void PostGameUIController::ShowHeader() {
     ribbon->SetPicture(isWon ? "UI/ribbon" : isLost ? "UI/ribbon_red" : "UI/ribbon_blue");
     rays->SetActive(isWon || isCoop);
     reasonText->Show(Reason(endStateResult));
-    const bool needsAdvice = isLost && GameControl::GetLife(true) == 0;
+    const bool needsAdvice = isLost && GameControl::GetLife(true) == 0 && !GameControl::Instance()->hasSurrendered;
     advicePanel->SetActive(needsAdvice);
     if (needsAdvice) adviceText->Show(Advice());
     vsText->Show(isCoop ? LocText("txtWaveNumber", {WaveReached()}) : LocText("txtVersus"));

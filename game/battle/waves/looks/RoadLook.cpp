@@ -3,16 +3,21 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
+#include "game/battle/units/ActiveUnits.h"
 
 namespace TDCore {
 
-/// Darkens the board while a boss is about, and lets the gate flinch when a creep gets through.
+/// Darkens the board while a boss is about. The gate and the end of the road glow as a creep comes near, and the gate
+/// flinches when one gets through.
 class RoadLook : public engine::Component {
 public:
     static constexpr float darkest = 0.45f, fadeSeconds = 0.8f;
     static constexpr float flinchSeconds = 0.5f, flinchSize = 1.45f;
 
-    engine::Ref<engine::SpriteRenderer> shade, gate;
+    static constexpr float warningWay = 4.5f, alarmWay = 1; ///< Left to walk when the glow begins, and when it is full.
+    static constexpr float glowsPerSecond = 3, throbsPerSecond = 2.5f;
+
+    engine::Ref<engine::SpriteRenderer> shade, gate, gateGlow, roadGlow;
 
     void OnCreate() override {
         path = GetComponent<Path>();
@@ -27,16 +32,33 @@ public:
         shade->object->SetActive(shade->color.a > 0);
 
         flinch = std::max(flinch - seconds / flinchSeconds, 0.0f);
-        gate->Transform().SetLocalScale(glm::mix(1.0f, flinchSize, flinch * flinch));
-        gate->color = {1, 1 - 0.7f * flinch, 1 - 0.7f * flinch, 1};
+        danger += std::clamp(Danger() - danger, -glowsPerSecond * seconds, glowsPerSecond * seconds);
+        throb = std::fmod(throb + throbsPerSecond * seconds, 1.0f);
+        const float beat = danger * std::abs(2 * throb - 1), redness = std::max(0.7f * flinch, 0.45f * beat);
+        for (const auto& glow : {gateGlow, roadGlow}) {
+            glow->SetEnabled(danger > 0);
+            glow->color.a = 0.8f * danger + 0.2f * beat;
+        }
+        gate->Transform().SetLocalScale(glm::mix(1 + 0.12f * beat, flinchSize, flinch * flinch));
+        gate->color = {1, 1 - redness, 1 - redness, 1};
     }
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
-        f("shade", shade)("gate", gate);
+        f("shade", shade)("gate", gate)("gateGlow", gateGlow)("roadGlow", roadGlow);
     }
 
 private:
+    /// From 0 to 1, by the creep that is nearest to costing a life.
+    float Danger() const {
+        float way = warningWay;
+        for (Unit* unit : ActiveUnits::GetActiveUnitList())
+            if (const UnitCreep& creep = *unit->GetCreep();
+                creep.IsPlayer == path->IsPlayer() && creep.lifeLostOnDestination > 0)
+                way = std::min(way, creep.GetDistToEnd());
+        return std::min((warningWay - way) / (warningWay - alarmWay), 1.0f);
+    }
+
     bool IsBossAbout() const {
         if (!SpawnManager::Available()) return false;
         const Wave* wave = SpawnManager::Instance()->CurrentWave();
@@ -49,7 +71,7 @@ private:
     }
 
     engine::Ref<Path> path;
-    float flinch = 0;
+    float flinch = 0, danger = 0, throb = 0;
 };
 
 static const engine::Registered<RoadLook> registeredRoadLook;

@@ -1,0 +1,39 @@
+#include "engine/ui/widgets/Slider.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/unit/Unit.h"
+
+#include <algorithm>
+#include <array>
+
+namespace TDCore {
+
+/// While bosses walk, what is left of them on either road, as two bars on one scale: the shorter bar is winning.
+class BossRace : public engine::Component {
+public:
+    engine::Ref<engine::SceneObject> bars;
+    engine::Ref<engine::Slider> playerBar, opponentBar;
+
+    void OnLateUpdate() override {
+        std::array<float, 2> left{};
+        for (const Unit* unit : ActiveUnits::GetActiveUnitList())
+            if (unit->isBoss) left[unit->IsPlayer] += std::max(unit->hp, 0.0f);
+        const float most = std::max(left[false], left[true]);
+        fullLength = most > 0 ? std::max(fullLength, most) : 0;
+        bars->SetActive(most > 0);
+        if (!(most > 0)) return;
+        playerBar->SetValue(left[true] / fullLength);
+        opponentBar->SetValue(left[false] / fullLength);
+    }
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("bars", bars)("playerBar", playerBar)("opponentBar", opponentBar);
+    }
+
+private:
+    float fullLength = 0; ///< The most that either side has faced in this round.
+};
+
+static const engine::Registered<BossRace> registeredBossRace;
+
+} // namespace TDCore

@@ -1,0 +1,51 @@
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/waves/UnitCreep.h"
+
+#include <utility>
+
+namespace TDCore {
+
+/// The common creep grows and arms itself with the hit points that it comes with, so that a hard wave looks hard. One
+/// that wears a skin only grows.
+class CreepGrowth : public engine::Component {
+public:
+    struct Stage {
+        float fromHP = 0, size = 1;
+        engine::Picture picture;
+
+        void Describe(engine::Fields& f) { f("fromHP", fromHP)("size", size)("picture", picture); }
+    };
+
+    std::vector<Stage> stages; ///< The weakest first.
+    engine::Ref<engine::SpriteRenderer> sprite;
+    engine::Ref<engine::SceneObject> body;
+
+    void OnEnable() override {
+        creep = object->GetComponentInParent<UnitCreep>();
+        shown = {};
+    }
+
+    void OnLateUpdate() override {
+        if (creep->prefabID != UnitCreep::baseCreepID) return SetEnabled(false);
+        const std::pair now(creep->originalHp, creep->skin.Number());
+        if (std::exchange(shown, now) == now) return;
+        const Stage* reached = &stages.at(0);
+        for (const Stage& stage : stages)
+            if (stage.fromHP <= creep->originalHp) reached = &stage;
+        body->transform.SetLocalScale(reached->size);
+        if (creep->skin.Number() == 0) sprite->picture = reached->picture;
+    }
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("stages", stages)("sprite", sprite)("body", body);
+    }
+
+private:
+    engine::Ref<UnitCreep> creep;
+    std::pair<float, int> shown; ///< Hit points and skin.
+};
+
+static const engine::Registered<CreepGrowth> registeredCreepGrowth;
+
+} // namespace TDCore
