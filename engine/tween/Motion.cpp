@@ -53,7 +53,8 @@ Motion MoveLocallyTo(SceneObject& object, const glm::vec3& localPosition, float 
 
 Motion TurnLocallyTo(SceneObject& object, const glm::vec3& localAngles, float seconds) {
     return Motion::Of(
-        object, localAngles, seconds, [](const SceneObject& o) {
+        object, localAngles, seconds,
+        [](const SceneObject& o) {
             const glm::vec3 angles = o.transform.LocalAngles(); // a lean of -6 degrees reads as 354
             return angles - 360.0f * glm::vec3(glm::greaterThan(angles, glm::vec3(180)));
         },

@@ -180,9 +180,10 @@ void Standings::PrintPace() const {
 
 void Standings::PrintCrescendo() const {
     const auto printRow = [](const std::string& title, const Pace& row) {
-        fmt::print("{:<6}{:>14.0f} %{:>7.0f} %{:>15}{:>23.0f} %{:>12.0f} %{:>13.0f} %\n", title, row.fourStars.Percent(),
-                   row.fiveStars.Percent(), row.mostStars, PercentOf(row.furthestShares, row.seconds.size()),
-                   row.earlyThreat.Percent(), row.pastWaveTen.Percent());
+        fmt::print("{:<6}{:>14.0f} %{:>7.0f} %{:>15}{:>23.0f} %{:>12.0f} %{:>13.0f} %\n", title,
+                   row.fourStars.Percent(), row.fiveStars.Percent(), row.mostStars,
+                   PercentOf(row.furthestShares, row.seconds.size()), row.earlyThreat.Percent(),
+                   row.pastWaveTen.Percent());
     };
     fmt::print("{:<6}{:>16}{:>9}{:>15}{:>25}{:>14}{:>15}\n", "arena", "boards: 4 stars", "5 stars", "highest tower",
                "first minute: road used", "past a third", "past wave 10");

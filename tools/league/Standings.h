@@ -22,7 +22,7 @@ public:
     struct Pace {
         std::vector<float> seconds;
         Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
-        Tally fourStars, fiveStars;  ///< Of boards.
+        Tally fourStars, fiveStars;     ///< Of boards.
         Tally earlyThreat, pastWaveTen; ///< A creep passed the first third of its road within a minute.
         int leadChanges = 0;
         int mostStars = 0;

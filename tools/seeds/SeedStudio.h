@@ -12,7 +12,8 @@
 class SeedStudio {
 public:
     static constexpr int perBucket = 12, partnersPerBucket = 4;
-    static constexpr int takesForPinch = 3; ///< Besides, the longest of so many waits for who keeps winning with one deck.
+    static constexpr int takesForPinch =
+        3; ///< Besides, the longest of so many waits for who keeps winning with one deck.
     /// The recorded side has lives without end, and plays on for so long after it would have lost. Nobody takes over
     /// the board near a recording's end, so that end must lie beyond the player's match.
     static constexpr int wavesAfterDefeat = 8;

@@ -19,7 +19,8 @@ struct Session {
     MatchType type;
 
     CassetteShelf Shelf() const {
-        return {GameController::GetGameMode({.type = type}), CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax)};
+        return {GameController::GetGameMode({.type = type}),
+                CassetteShelf::BucketName(bucket.trophyBracketMin, bucket.trophyBracketMax)};
     }
 };
 
@@ -27,7 +28,8 @@ std::vector<Session> ListSessions(int) {
     const MatchDriver driver;
     std::vector<Session> sessions;
     for (const MatchType type : {MatchType::New, MatchType::Coop})
-        for (const TrophyBracket& bucket : TrophyMatchmakingCatalog::Current().trophyMatchmaking) sessions.push_back({bucket, type});
+        for (const TrophyBracket& bucket : TrophyMatchmakingCatalog::Current().trophyMatchmaking)
+            sessions.push_back({bucket, type});
     return sessions;
 }
 
@@ -39,8 +41,9 @@ std::string RecordBucket(const Session& session) {
 
     const auto [shortest, longest] = std::ranges::minmax(seeds.cassette_entries, {}, &CassetteMetadata::wave_reached);
     const std::optional<double> share = SeedStudio::BeginnersShare(seeds.cassette_entries);
-    fmt::print("{:<32}{:>4} kB   {} to {} waves{}\n", session.Shelf().GetMetadataCacheKey(), file.size() / 1000, shortest.wave_reached,
-               longest.wave_reached, share ? fmt::format("   the beginner wins {:.0f} %", 100 * *share) : "");
+    fmt::print("{:<32}{:>4} kB   {} to {} waves{}\n", session.Shelf().GetMetadataCacheKey(), file.size() / 1000,
+               shortest.wave_reached, longest.wave_reached,
+               share ? fmt::format("   the beginner wins {:.0f} %", 100 * *share) : "");
     return file;
 }
 

@@ -87,7 +87,10 @@ void StatsWindow::Open(const PlayerInfoStatic& card) {
 static const char* RangeWord(const PlayerInfoStatic& card) {
     const float reach = card.stats[12].At(0);
     if (reach <= 0) return "txtRangeNone";
-    return reach < 3.3f ? "txtRangeShort" : reach < 4.5f ? "txtRangeMedium" : reach < 8 ? "txtRangeLong" : "txtRangeAll";
+    return reach < 3.3f   ? "txtRangeShort"
+           : reach < 4.5f ? "txtRangeMedium"
+           : reach < 8    ? "txtRangeLong"
+                          : "txtRangeAll";
 }
 
 void StatsWindow::Describe(engine::Fields& f) {

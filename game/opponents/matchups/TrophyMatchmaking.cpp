@@ -65,8 +65,11 @@ std::vector<const TrophyMatchmakingLoadout*> TrophyMatchmakingLoadoutCatalog::Fo
 
 void TrophyMatchmakingLoadoutCatalog::SetGoals(std::vector<MatchCard>& deck) const {
     for (const TrophyMatchmakingLoadout& loadout : trophyLoadout) {
-        if (loadout.aiGoal.size() != deck.size() || !std::ranges::is_permutation(loadout.cardID, deck, {}, {}, &MatchCard::id)) continue;
-        for (MatchCard& card : deck) card.aiLogic = loadout.aiGoal[std::ranges::find(loadout.cardID, card.id) - loadout.cardID.begin()];
+        if (loadout.aiGoal.size() != deck.size() ||
+            !std::ranges::is_permutation(loadout.cardID, deck, {}, {}, &MatchCard::id))
+            continue;
+        for (MatchCard& card : deck)
+            card.aiLogic = loadout.aiGoal[std::ranges::find(loadout.cardID, card.id) - loadout.cardID.begin()];
         return;
     }
 }

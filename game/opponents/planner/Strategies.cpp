@@ -15,7 +15,8 @@ struct Table {
 
 std::vector<BuildStrategy> Strategies::AllBuildStrategies() {
     std::vector<BuildStrategy> all;
-    for (int each = 0; each <= static_cast<int>(BuildStrategy::Odds); ++each) all.push_back(static_cast<BuildStrategy>(each));
+    for (int each = 0; each <= static_cast<int>(BuildStrategy::Odds); ++each)
+        all.push_back(static_cast<BuildStrategy>(each));
     return all;
 }
 

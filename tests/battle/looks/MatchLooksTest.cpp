@@ -238,6 +238,7 @@ TEST_F(MatchLooks, DamageNumbersAreAHundredAtMostAndOutliveTheirCreep) {
 TEST_F(MatchLooks, NumbersInACrowdNeverCoverEachOther) {
     Start();
     match.PlayIntro();
+    Waves::Manager().DestroyAllCreeps();
     std::vector<UnitCreep*> crowd;
     for (int i = 0; i < 12; ++i) crowd.push_back(&Spawn("Creep_Base"));
     const auto readable = [&](const char* pool) {
@@ -253,16 +254,17 @@ TEST_F(MatchLooks, NumbersInACrowdNeverCoverEachOther) {
     crowd[7]->hp = 4321; // the one that is being hit matters more, and a boss most
     match.game.Wait(0.15);
     EXPECT_EQ(readable("HealthText"), Texts{"4321"});
-    UnitCreep& boss = Spawn("Boss_Golem", 9000);
-    boss.Transform().SetPosition(crowd[7]->GetPos());
-    match.game.Wait(0.15);
-    EXPECT_EQ(readable("HealthText"), Texts{"9000"});
 
     for (UnitCreep* creep : crowd) DamageNumberPool::Show(*creep, 1111, false, {});
     EXPECT_GE(readable("DamageNumbers").size(), 2);
     EXPECT_LE(readable("DamageNumbers").size(), 5);
     DamageNumberPool::Show(*crowd[0], 7777, true, {}); // a critical hit makes room for itself
     EXPECT_TRUE(readable("DamageNumbers").contains("7777"));
+
+    UnitCreep& boss = Spawn("Boss_Golem", 9000);
+    boss.Transform().SetPosition(crowd[7]->GetPos());
+    match.game.Wait(0.15);
+    EXPECT_EQ(readable("HealthText"), Texts{"9000"});
 }
 
 TEST_F(MatchLooks, NoBarOfTheHudHidesABossOrHisHitPoints) {
@@ -282,7 +284,7 @@ TEST_F(MatchLooks, NoBarOfTheHudHidesABossOrHisHitPoints) {
             UnitCreep& boss = Spawn("Boss_Golem", 9000, isPlayer);
             const WorldText& text = *boss.object->GetComponentInChildren<WorldText>();
             for (const glm::vec3& corner : Path::OfSide(isPlayer)->GetAllWaypointList()) {
-                boss.Transform().SetPosition(corner);
+                boss.Transform().SetPosition(corner * 0.97f); // short of the gate
                 match.game.Frames(4);
                 EXPECT_FALSE(hides("Strip", boss.object->FindDeep("Body")->transform.Position(), 0.6f));
                 for (const char* bar : {"Strip", "Shelf", "Surrender"})
@@ -333,7 +335,8 @@ TEST_F(MatchLooks, TheLastOfThreeHeartsBeatsAndTheOnlyOneStandsInTheMiddle) {
     match.PlayIntro();
     EXPECT_EQ(Shown("Heartbeat"), 0);
     EXPECT_EQ(Shown("Heart1"), 1) << "partners share it";
-    EXPECT_NEAR(match.PlaceOfNode(2).x, match.game.Find("Heart1").transform.Position().x, engine::Window::Size().x / 6.0);
+    EXPECT_NEAR(match.PlaceOfNode(2).x, match.game.Find("Heart1").transform.Position().x,
+                engine::Window::Size().x / 6.0);
 }
 
 TEST_F(MatchLooks, TheMeterAveragesTheLastFiveSeconds) {

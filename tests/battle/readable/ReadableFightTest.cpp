@@ -28,7 +28,8 @@ std::vector<NumberBox> NumbersOf(std::string_view pool) {
     for (const engine::WorldText* text : engine::SceneManager::FindAll<engine::WorldText>()) {
         if (text->color.a == 0 || text->object->Path().find(pool) == std::string::npos) continue;
         const engine::Transform& at = text->Transform();
-        boxes.push_back(NumberBox::Of(at.Position(), text->text.size(), text->height * at.ToWorld({1, 0, 0}).x - text->height * at.Position().x));
+        boxes.push_back(NumberBox::Of(at.Position(), text->text.size(),
+                                      text->height * at.ToWorld({1, 0, 0}).x - text->height * at.Position().x));
         boxes.back().width = std::abs(boxes.back().width);
         boxes.back().height = std::abs(boxes.back().height);
     }

@@ -28,6 +28,16 @@ void UsePlainNumbers(std::vector<PvPWaveData> rows = {}) {
     }
 }
 
+TEST(DuelWaves, NeitherSideIsLateInTheSameWavesOfEveryMatch) {
+    MatchDriver match;
+    int late = 0;
+    for (int seed = 1; seed <= 40; ++seed) {
+        match.Start(MatchDriver::Duel(seed));
+        late += Waves::Manager().spawner.delayPlayerSpawnFirst;
+    }
+    EXPECT_NEAR(late, 20, 10);
+}
+
 TEST(DuelWaves, BothBoardsGetTheSameWavesAndTakeTurnsInStartingLate) {
     Waves match;
     UsePlainNumbers();

@@ -71,16 +71,17 @@ TEST(TheRecordings, ThatComeWithTheGameFillEveryBucketAndCanBePlayed) {
     GameDriver game;
     game.StartGame();
     for (const MatchType type : {MatchType::New, MatchType::Coop})
-    for (const TrophyBracket& bracket : TrophyMatchmakingCatalog::Current().trophyMatchmaking) {
-        const CassetteShelf shelf = CassetteShelf::Of({.type = type, .player = {.trophies = bracket.trophyBracketMax}});
-        SCOPED_TRACE(shelf.GetMetadataCacheKey() + ": run record-seeds");
-        const SeedRecordings seeds = SeedRecordings::Load(shelf);
-        const auto pinching = std::ranges::count(seeds.cassette_entries, true, &CassetteMetadata::pinch);
-        EXPECT_EQ(pinching, type == MatchType::New ? 1 : 0);
-        EXPECT_EQ(std::ssize(seeds.cassette_entries) - pinching, type == MatchType::New ? 12 : 4);
-        for (const CassetteMetadata& about : seeds.cassette_entries)
-            EXPECT_NO_THROW(Cassette::Read(about, seeds.TapeOf(about.path)));
-    }
+        for (const TrophyBracket& bracket : TrophyMatchmakingCatalog::Current().trophyMatchmaking) {
+            const CassetteShelf shelf =
+                CassetteShelf::Of({.type = type, .player = {.trophies = bracket.trophyBracketMax}});
+            SCOPED_TRACE(shelf.GetMetadataCacheKey() + ": run record-seeds");
+            const SeedRecordings seeds = SeedRecordings::Load(shelf);
+            const auto pinching = std::ranges::count(seeds.cassette_entries, true, &CassetteMetadata::pinch);
+            EXPECT_EQ(pinching, type == MatchType::New ? 1 : 0);
+            EXPECT_EQ(std::ssize(seeds.cassette_entries) - pinching, type == MatchType::New ? 12 : 4);
+            for (const CassetteMetadata& about : seeds.cassette_entries)
+                EXPECT_NO_THROW(Cassette::Read(about, seeds.TapeOf(about.path)));
+        }
 }
 
 TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {

@@ -1,6 +1,6 @@
 #include "game/battle/looks/numbers/DPSMeter.h"
 
-#include "engine/ui/text/Label.h"
+#include "engine/ui/Label.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"

@@ -17,7 +17,7 @@ namespace TDCore {
 class HealthTextPool : public HealthDisplays {
 public:
     glm::vec3 bossUnitPos{0, 0, -0.6f}; ///< In place of the template's, during a boss wave.
-    float aboveHead = 0;             ///< How much further out a number stands on the other board.
+    float aboveHead = 0;                ///< How much further out a number stands on the other board.
     float farthest = 0.4f;              ///< From its creep, in units: further down the deck would hide it.
     // A longer number shrinks: to the width of its creep, and to what the screen has room for beside the boards.
     float digitsOnCreep = 4.2f, digitsOnRoad = 5.4f;
@@ -74,7 +74,8 @@ private:
         glm::vec3 place = walker;
         if (RoadLanes::IsAlongStrip(walker))
             place.x = figure.middle.x - std::copysign((figure.width + number.width) / 2, walker.x);
-        else if (const float beyond = std::abs(figure.middle.z) + (figure.height + number.height) / 2; beyond < roadsEnd)
+        else if (const float beyond = std::abs(figure.middle.z) + (figure.height + number.height) / 2;
+                 beyond < roadsEnd)
             place.z = std::copysign(beyond, walker.z);
         else place.z = figure.middle.z - std::copysign((figure.height + number.height) / 2, walker.z);
         display.look->transform.SetPosition(RoadLanes::KeepOnRoad(place, {number.width, number.height}, walker));

@@ -1,13 +1,15 @@
 #include "engine/ui/widgets/Slider.h"
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/unit/Unit.h"
+#include "game/battle/waves/SpawnManager.h"
 
 #include <algorithm>
 #include <array>
 
 namespace TDCore {
 
-/// While bosses walk, what is left of them on either road, as two bars on one scale: the shorter bar is winning.
+/// While bosses walk, what is left of them and their brood on either road, as two bars on one scale: the shorter
+/// bar is winning.
 class BossRace : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> bars;
@@ -16,7 +18,7 @@ public:
     void OnLateUpdate() override {
         std::array<float, 2> left{};
         for (const Unit* unit : ActiveUnits::GetActiveUnitList())
-            if (unit->isBoss) left[unit->IsPlayer] += std::max(unit->hp, 0.0f);
+            if (unit->isBoss || SpawnManager::IsBossWave()) left[unit->IsPlayer] += std::max(unit->hp, 0.0f);
         const float most = std::max(left[false], left[true]);
         fullLength = most > 0 ? std::max(fullLength, most) : 0;
         bars->SetActive(most > 0);

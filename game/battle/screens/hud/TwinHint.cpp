@@ -26,7 +26,8 @@ std::optional<std::pair<UnitTower*, UnitTower*>> TwinHint::FindTwins() {
 bool TwinHint::CanMergeAny() {
     const auto towers = TowerManager::GetActiveTowerList(true);
     return std::ranges::any_of(towers, [&](const UnitTower* dragged) {
-        return std::ranges::any_of(towers, [&](const UnitTower* target) { return Merge::CanMergeTower(*dragged, *target); });
+        return std::ranges::any_of(towers,
+                                   [&](const UnitTower* target) { return Merge::CanMergeTower(*dragged, *target); });
     });
 }
 

@@ -20,7 +20,9 @@ void IntroAnimController::Describe(engine::Fields& f) {
     f("versus", versus)("sign", sign)("go", go);
 }
 
-void IntroAnimController::OnEnable() { sign->SetPicture(GameController::IsCoopGame() ? "Icons/friends" : "Icons/battle"); }
+void IntroAnimController::OnEnable() {
+    sign->SetPicture(GameController::IsCoopGame() ? "Icons/friends" : "Icons/battle");
+}
 
 void IntroAnimController::OnUpdate() {
     constexpr float fadeSeconds = 0.2f;

@@ -47,7 +47,9 @@ void UIMessage::DisplayMessageStack(const std::string& message, bool longDuratio
 }
 
 void UIMessage::DisplayMessage(const std::string& message, bool longDuration) {
-    const auto showsHint = [](const auto& item) { return item.object->IsActiveSelf() && IsHint(LabelOf(*item.object).Text()); };
+    const auto showsHint = [](const auto& item) {
+        return item.object->IsActiveSelf() && IsHint(LabelOf(*item.object).Text());
+    };
     if (IsHint(message) && std::ranges::any_of(msgList, showsHint)) return;
     Item& item = ItemFor(message);
     LabelOf(*item.object).SetText(message);

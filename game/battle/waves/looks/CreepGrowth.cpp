@@ -2,6 +2,7 @@
 #include "game/battle/waves/UnitCreep.h"
 
 #include <utility>
+#include <algorithm>
 
 namespace TDCore {
 
@@ -16,7 +17,7 @@ public:
         void Describe(engine::Fields& f) { f("fromHP", fromHP)("size", size)("picture", picture); }
     };
 
-    std::vector<Stage> stages; ///< The weakest first.
+    std::vector<Stage> stages; ///< The weakest first, with the creep's own picture.
     engine::Ref<engine::SpriteRenderer> sprite;
     engine::Ref<engine::SceneObject> body;
 
@@ -33,7 +34,8 @@ public:
         for (const Stage& stage : stages)
             if (stage.fromHP <= creep->originalHp) reached = &stage;
         body->transform.SetLocalScale(reached->size);
-        if (creep->skin.Number() == 0) sprite->picture = reached->picture;
+        const bool wearsOwn = std::ranges::count(stages, sprite->picture, &Stage::picture) > 0;
+        if (wearsOwn) sprite->picture = reached->picture;
     }
 
     void Describe(engine::Fields& f) override {

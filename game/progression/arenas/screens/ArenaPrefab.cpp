@@ -79,7 +79,8 @@ void ArenaPrefab::UpdateInfo() {
     if (rankIcon) rankIcon->SetPicture(ArenaCatalog::GetArenaIcon(arena.id));
     if (picture) {
         picture->SetPicture(fmt::format("Backgrounds/Arenas/arena_{}", arena.id));
-        picture->color = isOpen ? engine::Color() : engine::Color{0.8f, 0.78f, 0.92f, 1}; // at dusk, still worth wanting
+        picture->color =
+            isOpen ? engine::Color() : engine::Color{0.8f, 0.78f, 0.92f, 1}; // at dusk, still worth wanting
     }
     for (const auto& graphic : mainColorComponents) graphic->color.FromText(arena.arenaColorMain);
     for (const auto& graphic : accentColorComponents) graphic->color.FromText(arena.arenaColorAccent);
