@@ -132,7 +132,7 @@ engine::Routine CassetteFirebase::FetchMetadatas(CassetteShelf shelf,
     co_await WaitForInit();
     const Answer<Stored> node = co_await ReadNode(address);
 
-    Metadatas list = SeedRecordings::Load(shelf).cassette_entries;
+    Metadatas list = SeedRecordings::areOffered ? SeedRecordings::Load(shelf).cassette_entries : Metadatas();
     if (!node) engine::Log::Warning("Could not fetch metadatas - {}", node.error);
     else if (*node.value) AddChildren(list, **node.value, address);
     for (CassetteMetadata& metadata : list) metadata.address = address + "/" + metadata.path;

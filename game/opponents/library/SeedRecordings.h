@@ -6,6 +6,8 @@
 /// The recordings of one shelf that come with the game, so that there are replays from the first day and without a
 /// connection. The game's own bots have played them: `bin/record-seeds` makes them anew.
 struct SeedRecordings {
+    inline static bool areOffered = true; ///< Off for testers who want to meet only what the cloud has.
+
     std::vector<CassetteMetadata> cassette_entries;
     std::vector<std::string> tapes; ///< The text of each.
 

@@ -45,12 +45,13 @@ CassetteFirebase::Metadatas ListAnew(GameDriver& game) {
     return *list;
 }
 
-/// The game, with the shelf of a new player's partners, for which no recordings come with it.
+/// The game, with the shelf of a new player's partners, on which a test that names it finds only what it has put there.
 class Finding : public testing::Test {
 protected:
     Finding() { game.StartGame(); }
 
     CassetteShelf Shelf() {
+        SeedRecordings::areOffered = false;
         MatchSetup::DescribePlayer();
         return CassetteShelf::Of({.type = MatchType::Coop, .player = match.player});
     }
@@ -60,7 +61,10 @@ protected:
         Storage().ResetMetadataCache();
         game.Frames(2);
     }
-    std::string FindPartner() { return FindOpponent(game, MatchType::Coop); }
+    std::string FindPartner() {
+        SeedRecordings::areOffered = false;
+        return FindOpponent(game, MatchType::Coop);
+    }
 
     GameDriver game{{.frameSeconds = 0.1}};
 };
@@ -94,6 +98,15 @@ TEST_F(Finding, ANewPlayerMeetsTenReplaysInARowAlsoWithoutAConnection) {
     }
     EXPECT_EQ(met.size(), 10u);
     EXPECT_FALSE(met.contains(""));
+}
+
+TEST_F(Finding, ANewPlayersPartnerIsAReplayThatPullsHisWeight) {
+    ASSERT_NE(FindOpponent(game, MatchType::Coop), "");
+    match.player.driver = "GoapManager";
+    MatchEntry::StartGame();
+    game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= 5 || GameControl::IsGameOver(); }, 200);
+    EXPECT_FALSE(GameControl::IsGameOver());
+    EXPECT_TRUE(CassettePlayer::UseAndReady());
 }
 
 TEST_F(Finding, TheWindowWaitsForTheRecordingAndShowsItsPlayer) {
