@@ -1,8 +1,10 @@
 #include "engine/core/Random.h"
+#include "game/app/boot/StartUp.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePassCatalog.h"
@@ -138,7 +140,9 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
         const int flush = random.Range(1, 90);
         const pid_t process = saved.Start([&](GameDriver& game) {
             game.frameSeconds = 0.2;
-            game.StartGame();
+            game.LoadScene("_preload");
+            game.WaitUntil([] { return UserData::FinishedLoading() && AssetManager::AssetBundlesReady(); }, 30);
+            engine::Destroy(engine::SceneManager::FindFirst<StartUp>()); // the menu would only cost time
             const int& season = Player().userDataInfo.pass.currentBattlePassSeason;
             goToSeason(season);
             const TrophyRewardInfo reward =

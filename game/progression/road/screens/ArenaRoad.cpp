@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/layout/LayoutQueue.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/MenuTutorialInterface.h"
 #include "game/persistence/record/UserData.h"
@@ -42,7 +43,8 @@ void ArenaRoad::OnStart() {
         ScrollToHighestRewardLevel();
     });
     UpdateRoad();
-    track->JumpTo(ReachedPlace() - 3); // it comes from below, the way that he came
+    engine::LayoutQueue::ArrangeNow(*object); // the banner takes room from the track
+    track->JumpTo(ReachedPlace() - 3);        // it comes from below, the way that he came
     ScrollToHighestRewardLevel();
     MenuTutorialInterface::findRoadReward = [self = engine::Ref(this)](int uniqueId) -> engine::SceneObject* {
         const ArenaRoadSection* section = self ? self->FindReward(uniqueId) : nullptr;
