@@ -83,6 +83,24 @@ TEST(HiddenAds, ComeWithTheTenthWinAndKeepTheirDistance) {
     EXPECT_EQ(AdManager().rules.CanShowAds(AdType::Rewarded, true), AdCheckResult::ShowAds);
 }
 
+TEST(HiddenAds, EverySecondClosedInterstitialIsFollowedByTheSampleOffer) {
+    GameDriver game;
+    StartWithSampleUnits(game);
+    SROptions::Set("xGames", 10);
+    EndMatch("success");
+    SROptions::Press("AddPostInterstitialSample");
+    SROptions::Press("AddPostInterstitialSample");
+    game.frameSeconds = 0.25;
+    for (const bool fails : {false, true, false}) {
+        EXPECT_EQ(NbPlayTests::FindText("Sample offer"), nullptr);
+        services::AdMediation::Instance().market = {.displayFails = fails, .instant = true};
+        game.Wait(15);
+        SROptions::Press("ShowInterstitial");
+        game.Wait(1);
+    }
+    EXPECT_NE(NbPlayTests::FindText("That was interstitial 2"), nullptr);
+}
+
 TEST(HiddenAds, WidgetsShowAndHideTheBannerAndPayForAnAd) {
     GameDriver game;
     StartWithSampleUnits(game);
