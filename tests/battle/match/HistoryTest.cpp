@@ -2,6 +2,8 @@
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/persistence/files/FileType.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/cosmetics/CosmeticReports.h"
@@ -144,13 +146,19 @@ TEST_F(AfterAMatch, OnlyAWinnerWhoHasComeFarEnoughIsAskedForARating) {
         NbGameManager::settings.showRateDialog = fromTrophies;
         EnterDuel();
         GameControl::LostLife(3, !win);
+        // This check runs by itself, after the others: their windows would cover the next duel's button.
+        WaitForResults();
+        const bool wasPleased = std::exchange(RatingPrompt::checkRateOnReturnToMenu, false);
         ReturnToMenu();
-        return SeenMatch::Shows("Frame/Later");
+        RatingPrompt::checkRateOnReturnToMenu = wasPleased;
+        StartupCheck::Run(StartupCheck::Step::RateDialog, StartupCheck::Step::RateDialog);
+        game.Wait(1);
+        return SeenMatch::Shows("Question/Later");
     };
     EXPECT_FALSE(isAskedAfter(true, 1000));
     EXPECT_FALSE(isAskedAfter(false, 0));
     ASSERT_TRUE(isAskedAfter(true, 0));
-    Tap("Frame/Later");
+    Tap("Question/Later");
     EXPECT_FALSE(isAskedAfter(true, 0)) << "later is another day";
 }
 

@@ -30,7 +30,8 @@ namespace {
 
 /// Also puts this player into the experiment that it needs.
 void AddPostInterstitialSample() {
-    Experiments::Apply({{.experiment = "Z", .stringname = "showPostInterstitialPopups"}}, [](const auto&) { return "1"; });
+    Experiments::Apply({{.experiment = "Z", .stringname = "showPostInterstitialPopups"}},
+                       [](const auto&) { return "1"; });
     GameAdManager::Instance()->object->GetOrAddComponent<PointToShopAfterAds>()->OnAdSdkInit();
 }
 
