@@ -8,11 +8,11 @@
 #include "game/core/diagnostics/SessionInfo.h"
 #include "services/links/Links.h"
 
-void SupportMail::OpenContactEmail(const std::string& subject) {
+void SupportMail::OpenContactEmail(const std::string& subject, std::string (*writeBody)(const std::string& sessionId)) {
     const std::string address = Deployment::Text("support/email");
     if (address.empty()) return engine::Log::Warning("This deployment has no address for support mails.");
     DeviceInfoSaver::SendDeviceInfo();
-    const std::string body =
+    const std::string body = writeBody != nullptr ? writeBody(SessionInfo::GetEncoded()) :
         fmt::format("\n\n________\n\nPlease Do Not Modify This\n\nApp Version: {}\n\nSession ID: {}\n\n________",
                     NbGameManager::AppVersion, SessionInfo::GetEncoded());
     services::Links::Open(fmt::format("mailto:{}?subject={}&body={}", address, StringUtils::EscapeUrl(subject),

@@ -8,12 +8,17 @@ static const engine::Registered<NativeDialogView> registeredNativeDialogView;
 
 void NativeDialogView::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("box", box)("yes", yes)("no", no)("title", title)("message", message);
+    f("box", box)("yes", yes)("neutral", neutral)("no", no)("title", title)("message", message)("wheels", wheels);
     f.Method("PressYes", this, &NativeDialogView::PressYes).Method("PressNo", this, &NativeDialogView::PressNo);
+    f.Method("PressNeutral", this, &NativeDialogView::PressNeutral);
+    f.Method("TurnUp", this, &NativeDialogView::TurnUp).Method("TurnDown", this, &NativeDialogView::TurnDown);
 }
 
 void NativeDialogView::PressYes() { NativeDialog::PressYes(); }
+void NativeDialogView::PressNeutral() { NativeDialog::PressNeutral(); }
 void NativeDialogView::PressNo() { NativeDialog::PressNo(); }
+void NativeDialogView::TurnUp(int wheel) { NativeDialog::Turn(wheel, 1); }
+void NativeDialogView::TurnDown(int wheel) { NativeDialog::Turn(wheel, -1); }
 
 void NativeDialogView::OnUpdate() {
     const NativeDialog* dialog = NativeDialog::Current();
@@ -22,11 +27,29 @@ void NativeDialogView::OnUpdate() {
         dialog = NativeDialog::Current();
     }
     box->SetActive(dialog != nullptr);
-    if (dialog == nullptr || dialog->number == shown) return;
+    if (dialog == nullptr || (dialog->number == shown && dialog->picked == shownPick)) return;
     shown = dialog->number;
-    title->SetText(dialog->title);
-    message->SetText(dialog->message);
-    yes->GetComponentInChildren<engine::Label>(true)->SetText(dialog->yes);
-    no->GetComponentInChildren<engine::Label>(true)->SetText(dialog->no);
-    no->SetActive(!dialog->no.empty());
+    shownPick = dialog->picked;
+
+    const auto show = [](engine::SceneObject& part, const std::string& text) {
+        part.GetComponentInChildren<engine::Label>(true)->SetText(text);
+        part.SetActive(!text.empty());
+    };
+    show(*title->object, dialog->title);
+    show(*message->object, dialog->message);
+    show(*yes, dialog->yes);
+    show(*neutral, dialog->neutral);
+    show(*no, dialog->no);
+    wheels->SetActive(dialog->kind != NativeDialog::Kind::Message);
+    if (wheels->IsActiveSelf()) ShowWheels(*dialog);
+}
+
+void NativeDialogView::ShowWheels(const NativeDialog& picker) {
+    const engine::DateTime at = picker.picked;
+    const std::vector<int> values = picker.kind == NativeDialog::Kind::DatePicker ? std::vector{at.Year(), at.Month(), at.Day()} : std::vector{at.Hour(), at.Minute()};
+    for (std::size_t i = 0; engine::SceneObject * wheel : wheels->Children()) {
+        wheel->SetActive(i < values.size());
+        if (i < values.size()) wheel->GetComponentInChildren<engine::Label>(true)->SetText(fmt::format("{:02}", values[i]));
+        ++i;
+    }
 }

@@ -2,9 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "game/core/settings/Deployment.h"
+#include "game/core/texts/StartText.h"
 #include "game/ui/popups/NativeDialog.h"
+#include "game/ui/web/NbWeb.h"
 #include "services/consent/Consent.h"
-#include "services/links/Links.h"
 
 using services::Consent;
 
@@ -13,16 +14,14 @@ namespace {
 void AskThenOpen(const std::string& url, const std::string& title, const std::string& message, const std::string& yes,
                  const std::string& no) {
     NativeDialog::OpenDialog(
-        title, message, yes, no, [url] { services::Links::Open(url); }, {}, true);
+        title, message, yes, no, [url] { NbWeb::NavigateTo(url); }, {}, true);
 }
 
-/// A page whose address is a setting, "<name>" on its button.
+/// A page whose address is a setting.
 void OfferPage(const char* setting, const std::string& name) {
     const std::string url = Deployment::Text(setting);
     if (url.empty()) return engine::Log::Warning("This deployment has no page {}.", setting);
-    AskThenOpen(url, name,
-                fmt::format("Continue to view {}?\n\nTap '{}' to launch the Browser app and view.", name, name), name,
-                "Cancel");
+    AskThenOpen(url, name, StartText("txtContinueToPage", "Continue to view {0}?", {name}), StartText("txtContinue", "Continue"), StartText("txtCancel", "Cancel"));
 }
 
 /// The consent service's own form, where there is one; else, or when it fails, `otherwise`.
@@ -44,6 +43,6 @@ void WebPages::OpenInWebView(const std::string& url, const std::string& title, c
     PrivacyOptionsOr([=] { AskThenOpen(url, title, message, yes, no); });
 }
 void WebPages::OpenPrivacy() {
-    PrivacyOptionsOr([] { OfferPage("pages/privacyPolicy", "Privacy Policy"); });
+    PrivacyOptionsOr([] { OfferPage("pages/privacyPolicy", StartText("txtPrivacyPolicy", "Privacy Policy")); });
 }
-void WebPages::ShowTermsOfUse() { OfferPage("pages/termsOfUse", "Terms of Use"); }
+void WebPages::ShowTermsOfUse() { OfferPage("pages/termsOfUse", StartText("txtTermsOfUse", "Terms of Use")); }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/core/singletons/SceneSingleton.h"
+#include "game/ui/web/WebViewHolder.h"
+
+/// The one web view that covers the screen. It goes with its scene.
+class NbWeb : public SceneSingleton<NbWeb, WebViewHolder> {
+public:
+    static constexpr int WEBVIEW_MARGIN_TABLET = 100, WEBVIEW_MARGIN_PHONE = 50; ///< Pixels.
+
+    static void NavigateTo(const std::string& url, bool autoVisible = true);
+    static void SetVisible(bool visible);
+    static void ClosePressed() { SetVisible(false); }
+    static void UpdateMargins(int left, int right, int top, int bottom);
+
+    inline static WebView::Events events;
+
+private:
+    WebView::Events& Listeners() override { return events; }
+    WebView::Bounds Margins() const override;
+
+    std::optional<WebView::Bounds> chosenMargins;
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/ui/framework/NbModal.h"
+
+namespace engine {
+class Label;
+class RectTransform;
+} // namespace engine
+
+/// Stands where a phone shows a web page inside the game. Drawing pages takes a browser engine, so it names the address
+/// and offers the desktop's browser. Layout "ui/WebView".
+class WebView : public NbModal {
+public:
+    using WebViewEvent = engine::Event<WebView&, const std::string& /*message*/>;
+    /// Each is raised in a later frame than its cause. No page runs here, so scripts, hooks, cookies and the server's
+    /// errors never have anything to tell.
+    struct Events {
+        WebViewEvent OnWebViewStarted, OnWebViewLoaded, OnWebViewErr;
+        WebViewEvent OnWebViewHttpErr, OnWebViewHooked, OnWebViewJsCallback, GetWebViewCookies;
+    };
+    /// Pixels of the screen that stay free.
+    struct Bounds {
+        int left = 0, right = 0, top = 0, bottom = 0;
+        bool operator==(const Bounds&) const = default;
+    };
+
+    void Init(Events& listeners, bool showCloseButton);
+    void LoadURL(const std::string& address);
+    const std::string& Url() const { return url; }
+    void SetMargins(const Bounds& margins);
+    engine::Event<> onClosePressed;
+
+    void Describe(engine::Fields& f) override;
+    void OnEnable() override;
+    void OnUpdate() override;
+    void OnDisable() override { RemoveFromOpenModals(); }
+
+private:
+    void PressClose() { onClosePressed(); }
+    void OpenInBrowser();
+    void Raise(WebViewEvent Events::*event);
+
+    Events* events = nullptr; ///< Of whoever holds the view.
+    std::string url;
+    engine::Ref<engine::RectTransform> panel;
+    engine::Ref<engine::Label> address;
+    engine::Ref<engine::SceneObject> closeButton, veil;
+};
