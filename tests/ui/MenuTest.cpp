@@ -5,7 +5,9 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
 #include "game/core/NbGameManager.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/badges/NotifiableBase.h"
@@ -146,6 +148,8 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
 }
 
 TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
+    PlayerPrefsHandler::TutorialTwoComplete.Set(1); // the settings of a newcomer or a guest close only by their button
+    UserData::Instance()->userDataInfo.identity = {.nickname = "Mara", .firebaseUniqueId = "Mara"};
     Click(game, game.Get<NbButton>("Menu/SafeArea/Header/More"));
     game.Wait(0.5);
     ClickButtonWithText(game, "Settings");

@@ -22,6 +22,13 @@ std::string CloudRegion::GetPunRegionName(std::string_view region) {
 
 bool CloudRegion::IsKnown(std::string_view regionCode) { return tags.contains(regionCode); }
 
+std::vector<std::string> CloudRegion::Deployed() {
+    std::vector<std::string> codes;
+    for (const auto& [code, tag] : tags)
+        if (!Deployment::Text(fmt::format("realtime/regions/{}", code)).empty()) codes.emplace_back(code);
+    return codes;
+}
+
 LocText CloudRegion::GetNameForRegionCode(std::string_view region) {
     const auto found = tags.find(GetPunRegionName(region));
     return found != tags.end() ? found->second : "txtAutomatic";

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/texts/LocText.h"
+#include <vector>
 
 /// The regions in which players meet. Each is one server.
 namespace CloudRegion {
@@ -8,6 +9,8 @@ namespace CloudRegion {
 /// "eu" of "eu/*".
 std::string GetPunRegionName(std::string_view region);
 bool IsKnown(std::string_view regionCode);
+/// Those for which the deployment names a server.
+std::vector<std::string> Deployed();
 /// "Automatic" for any that isn't known.
 LocText GetNameForRegionCode(std::string_view region);
 /// "Europe - 6.0": only players who read the same can meet. Just "Version 6.0" where the region has no name.

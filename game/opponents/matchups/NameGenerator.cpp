@@ -35,12 +35,6 @@ std::string TitleCase(std::string word) {
     return word;
 }
 
-bool IsObjectionable(const std::string& name) {
-    return std::ranges::any_of(Known().objectionable, [lower = engine::text::Lower(name)](const std::string& word) {
-        return lower.find(word) != std::string::npos;
-    });
-}
-
 /// The first number below 100 of Knuth's subtractive generator. Every version must find the same for a name.
 int FirstDraw(std::int32_t seed) {
     constexpr std::int32_t modulus = 2147483647;
@@ -58,13 +52,19 @@ int FirstDraw(std::int32_t seed) {
 
 } // namespace
 
+bool NameGenerator::IsObjectionable(const std::string& name) {
+    return std::ranges::any_of(Known().objectionable, [lower = engine::text::Lower(name)](const std::string& word) {
+        return lower.find(word) != std::string::npos;
+    });
+}
+
 std::string NameGenerator::GenerateName(int maxLength, bool AI) {
     constexpr int mostDraws = 200;
     for (int draw = 0; draw < mostDraws; ++draw) {
         std::string name = TitleCase(Any(AI ? Known().adjectives_AI : Known().adjectives));
         name += TitleCase(Any(AI ? Known().nouns_AI : Known().nouns));
         name += fmt::format("{:02}", NbRandom::Range(0, 99));
-        if (std::ssize(name) <= maxLength && !IsObjectionable(name)) return name;
+        if (std::ssize(name) <= maxLength && !IsObjectionable(name) && (AI || !CanBeBotName(name))) return name;
     }
     return fmt::format("Guest{:02}", NbRandom::Range(0, 99));
 }

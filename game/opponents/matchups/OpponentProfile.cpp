@@ -47,7 +47,7 @@ void OpponentProfile::SetProfile(MatchSide& bot, Origin origin) {
         CalculateTrophies(origin, UserData::Instance()->TotalTrophies());
     bot.arena = ArenaCatalog::Current().GetCurrentArenaLevel(bot.trophies);
     bot.expLevel = CalculateExpLevel(bot);
-    bot.avatar = GetRandomOpponentAvatar(bot);
+    historicalUsernameAvatars[bot.name] = bot.avatar = GetRandomOpponentAvatar(bot);
 }
 
 void OpponentProfile::SetTutorialProfile(MatchSide& bot) {

@@ -1,0 +1,48 @@
+// Asks a guest for a name when the menu opens, and lets testers see the form's other views.
+
+#include "game/accounts/screens/PlayerProfileForm.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/core/testers/Option.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
+#include "game/social/names/NameChoice.h"
+#include "game/social/names/NicknameController.h"
+#include "game/ui/popups/PopupManager.h"
+#include "services/signin/SignIn.h"
+
+namespace {
+
+bool hasAskedForName = false; ///< Who says no is left in peace until the next start.
+
+void OpenNameChoice() {
+    hasAskedForName = true;
+    StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout);
+}
+
+void CheckForName() {
+    if (hasAskedForName || PlayerPrefsHandler::TutorialTwoComplete.Get() != 1) return;
+    const bool isGuest = UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty() && services::SignIn::Instance().UserId().empty();
+    if (isGuest || NameChoice::IsNameLost()) PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
+}
+
+void AskForAnotherName() {
+    if (!hasAskedForName && StartupCheck::MayShowWindows()) PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
+}
+
+const bool asksWhenNameIsLost = (NicknameController::OnNameLost.Subscribe(&AskForAnotherName), true);
+const StartupCheck nameCheck{StartupCheck::Step::Profile, &CheckForName};
+
+void OpenFormForTesters(std::function<void(PlayerProfileForm&)> setUp) {
+    auto* form = StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout)->GetComponent<PlayerProfileForm>();
+    form->GetComponent<NbWindow>()->OnFinishOpen.Subscribe(form, [form, setUp = std::move(setUp)] { setUp(*form); });
+}
+
+PlayerProfileForm::DebugView profileFormView{};
+const testers::Details opensTheForm{.needs = &StandardUIController::MainMenuActive, .closes = true};
+const testers::Option profileViewOption{"Profile Form", "ProfileFormView", &profileFormView};
+const testers::Action profileViewAction{"Profile Form", "ShowProfileFormView", [] { OpenFormForTesters([](auto& form) { form.DebugAuthEnable(profileFormView); }); }, opensTheForm};
+const testers::Action olderProfileAction{"Profile Form", "ShowFormWithoutAccounts", [] { OpenFormForTesters(&PlayerProfileForm::NoAuthEnable); }, opensTheForm};
+
+} // namespace

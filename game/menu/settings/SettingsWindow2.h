@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class LocalizedTMPro;
+
+/// The game's part of the settings window: language, region, the ways to reach us, and which version this is.
+class SettingsWindow2 : public engine::Component {
+public:
+    /// The mail opens without a question first.
+    inline static bool bypassConfirm = false;
+
+    void OpenLanguageSelect();
+    void OpenRegionSelect();
+    void ContactUs();
+    void Privacy();
+    void Terms();
+    void RateMe();
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+
+private:
+    engine::Ref<LocalizedTMPro> languageText, regionText, versionText;
+    engine::Ref<engine::SceneObject> regionSelectContainer;
+};

@@ -1,0 +1,78 @@
+#include "game/social/names/NameChoice.h"
+
+#include "engine/core/Text.h"
+#include "game/device/NetworkInfo.h"
+#include "game/opponents/matchups/NameGenerator.h"
+#include "game/persistence/record/Nicknames.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
+#include "game/social/names/NicknameController.h"
+#include "services/cloud/CloudApp.h"
+
+namespace {
+
+bool isApplyingName = false, isNameLost = false;
+
+void NoteLostName() { isNameLost = true; }
+const bool hearsOfLostName = (NicknameController::OnNameLost.Subscribe(&NoteLostName), true);
+
+bool IsGuestName(const std::string& name) {
+    constexpr std::string_view guest = "guest";
+    return engine::text::Lower(name).starts_with(guest) && name.size() > guest.size() && name.find_first_not_of("0123456789", guest.size()) == name.npos;
+}
+
+/// The cloud has given him the name.
+std::optional<LocText> AdoptName(const std::string& name, bool chargePrice) {
+    if (!Pay(NameChoice::PriceOfName(chargePrice))) return "NameNotEnoughGems"; // spent while he waited
+    UserData& user = *UserData::Instance();
+    const std::string before = user.Nickname();
+    IdentityFields& identity = user.userDataInfo.identity;
+    identity.paidForNameChange |= chargePrice;
+    identity.firebaseUniqueId = name;
+    isNameLost = false;
+    user.SetNickname(name);
+    user.SaveUserData(true);
+    NameChoice::OnUsernameSet(name, before);
+    return {};
+}
+
+} // namespace
+
+bool NameChoice::HasChosenName() {
+    const IdentityFields& identity = UserData::Instance()->userDataInfo.identity;
+    return !identity.firebaseUniqueId.empty() && !IsGuestName(identity.nickname);
+}
+
+bool NameChoice::IsNameLost() { return isNameLost; }
+bool NameChoice::IsApplying() { return isApplyingName; }
+Price NameChoice::PriceOfName(bool chargePrice) { return chargePrice ? Price::Gems(NameChangePrice) : Price::Free(); }
+
+std::string NameChoice::Clean(const std::string& typed) {
+    const bool keepsAnything = Nicknames::Sanitize('x' + typed) != "x"; // or it would answer with a guest's name
+    return keepsAnything ? Nicknames::Sanitize(typed) : std::string();
+}
+
+std::optional<LocText> NameChoice::NameIssue(const std::string& name, bool chargePrice) {
+    if (NameGenerator::IsObjectionable(name) || name.find_first_of("$#.[]") != name.npos) return "NameInvalidWords";
+    if (std::ssize(name) > MaxNameLength) return LocText("NameMaxLength", {std::to_string(MaxNameLength)});
+    if (name.empty() || IsGuestName(name)) return "NameEnterValid";
+    if (chargePrice && name == UserData::Instance()->Nickname()) return "NameIsHisAlready";
+    if (!services::CloudApp::IsAlone() && !services::CloudApp::IsConnected() && !NetworkInfo::InternetReachable()) return "NameRequiresInternet";
+    if (PriceOfName(chargePrice).IsTooHigh()) return "NameNotEnoughGems";
+    return {};
+}
+
+void NameChoice::Apply(const std::string& name, bool chargePrice, std::function<void(std::optional<LocText>)> done) {
+    if (isApplyingName) return;
+    if (const auto issue = NameIssue(name, chargePrice)) return done(issue);
+    if (NameGenerator::CanBeBotName(name)) return done("NamePickUnique");
+
+    isApplyingName = true;
+    NicknameController::Instance()->SetNicknameAndPublicProfileOnFirebase(name, [=](const services::Answer<services::Nothing>& taken) {
+        isApplyingName = false;
+        if (!taken && taken.failure == services::Failure::Refused) return done("NamePickUnique");
+        const std::optional<LocText> issue = taken ? AdoptName(name, chargePrice) : "NameServerFail";
+        if (issue) NicknameController::Instance()->UpdateFriendProfile(); // the cloud may have the new name: back to his
+        done(issue);
+    });
+}
