@@ -37,7 +37,7 @@ tutorial
 app/links
 ui
 menu/shell
-cards/screens cards/skills/screens
+cards/screens cards/skills/screens cosmetics/screens
 menu/rewards
 screens
 menu

@@ -8,8 +8,8 @@
 #include "game/persistence/record/UserData.h"
 #include "game/cosmetics/CosmeticResources.h"
 
-/// The first twenty emotes that not everybody has, each with whether the player owns it: "6_1_7_0_..._-1_0".
-static std::string OwnedEmotes() {
+/// A page of twenty emotes that not everybody has, each with whether the player owns it: "6_1_7_0_..._-1_0".
+static std::string OwnedEmotes(std::size_t page = 0) {
     constexpr std::size_t listed = 20;
     if (CosmeticResources::EmoteDB().empty()) return {};
     const std::vector<int>& owned = UserData::Instance()->UnlockedEmotes();
@@ -17,8 +17,8 @@ static std::string OwnedEmotes() {
     for (const EmoteCosmetic& emote : CosmeticResources::EmoteDB())
         if (std::ranges::count(Constants::defaultEmotes, emote.id) == 0)
             entries.push_back(fmt::format("{}_{:d}", emote.id, std::ranges::count(owned, emote.id) > 0));
-    entries.resize(listed, "-1_0");
-    return fmt::format("{}", fmt::join(entries, "_"));
+    entries.resize((page + 1) * listed, "-1_0");
+    return fmt::format("{}", fmt::join(std::span(entries).last(listed), "_"));
 }
 
 void Report::AvatarUnlocked(int avatar, int arena) {
@@ -38,6 +38,16 @@ void Report::EmoteBought(int price, int emote) {
     stat.gameMode = fmt::format("0_{}_0_0_0", -price);
     stat.endState = OwnedEmotes();
     stat.SendEvent(StatConsts::search);
+}
+
+void Report::EmoteSwapped(int swappedIn, int swappedOut) {
+    PlayerStat stat;
+    stat.counter = "emote_roster";
+    stat.type = "emote_roster_edit";
+    stat.gameMode = fmt::format("{}_{}_{}", swappedIn, swappedOut, fmt::join(UserData::Instance()->CurrentEmotes(), "_"));
+    stat.endState = OwnedEmotes(0);
+    stat.bossInfo = OwnedEmotes(1);
+    stat.SendEvent(StatConsts::tutorialComplete);
 }
 
 void Report::EmoteUsed(int emote) {

@@ -6,6 +6,8 @@ namespace Report {
 void AvatarUnlocked(int avatar, int arena);
 /// Once the player has it. The price is in gems.
 void EmoteBought(int price, int emote);
+/// -1 stands for an empty slot.
+void EmoteSwapped(int swappedIn, int swappedOut);
 void EmoteUsed(int emote);
 
 } // namespace Report

@@ -1,5 +1,7 @@
 #include "game/cosmetics/CosmeticResources.h"
 
+#include "engine/assets/Assets.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/cosmetics/CosmeticReports.h"
@@ -13,16 +15,36 @@ template <class Record> void CheckPlaces(const std::vector<Record>& database, Ca
         check.That(database[place].id == place, "id {} stands in place {}", database[place].id, place);
 }
 
+bool HasPicture(const engine::Picture& picture) { return engine::Assets::FindResource(picture.ToText()).has_value(); }
+
+template <class Record> void AuditRecords(const std::vector<Record>& database, CatalogCheck& check) {
+    for (const Record& record : database) {
+        check.That(HasPicture(record.picture), "{} has no picture", record.id);
+        check.That(!record.GetCosmeticName().empty(), "{} has no name", record.id);
+        const CosmeticUnlockCondition& condition = record.unlockCondition;
+        if (condition.kind == UnlockConditions::GetCard)
+            check.That(Inventory::Instance()->GetPlayerInfoStatic(condition.cardId) != nullptr, "{} waits for an unknown card", record.id);
+        if (condition.kind == UnlockConditions::DefeatBoss)
+            check.That(LocalizationManager::HasText("UnlockCond" + condition.bossName, XMLDatabase::Data), "{} waits for a boss without a name", record.id);
+    }
+}
+
 struct Avatars {
     std::vector<AvatarCosmetic> avatarCosmetics;
     void Describe(engine::Fields& f) { f("avatarCosmetics", avatarCosmetics); }
     void Check(CatalogCheck& check) const { CheckPlaces(avatarCosmetics, check); }
+    void Audit(CatalogCheck& check) const {
+        AuditRecords(avatarCosmetics, check);
+        for (int rank = 1; rank <= CosmeticResources::highestBorderRank; ++rank)
+            check.That(HasPicture(CosmeticResources::RankBorder(rank)), "rank {} has no border", rank);
+    }
 };
 
 struct Emotes {
     std::vector<EmoteCosmetic> emoteCosmetics;
     void Describe(engine::Fields& f) { f("emoteCosmetics", emoteCosmetics); }
     void Check(CatalogCheck& check) const { CheckPlaces(emoteCosmetics, check); }
+    void Audit(CatalogCheck& check) const { AuditRecords(emoteCosmetics, check); }
 };
 
 Catalog<Avatars> avatarCatalog("databases/AvatarDB", &AssetManager::LoadAvatarDB);
@@ -62,6 +84,14 @@ std::span<const EmoteCosmetic> CosmeticResources::EmoteDB() { return emoteCatalo
 
 const AvatarCosmetic* CosmeticResources::GetAvatar(int id) { return Find(AvatarDB(), id); }
 const EmoteCosmetic* CosmeticResources::GetEmote(int id) { return Find(EmoteDB(), id); }
+
+bool CosmeticResources::AvatarIsUnlocked(int id) { return std::ranges::count(UserData::Instance()->UnlockedAvatars(), id) > 0; }
+bool CosmeticResources::EmoteIsUnlocked(int id) { return std::ranges::count(UserData::Instance()->UnlockedEmotes(), id) > 0; }
+bool CosmeticResources::EmoteIsCurrent(int id) { return std::ranges::count(UserData::Instance()->CurrentEmotes(), id) > 0; }
+
+engine::Picture CosmeticResources::RankBorder(int rank) {
+    return engine::Picture(fmt::format("AvatarBorders/RankBorder_{}", std::clamp(rank, 1, highestBorderRank)));
+}
 
 void CosmeticResources::CheckAllUnlocks() {
     if (!UserData::Available()) return;

@@ -38,6 +38,14 @@ std::span<const EmoteCosmetic> EmoteDB();
 const AvatarCosmetic* GetAvatar(int id);
 const EmoteCosmetic* GetEmote(int id);
 
+bool AvatarIsUnlocked(int id);
+bool EmoteIsUnlocked(int id);
+bool EmoteIsCurrent(int id); ///< It is in one of his slots.
+
+inline constexpr int highestBorderRank = 10;
+/// The frame around an avatar. Ranks count from 1; those above the highest get its frame.
+engine::Picture RankBorder(int rank);
+
 /// Those that a bot may show; drawn anew each time.
 template <class Record> std::vector<Record> GetAiUnlocked(std::span<const Record> database, const MatchSide& bot) {
     std::vector<Record> allowed;

@@ -51,6 +51,12 @@ bool CosmeticUnlockCondition::ShouldUnlock() const {
     }
 }
 
+std::optional<CosmeticUnlockCondition::Goal> CosmeticUnlockCondition::GetGoal() const {
+    if (kind == DefeatBoss) return Goal{std::max(Kills(bossId), 0), std::max(minDefeats, 1)};
+    if (kind == WinGames) return Goal{std::max(Records().allTimeRecords.victories, 0), std::max(minWins, 1)};
+    return {};
+}
+
 bool CosmeticUnlockCondition::ShouldAiUnlock(const MatchSide& bot) const {
     if (kind == AlwaysUnlocked) return true;
     if (kind == BuyInShop) return NbRandom::NextFloat() > 0.8f;

@@ -2,6 +2,8 @@
 
 #include "game/core/texts/LocText.h"
 
+#include <optional>
+
 struct MatchSide;
 
 namespace engine {
@@ -33,6 +35,11 @@ struct CosmeticUnlockCondition {
 
     /// The player has earned it. What is bought or won elsewhere is given there.
     bool ShouldUnlock() const;
+    struct Goal {
+        int current, target;
+    };
+    /// How far he is, where that is counted in bosses or wins.
+    std::optional<Goal> GetGoal() const;
     /// A bot may show it, as one that is about as far as the player. Some kinds draw anew each time.
     bool ShouldAiUnlock(const MatchSide& bot) const;
     /// Tells how to get it, if there is anything to tell.

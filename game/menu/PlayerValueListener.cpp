@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Slider.h"
+#include "game/cosmetics/CosmeticResources.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -94,7 +95,10 @@ void PlayerValueListener::Refresh() {
         if (bar != nullptr) bar->SetValue(ArenaOf(player).Share());
         else label->Show(ArenaProgressText(player));
         return;
-    case Value::Avatar: return ShowPicture("Icons/Avatars/avatar_", player.CurrentAvatar());
+    case Value::Avatar:
+        for (const int id : {player.CurrentAvatar(), 0})
+            if (const AvatarCosmetic* known = CosmeticResources::GetAvatar(id)) return GetComponent<engine::Image>()->SetPicture(known->picture);
+        return;
     case Value::ArenaPicture: return ShowPicture("Backgrounds/Arenas/arena_", player.Arena());
     }
 }

@@ -14,8 +14,6 @@ TEST(Names, EveryWindowThatIsAskedForExists) {
 
         "menu/PromoCodes",
 
-        "menu/UpdateNotes",
-
         "pass/PurchasePopup",
 
         "tutorial/TipsWindow",

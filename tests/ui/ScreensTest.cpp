@@ -80,7 +80,7 @@ TEST(Screens, TheHeaderLeadsToPagesThatEachHaveTheirPlace) {
     EXPECT_EQ(place(), "Backgrounds/Lands/land_3");
     game.Tap("ToShop");
     EXPECT_EQ(place(), "Backgrounds/Pages/shop");
-    game.Tap("SafeArea/Header/Avatar");
+    game.Tap("SocialTab");
     EXPECT_EQ(place(), "Backgrounds/Pages/social");
     game.Tap("ToArenas");
     game.Find("ArenaScreen(Clone)");

@@ -14,7 +14,7 @@ public:
     engine::Event<> OnEmoteFinishedPlaying;
 
     /// From the beginning, also while another one plays.
-    void ShowEmote(const EmoteCosmetic& emote);
+    void ShowEmote(const EmoteCosmetic& emote, bool grey = false);
 
     void Describe(engine::Fields& f) override;
     void OnUpdate() override;

@@ -1,4 +1,4 @@
-#include "game/multiplayer/emotes/screens/Emote.h"
+#include "game/cosmetics/screens/Emote.h"
 
 #include "engine/ui/Image.h"
 
@@ -22,8 +22,9 @@ void Emote::Describe(engine::Fields& f) {
     f("face", face)("emoteAnimLength", emoteAnimLength);
 }
 
-void Emote::ShowEmote(const EmoteCosmetic& emote) {
+void Emote::ShowEmote(const EmoteCosmetic& emote, bool grey) {
     face->SetPicture(emote.picture);
+    face->greyscale = grey;
     mood = emote.emoteType;
     currentAnimLength = 0;
     object->SetActive(false); // so that it pops up again

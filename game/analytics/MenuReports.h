@@ -1,0 +1,8 @@
+#pragma once
+
+/// What analytics hear of the menu.
+namespace Report {
+
+void MenuWindowOpened(const char* window);
+
+} // namespace Report

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/scene/Layout.h"
+#include "engine/ui/widgets/ScrollView.h"
+
+struct EmoteCosmetic;
+class MenuEmotePrefab;
+
+/// The slots whose emotes a match offers, over all emotes. The player taps one that he owns, then the slot for it.
+class EmoteWindow : public engine::Component {
+public:
+    void SwapEmote(const EmoteCosmetic& emote);
+    void OnCurrentEmoteClick(std::size_t slot);
+    void CancelSwap() { ShowSwap(nullptr); }
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+    void OnEnable() override { scrollRect->SetNormalizedPosition(1, 1); }
+    void OnDisable() override;
+
+private:
+    void SetCurrentEmotes();
+    void PopulateContainer();
+    void ShowSwap(const EmoteCosmetic* emote);
+
+    const EmoteCosmetic* swappingEmote = nullptr;
+    std::vector<engine::Ref<MenuEmotePrefab>> currentEmotePrefabs;
+
+    engine::Ref<engine::SceneObject> slotsContainer, emotesGridContainer, swapEmoteContainer;
+    engine::Ref<MenuEmotePrefab> swapEmote;
+    engine::TemplateName menuEmotePrefab;
+    engine::Ref<engine::ScrollView> scrollRect;
+};

@@ -1,0 +1,269 @@
+#include "engine/assets/Assets.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/widgets/TextInput.h"
+#include "engine/window/Window.h"
+#include "game/accounts/screens/PlayerProfileForm.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/cosmetics/CosmeticResources.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/opponents/matchups/NameGenerator.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+#include "game/social/names/NameChoice.h"
+#include "game/social/names/NicknameController.h"
+#include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/widgets/VrScrollSnapBehaviour.h"
+#include "services/eventlog/EventLog.h"
+#include "services/signin/SignIn.h"
+#include "tests/support/CloudPlayer.h"
+#include "tests/support/NbPlayTests.h"
+#include "tests/support/ScreenCheck.h"
+#include "tests/support/TextAssets.h"
+
+#include <gtest/gtest.h>
+#include <ranges>
+
+namespace {
+
+class Profile : public testing::Test {
+protected:
+    GameDriver game;
+    void SetUp() override {
+        engine::Window::SetSize({1080, 1920});
+        game.StartGame();
+        PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+        game.Wait(1);
+    }
+    static UserData& User() { return *UserData::Instance(); }
+    static bool Says(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
+    static engine::SceneObject& Part(const std::string& name) { return *NbModal::Top()->object->FindDeep(name); }
+    void Open(const std::string& window) {
+        StandardUIController::Instance()->OpenWindow(window);
+        game.Wait(0.5);
+    }
+    void Tap(const std::string& name) {
+        game.Tap(NbPlayTests::PlaceOf(Part(name)));
+        game.Wait(0.5);
+    }
+    void Press(const std::string& text) {
+        NbPlayTests::ClickButtonWithText(game, text);
+        game.Wait(0.5);
+    }
+    void Enter(const std::string& name, const char* button) {
+        Part("NameField").GetComponent<engine::TextInput>()->SetText(name);
+        Tap(button);
+    }
+    static std::string LastLink() {
+        for (const auto& entry : std::views::reverse(services::EventLog::Entries()))
+            if (entry.channel == "link") return entry.name;
+        return {};
+    }
+};
+
+} // namespace
+
+TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
+    CloudPlayer ben("Ben");
+    StartupCheck::showsWindows = true;
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
+    ASSERT_TRUE(Says("Name Selection"));
+    EXPECT_FALSE(NameChoice::NameIssue(Part("NameField").GetComponent<engine::TextInput>()->Text(), false));
+
+    const int gems = User().PremiumCurrency();
+    for (const auto& [name, issue] : std::vector<std::pair<std::string, std::string>>{{"bEN", "Unique"}, {"[] ß", "valid Username"}, {NameGenerator::Nickname(), "Unique"}, {"Guest123", "valid Username"}, {"ShitHead", "invalid words"}, {std::string(21, 'a'), "20 characters"}}) {
+        Enter(name, "Confirm");
+        EXPECT_TRUE(Says(issue)) << name;
+    }
+    EXPECT_FALSE(NameChoice::HasChosenName());
+    Enter(" Ma.rabel ", "Confirm");
+    EXPECT_EQ(User().Nickname(), "Marabel");
+    EXPECT_EQ(User().PremiumCurrency(), gems);
+    EXPECT_FALSE(Says("Name Selection"));
+    EXPECT_FALSE(ben.TakeName("marabel"));
+    EXPECT_EQ(ben.Read("ids/" + User().PhotonUserID()), "\"marabel\"");
+}
+
+TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {
+    CloudPlayer ben("Ben");
+    Open("menu/SettingsWindow");
+    Enter("Marabel", "Confirm");
+    User().SetPremiumCurrency(70);
+    Open("menu/SettingsWindow");
+    Enter("Ben", "Buy");
+    auto& trouble = services::Database::Instance().trouble;
+    trouble.error = "away";
+    Enter("Norabel", "Buy");
+    EXPECT_TRUE(Says("Cannot connect"));
+    EXPECT_EQ(User().PremiumCurrency(), 70);
+
+    trouble = {.delaySeconds = 2};
+    Enter("Norabel", "Buy");
+    User().SetPremiumCurrency(10); // spent while he waits
+    game.Wait(6);
+    EXPECT_EQ(User().Nickname(), "Marabel");
+    EXPECT_FALSE(ben.Read("nicknames/norabel"));
+    EXPECT_TRUE(ben.Read("nicknames/marabel"));
+
+    User().SetPremiumCurrency(170);
+    Enter("Norabel", "Buy");
+    Tap("Buy");
+    Tap("Close"); // the answer finds no window
+    game.Wait(6);
+    EXPECT_EQ(User().Nickname(), "Norabel");
+    EXPECT_EQ(User().PremiumCurrency(), 120);
+    EXPECT_TRUE(ben.TakeName("Marabel"));
+}
+
+TEST_F(Profile, OthersAreFoundByNameAndIdAndFollowedThroughARenaming) {
+    CloudPlayer ben("Ben");
+    NicknameController& names = *NicknameController::Instance();
+    NicknameController::Profile found, bot, byId;
+    names.GetPublicProfileFromNickname("BEN", [&](auto profile, auto) { found = profile; });
+    names.GetPublicProfileFromNickname(NameGenerator::Nickname(), [&](auto profile, auto) { bot = profile; });
+    game.Wait(0.2);
+    ASSERT_TRUE(found && bot);
+    EXPECT_TRUE(bot->PhotonUserId.starts_with("bot-"));
+
+    names.SubscribeToTrophyUpdates(*found);
+    ben.TakeName("Benno", 40);
+    game.Wait(0.5);
+    ben.TakeName("Benno", 70);
+    game.Wait(0.5);
+    names.GetPublicProfileFromPhotonID(ben.id, [&](auto profile) { byId = profile; });
+    EXPECT_EQ(byId, found);
+    EXPECT_EQ(std::pair(found->Nickname, found->Trophies), std::pair(std::string("Benno"), 70));
+
+    CloudPlayer::Plant("ids/stale", "\"benno\"");
+    names.GetPublicProfileFromPhotonID("stale", [&](auto profile) { byId = profile; });
+    game.Wait(0.5);
+    EXPECT_EQ(byId, nullptr);
+}
+
+TEST_F(Profile, DeletingAsksTwiceAndSaysDeletedOnlyWhenItIs) {
+    Open("menu/SettingsWindow");
+    Enter("Marabel", "Confirm");
+    services::SignIn::Instance().SignInAnonymously({});
+    game.Wait(0.5);
+    int asked = 0;
+    PlayerProfileForm::account.deleteUserAccount = [&](const auto& done) { done(++asked > 1); };
+    for (const char* answer : {"could not be deleted", "has been deleted"}) {
+        Open("menu/SettingsWindow");
+        Tap("Delete");
+        Tap("Ok");
+        ASSERT_TRUE(Says("cannot be undone"));
+        Tap("Ok");
+        game.Wait(0.5);
+        EXPECT_TRUE(Says(answer));
+        Tap("Ok");
+    }
+}
+
+TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
+    Open("menu/SettingsWindow");
+    EXPECT_FALSE(Part("Region").IsActive());
+    game.Tap(NbPlayTests::PlaceOf(*Part("Power").Find("Switch")));
+    EXPECT_TRUE(User().PowerSaveEnabled());
+    Tap("Contact");
+    Press("Email");
+    EXPECT_NE(LastLink().find("subject=Korvane%20Feedback%2FSuggestion&body=Please%20Enter%20your"), std::string::npos) << LastLink();
+
+    Tap("Terms");
+    game.Tap("Box/Frame/Buttons/Yes");
+    game.Wait(0.2);
+    Press("Open browser");
+    EXPECT_TRUE(LastLink().ends_with("/terms"));
+    Press("Close");
+
+    Press("English");
+    Press("Deutsch");
+    game.Wait(3);
+    EXPECT_TRUE(Says("Strom sparen"));
+}
+
+TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
+    for (int game = 0; game < 6; ++game) User().GameEnded({3, 3, 3, 3, 3}, game < 5);
+    User().UnlockEmote(7, false);
+    User().UnlockEmote(8, false);
+    User().UnlockEmote(9, false);
+    CosmeticResources::CheckAllUnlocks();
+    game.Wait(0.2);
+    game.Find("SafeArea/Header/Avatar/News");
+    game.Tap("SafeArea/Header/Avatar");
+    game.Wait(0.5);
+    EXPECT_TRUE(Says("83%") && Says("Air"));
+
+    Tap("AvatarsTab");
+    EXPECT_TRUE(Says("5/25"));
+    Tap("Avatar3");
+    EXPECT_NE(User().CurrentAvatar(), 3);
+    Tap("Avatar4");
+    EXPECT_EQ(game.Get<engine::Image>("SafeArea/Header/Avatar/Picture").GetPicture(), CosmeticResources::GetAvatar(4)->picture);
+    EXPECT_TRUE(NotifiableBase::IsNotified(NotifyOption::ProfileWindow));
+
+    Tap("EmotesTab");
+    EXPECT_FALSE(NotifiableBase::IsNotified(NotifyOption::ProfileWindow));
+    Tap("Emote9");
+    Tap("Slot3");
+    Tap("Emote2"); // he has it in a slot already
+    Tap("Slot0");
+    EXPECT_EQ(User().CurrentEmotes(), (std::vector{0, 1, 2, 9, 4, 5, 7, 8}));
+}
+
+TEST_F(Profile, EveryWindowFitsInEveryLanguage) {
+    game.frameSeconds = 0.1;
+    ScreenCheck check;
+    for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
+        LocalizationManager::SetLocalizedLanguage(language.languageCode);
+        game.Wait(2);
+        for (const std::string window : {"menu/Records", "menu/UpdateNotes", "menu/SettingsWindow", "menu/RegionSelection", "cards/RecommendedDecks"}) {
+            Open(window);
+            check.Look(language.languageName, NbModal::Top()->object);
+            if (window == "menu/Records")
+                for (const char* tab : {"AvatarsTab", "EmotesTab"}) {
+                    Tap(tab);
+                    check.Look(language.languageName, NbModal::Top()->object);
+                }
+            engine::Destroy(NbModal::Top()->object);
+        }
+    }
+    for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
+}
+
+TEST(Region, ChangesOnlyWhenItIsConfirmed) {
+    GameDriver game;
+    std::string deployment = engine::Assets::Read("deployment.json");
+    const std::string none = R"("regions": {})";
+    TextAssets::Add({{"deployment.json", deployment.replace(deployment.find(none), none.size(), R"("regions": {"eu": "127.0.0.1:1"})")}});
+    game.StartGame();
+    StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
+    for (const char* text : {"Automatic", "Europe", "Confirm"}) {
+        game.Wait(0.5);
+        EXPECT_EQ(UserData::Instance()->RegionPref(), "");
+        NbPlayTests::ClickButtonWithText(game, text);
+    }
+    game.Wait(0.5);
+    EXPECT_EQ(UserData::Instance()->RegionPref(), "eu");
+    EXPECT_NE(NbPlayTests::FindText("Europe"), nullptr);
+}
+
+TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
+    GameDriver game;
+    game.StartGame();
+    game.Wait(1);
+    NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);
+    for (const std::string version : {NbGameManager::AppVersion, std::string("99.1")}) {
+        NbGameManager::AppVersion = version;
+        game.LoadScene("StandardMenu");
+        game.Wait(1);
+        EXPECT_EQ(NotifiableBase::IsNotified(NotifyOption::UpdateNotes), version == "99.1");
+    }
+    game.Tap("SafeArea/Header/More");
+    game.Wait(0.5);
+    game.Tap("Rows/UpdateNotes");
+    game.Wait(0.5);
+    EXPECT_NE(NbPlayTests::FindText("Come on Sunday"), nullptr);
+    EXPECT_FALSE(NotifiableBase::IsNotified(NotifyOption::UpdateNotes));
+}
