@@ -14,4 +14,5 @@ inline void GoalChestOpened(int /*count*/) {}
 inline void PerkEquipped(int /*card*/, int /*skill*/) {}
 inline void TrophyRoadEarned(int /*rewardId*/) {}
 inline void DailyCheckInClaimed(int /*id*/) {}
+inline void UseMagicalExchange() {}
 } // namespace GameStatTracker

@@ -7,6 +7,8 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/menu/notes/UpdateNoteDB.h"
+#include "game/menu/notes/UpdateNotesController.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
@@ -254,7 +256,7 @@ TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
     game.StartGame();
     game.Wait(1);
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);
-    for (const std::string version : {NbGameManager::AppVersion, std::string("99.1")}) {
+    for (const std::string& version : {NbGameManager::AppVersion, std::string("99.1")}) {
         NbGameManager::AppVersion = version;
         game.LoadScene("StandardMenu");
         game.Wait(1);
@@ -266,4 +268,20 @@ TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
     game.Wait(0.5);
     EXPECT_NE(NbPlayTests::FindText("Come on Sunday"), nullptr);
     EXPECT_FALSE(NotifiableBase::IsNotified(NotifyOption::UpdateNotes));
+
+    std::vector<UpdateNote> notes(5, {.updateNoteTitle = "Older", .updateLink = {true, "Read on", "file:///etc/passwd"}});
+    notes[1].updateLink.link = "https://korvane.example/notes";
+    NbModal::Top()->GetComponent<UpdateNotesController>()->PopulateUpdateNotes(notes);
+    game.Wait(0.5);
+    auto& pages = *NbModal::Top()->object->GetComponentInChildren<VrScrollSnapBehaviour>();
+    EXPECT_EQ(pages.PageCount(), 3);
+    const auto links = [] { return std::ranges::count(services::EventLog::Entries(), "link", &services::EventLog::Entry::channel); };
+    NbPlayTests::ClickButtonWithText(game, "Read on");
+    EXPECT_EQ(links(), 0);
+    const glm::vec2 middle = NbPlayTests::PlaceOf(*pages.object);
+    game.Drag(middle, middle - glm::vec2(150, 0), 0.1);
+    game.Wait(1);
+    EXPECT_EQ(pages.CurrentPage(), 1);
+    NbPlayTests::ClickButtonWithText(game, "Read on");
+    EXPECT_EQ(links(), 1);
 }

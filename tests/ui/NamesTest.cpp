@@ -22,6 +22,7 @@ TEST(Names, EveryWindowThatIsAskedForExists) {
     // In code: the name of a layout, such as "shop/Offer", behind something that is called a window or a popup.
     auto asked = FindInSource("game", std::regex(R"re((?:[wW]indow|Popup)[^"\n/]{0,60}"((?:[a-z]+/)+\w+)")re"));
     asked.merge(FindInSource("content/layouts", std::regex(R"re((?: window="|OpenWindow\()([^#")][^")]*))re")));
+    asked.erase("popups/CustomPopupData"); // a catalog
     ASSERT_TRUE(asked.contains("cards/StatsWindow") && asked.contains("menu/BattleHistory"));
     for (const auto& [window, file] : asked)
         EXPECT_TRUE(engine::Layout::Exists(window) || unbuilt.contains(window)) << file << " asks for " << window;

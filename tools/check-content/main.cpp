@@ -15,6 +15,9 @@
 #include "game/battle/units/databases/TrapObject_DB.h"
 #include "game/battle/waves/WaveTables.h"
 #include "game/battle/waves/bosses/BossArenaInfo.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/CatalogCheck.h"
+#include "game/exchange/ExchangeSettings.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/planner/Strategies.h"
 #include "game/opponents/rating/EloRankings.h"
@@ -35,6 +38,17 @@ bool IsCatalog(const std::string& path) {
                               "resources/AssetBundles.json", "resources/Data/", "resources/Bundles/", "test"})
         if (path.starts_with(other)) return false;
     return path.ends_with(".json");
+}
+
+/// They are a published setting, and no file of their own.
+std::vector<std::string> ExchangeMistakes() {
+    CatalogCheck check;
+    if (const std::string& text = NbGameManager::settings.exchangeSettings; !text.empty()) {
+        const auto settings = engine::FromJson<ExchangeSettingsCatalog>(text);
+        settings.Check(check);
+        settings.Audit(check);
+    }
+    return check.mistakes;
 }
 
 /// The files that aren't read through a `Catalog`.
@@ -136,6 +150,7 @@ int main() {
             if (IsCatalog(path)) check.Expect(path);
         match.game.StartGame();
         for (std::string& mistake : CatalogSource::CheckAllShipped()) check.Note(std::move(mistake));
+        for (const std::string& mistake : ExchangeMistakes()) check.Note("ExchangeSettings: " + mistake);
         ReadTheRest(match);
         check.Close();
     } catch (const std::exception& error) {

@@ -16,21 +16,22 @@ void UpdateNotesController::Describe(engine::Fields& f) {
 }
 
 void UpdateNotesController::OnStart() {
-    PopulateUpdateNotes();
+    PopulateUpdateNotes(UpdateNoteDB::GetUpdateNotes());
+    scrollSnap->onScrollToPage.Subscribe(this, &UpdateNotesController::MarkPage);
+    scrollSnap->onScrollEnded.Subscribe(this, &UpdateNotesController::MarkPage);
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);
     Report::MenuWindowOpened("patchnotes");
 }
 
-void UpdateNotesController::PopulateUpdateNotes() {
-    const std::vector<UpdateNote> notes = UpdateNoteDB::GetUpdateNotes();
+void UpdateNotesController::PopulateUpdateNotes(const std::vector<UpdateNote>& notes) {
+    for (const auto& container : {updateNotesContainer, dots})
+        while (!container->Children().empty()) engine::Destroy(container->Child(0));
     const int shown = std::min(maxShownNotes, static_cast<int>(notes.size()));
     for (int i = 0; i < shown; ++i) {
         engine::Instantiate(*updateNotePrefab, updateNotesContainer.Get())->GetComponent<UpdateNotePrefab>()->SetUpdateNote(notes[i]);
         if (shown > 1) engine::Instantiate(*dotPrefab, dots.Get());
     }
     scrollSnap->Setup();
-    scrollSnap->onScrollToPage.Subscribe(this, &UpdateNotesController::MarkPage);
-    scrollSnap->onScrollEnded.Subscribe(this, &UpdateNotesController::MarkPage);
     MarkPage(0);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Layout.h"
 
+struct UpdateNote;
 class VrScrollSnapBehaviour;
 
 /// The latest update notes, a page each, to swipe through.
@@ -10,11 +11,12 @@ class UpdateNotesController : public engine::Component {
 public:
     int maxShownNotes = 3;
 
+    void PopulateUpdateNotes(const std::vector<UpdateNote>& notes);
+
     void Describe(engine::Fields& f) override;
     void OnStart() override;
 
 private:
-    void PopulateUpdateNotes();
     void MarkPage(int page);
 
     engine::TemplateName updateNotePrefab, dotPrefab;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+namespace engine {
+class Fields;
+}
+class PlayerInfoStatic;
+
+struct ExchangeRewardInfo {
+    int playerIn1 = 0, playerIn2 = 0, playerOut = 0;
+    void Describe(engine::Fields& f);
+};
+
+/// A simpler rule for the result of an exchange, which the game's exchange doesn't use: a table of pairs, and for all
+/// others any card of the rarity that the player's arena offers.
+struct ExchangeRewardCatalog {
+    std::vector<ExchangeRewardInfo> rewards;
+
+    /// None when there is no such card.
+    const PlayerInfoStatic* GetExchangeResult(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2) const;
+    void Describe(engine::Fields& f);
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
+#include "engine/ui/pointer/PointerHandlers.h"
+
+class ExchangeController;
+
+/// While the result's card is held, it shows what may come.
+class ExchangePreviewWindow : public engine::Component, public engine::PressHandler {
+public:
+    void OnPointerDown(engine::PointerEvent&) override;
+    void OnPointerUp(engine::PointerEvent&) override { potentialResultsContainer->SetActive(false); }
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<ExchangeController> exchangeController;
+    engine::Ref<engine::SceneObject> potentialResultsContainer, potentialResults;
+    engine::TemplateName resultPrefab;
+};

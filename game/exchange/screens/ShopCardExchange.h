@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class CountdownLabel;
+class LocalizedTMPro;
+class TooltipButton;
+
+/// The exchange's place in the shop: it counts down to the open day, and on that day opens the window.
+class ShopCardExchange : public engine::Component {
+public:
+    void OpenExchangePopup();
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+
+private:
+    void UpdateDisplay();
+    void SetExchangeCountText();
+
+    engine::Ref<CountdownLabel> timerText;
+    engine::Ref<LocalizedTMPro> openCloseText, exchangesLeftText;
+    engine::Ref<engine::SceneObject> activeContainer, inactiveContainer;
+    engine::Ref<TooltipButton> tooltip;
+};

@@ -1,0 +1,78 @@
+#!/usr/bin/env python3
+"""Finds the decks that the collection recommends, three for each arena. Run it after the cards were weighed anew:
+
+    tools/league/recommend-decks.py [--matches 200] [--trials 30] [--jobs 2]
+
+A league in each arena says which cards win there. Decks built of those then play against dealt ones, and the best stay.
+"""
+import argparse
+import json
+import pathlib
+import subprocess
+
+ROOT = pathlib.Path(__file__).resolve().parents[2]
+BIN = ROOT / "build/release/bin"
+TARGET = ROOT / "content/bundles/data/RecommendedDeckData.json"
+DECKS_TRIED, DECKS_KEPT, DECK_SIZE = 6, 3, 5
+ATTACKING_ROLES = (1, 2, 3)
+
+
+def league(options, arena, matches, *more):
+    command = [BIN / "league", "--json", "--list", "--jobs", options.jobs, "--arena", arena, "--matches", matches, *more]
+    return json.loads(subprocess.run([str(word) for word in command], capture_output=True, text=True).stdout)
+
+
+def candidates(cards, strength, arena):
+    """Each is led by one of the arena's newest cards, has three attackers or more, and one Legendary at most."""
+    newest = sorted(cards, key=lambda card: (card["arena"] == arena, strength(card)), reverse=True)
+    uses = {card["id"]: 0 for card in cards}
+    decks = []
+    for leader in newest[:DECKS_TRIED]:
+        deck = [leader]
+        for card in sorted(cards, key=lambda card: strength(card) - 0.04 * uses[card["id"]], reverse=True):
+            larger = deck + [card]
+            helpers = sum(each["category1"] not in ATTACKING_ROLES for each in larger)
+            legendaries = sum(each["rarity"] == "Legendary" for each in larger)
+            if card not in deck and len(larger) <= DECK_SIZE and helpers <= 2 and legendaries <= 1:
+                deck = larger
+        for card in deck:
+            uses[card["id"]] += 1
+        ids = [card["id"] for card in deck]
+        if len(ids) == DECK_SIZE and all(set(ids) != set(other) for other in decks):
+            decks.append(ids)
+    return decks
+
+
+def main():
+    parser = argparse.ArgumentParser()
+    for name, default in (("matches", 200), ("trials", 30), ("jobs", 2)):
+        parser.add_argument(f"--{name}", type=int, default=default)
+    options = parser.parse_args()
+    catalog = json.loads((BIN / "expanded/bundles/data/players.json").read_text())["playerStatic"]
+    arenas = json.loads((ROOT / "content/bundles/data/arena.json").read_text())["arena"][:-1]
+
+    wins, played, rows = {}, {}, []  # of each card, in all arenas so far
+    for arena in range(len(arenas)):
+        for match in league(options, arena, options.matches)["list"]:
+            for deck, verdict in ((match["lowerDeck"], "lower won"), (match["upperDeck"], "upper won")):
+                for card in deck:
+                    played[card] = played.get(card, 0) + 1
+                    wins[card] = wins.get(card, 0) + (match["result"] == verdict)
+
+        def strength(card):  # few matches say little: it begins as if it had won half of forty
+            return (wins.get(card["id"], 0) + 20) / (played.get(card["id"], 0) + 40)
+
+        def trial(deck):
+            matches = league(options, arena, options.trials, "--seed", 100_000, "--deck", ",".join(map(str, deck)))["list"]
+            return sum(match["result"] == "lower won" for match in matches)
+
+        cards = [card for card in catalog if card["arena"] <= arena and not card.get("nonDiscoverable")]
+        kept = sorted((trial(deck), deck) for deck in candidates(cards, strength, arena))[-DECKS_KEPT:]
+        print(f"arena {arena}: won {[won for won, _ in kept]} of {options.trials}", flush=True)
+        for _, deck in kept:  # the window shows the last first
+            rows.append({"arena": arena, "cardID": deck, "cardName": [catalog[card]["name"] for card in deck]})
+    lines = ",\n".join("    " + json.dumps(row, ensure_ascii=False) for row in rows)
+    TARGET.write_text(f'{{\n  "RecommendedDecks": [\n{lines}\n  ]\n}}\n')
+
+
+main()
