@@ -44,7 +44,8 @@ void Report::EmoteSwapped(int swappedIn, int swappedOut) {
     PlayerStat stat;
     stat.counter = "emote_roster";
     stat.type = "emote_roster_edit";
-    stat.gameMode = fmt::format("{}_{}_{}", swappedIn, swappedOut, fmt::join(UserData::Instance()->CurrentEmotes(), "_"));
+    stat.gameMode =
+        fmt::format("{}_{}_{}", swappedIn, swappedOut, fmt::join(UserData::Instance()->CurrentEmotes(), "_"));
     stat.endState = OwnedEmotes(0);
     stat.bossInfo = OwnedEmotes(1);
     stat.SendEvent(StatConsts::tutorialComplete);

@@ -23,9 +23,11 @@ template <class Record> void AuditRecords(const std::vector<Record>& database, C
         check.That(!record.GetCosmeticName().empty(), "{} has no name", record.id);
         const CosmeticUnlockCondition& condition = record.unlockCondition;
         if (condition.kind == UnlockConditions::GetCard)
-            check.That(Inventory::Instance()->GetPlayerInfoStatic(condition.cardId) != nullptr, "{} waits for an unknown card", record.id);
+            check.That(Inventory::Instance()->GetPlayerInfoStatic(condition.cardId) != nullptr,
+                       "{} waits for an unknown card", record.id);
         if (condition.kind == UnlockConditions::DefeatBoss)
-            check.That(LocalizationManager::HasText("UnlockCond" + condition.bossName, XMLDatabase::Data), "{} waits for a boss without a name", record.id);
+            check.That(LocalizationManager::HasText("UnlockCond" + condition.bossName, XMLDatabase::Data),
+                       "{} waits for a boss without a name", record.id);
     }
 }
 
@@ -85,9 +87,15 @@ std::span<const EmoteCosmetic> CosmeticResources::EmoteDB() { return emoteCatalo
 const AvatarCosmetic* CosmeticResources::GetAvatar(int id) { return Find(AvatarDB(), id); }
 const EmoteCosmetic* CosmeticResources::GetEmote(int id) { return Find(EmoteDB(), id); }
 
-bool CosmeticResources::AvatarIsUnlocked(int id) { return std::ranges::count(UserData::Instance()->UnlockedAvatars(), id) > 0; }
-bool CosmeticResources::EmoteIsUnlocked(int id) { return std::ranges::count(UserData::Instance()->UnlockedEmotes(), id) > 0; }
-bool CosmeticResources::EmoteIsCurrent(int id) { return std::ranges::count(UserData::Instance()->CurrentEmotes(), id) > 0; }
+bool CosmeticResources::AvatarIsUnlocked(int id) {
+    return std::ranges::count(UserData::Instance()->UnlockedAvatars(), id) > 0;
+}
+bool CosmeticResources::EmoteIsUnlocked(int id) {
+    return std::ranges::count(UserData::Instance()->UnlockedEmotes(), id) > 0;
+}
+bool CosmeticResources::EmoteIsCurrent(int id) {
+    return std::ranges::count(UserData::Instance()->CurrentEmotes(), id) > 0;
+}
 
 engine::Picture CosmeticResources::RankBorder(int rank) {
     return engine::Picture(fmt::format("AvatarBorders/RankBorder_{}", std::clamp(rank, 1, highestBorderRank)));

@@ -16,7 +16,8 @@ namespace {
 /// None unless the player may give this card, and has the copies to give it so many times.
 const ExchangeInput* InputToGive(const PlayerInfoStatic& card, int times) {
     const ExchangeInput* input = ExchangeSettings::Current().InputFor(card.rarity);
-    const bool may = input != nullptr && UserData::Instance()->Arena() >= input->minArena && !card.IsLocked() && card.CardCount() >= times * input->count;
+    const bool may = input != nullptr && UserData::Instance()->Arena() >= input->minArena && !card.IsLocked() &&
+                     card.CardCount() >= times * input->count;
     return may ? input : nullptr;
 }
 
@@ -39,7 +40,8 @@ int CardExchange::RemainingExchanges() {
 CardExchange::Cards CardExchange::GetExchangeablePlayers() {
     Cards cards = Inventory::Instance()->playerInfoStatic;
     std::erase_if(cards, [](const auto* card) { return InputToGive(*card, 1) == nullptr; });
-    std::ranges::stable_sort(cards, std::greater(), [](const auto* card) { return RarityInfo::Of(card->rarity).Order(); });
+    std::ranges::stable_sort(cards, std::greater(),
+                             [](const auto* card) { return RarityInfo::Of(card->rarity).Order(); });
     if (cards.size() == 1 && InputToGive(*cards.front(), 2) == nullptr) return {};
     return cards;
 }
@@ -49,7 +51,9 @@ CardExchange::Cards CardExchange::PossibleResults(const Cards& chosen) {
     const Inventory& inventory = *Inventory::Instance();
     const std::vector<int> ids{chosen.front()->id, chosen.back()->id};
     const ExchangeOutput* fixed = chosen.size() == 2 ? ExchangeSettings::Current().OutputFor(ids[0], ids[1]) : nullptr;
-    if (fixed == nullptr) return inventory.GetPoolOfAvailableCards(chosen.front()->rarity, UserData::Instance()->Arena(), Chests::ChestOrigin::MagicalExchange, ids);
+    if (fixed == nullptr)
+        return inventory.GetPoolOfAvailableCards(chosen.front()->rarity, UserData::Instance()->Arena(),
+                                                 Chests::ChestOrigin::MagicalExchange, ids);
     Cards results;
     for (const int id : fixed->playersOut)
         if (const PlayerInfoStatic* card = inventory.GetPlayerInfoStatic(id)) results.push_back(card);
@@ -86,5 +90,6 @@ void CardExchange::ScheduleReminder() {
     NotificationsManager::CancelNotification(type);
     const auto [isOpen, until] = IsExchangeOpen();
     if (!IsExchangeEnabled() || isOpen || until <= NbGameManager::GetUtcNow().AddMinutes(leastMinutesAhead)) return;
-    NotificationsManager::ScheduleNotification(until, {type, "notifMagicalExchangeTitle", "notifMagicalExchangeMessage", NotificationSetup::exchangeChannel});
+    NotificationsManager::ScheduleNotification(
+        until, {type, "notifMagicalExchangeTitle", "notifMagicalExchangeMessage", NotificationSetup::exchangeChannel});
 }

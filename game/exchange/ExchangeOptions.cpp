@@ -22,8 +22,16 @@ void SetExchangeInputOverrides() {
 
 // The settings are read only once, so not before the published ones are there.
 const testers::Option exchangeOptions[] = {
-    {"Exchange", "SetExchangeDayOfWeek", [] { return static_cast<Weekday>(Edited().exchangeDayOfWeek); }, [](Weekday day) { Edited().exchangeDayOfWeek = static_cast<int>(day); }, {.announced = "exchangeDay", .needs = &UserData::FinishedLoading}},
-    {"Exchange", "ExchangeEnabled", [] { return Edited().exchangeEnabled; }, [](bool on) { Edited().exchangeEnabled = on; }, {.announced = "_exchangeEnabled", .needs = &UserData::FinishedLoading}},
+    {"Exchange",
+     "SetExchangeDayOfWeek",
+     [] { return static_cast<Weekday>(Edited().exchangeDayOfWeek); },
+     [](Weekday day) { Edited().exchangeDayOfWeek = static_cast<int>(day); },
+     {.announced = "exchangeDay", .needs = &UserData::FinishedLoading}},
+    {"Exchange",
+     "ExchangeEnabled",
+     [] { return Edited().exchangeEnabled; },
+     [](bool on) { Edited().exchangeEnabled = on; },
+     {.announced = "_exchangeEnabled", .needs = &UserData::FinishedLoading}},
     {"Exchange", "AcceptCommons", &wantedInputs.commons, {.announced = "_acceptCommons"}},
     {"Exchange", "AcceptRares", &wantedInputs.rares, {.announced = "_acceptRares"}},
     {"Exchange", "AcceptEpics", &wantedInputs.epics, {.announced = "_acceptEpics"}},
@@ -32,7 +40,10 @@ const testers::Option exchangeOptions[] = {
     {"Exchange", "Cost", &wantedInputs.cost, {.min = 0, .announced = "_cost"}},
 };
 const testers::Action exchangeActions[] = {
-    {"Exchange", "ResetExchangeUses", [] { UserData::Instance()->SetExchangeCount(0); }, {.needs = &UserData::FinishedLoading}},
+    {"Exchange",
+     "ResetExchangeUses",
+     [] { UserData::Instance()->SetExchangeCount(0); },
+     {.needs = &UserData::FinishedLoading}},
     {"Exchange", "SetExchangeInputOverrides", &SetExchangeInputOverrides, {.needs = &UserData::FinishedLoading}},
 };
 

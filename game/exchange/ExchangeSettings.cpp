@@ -17,7 +17,9 @@ void ExchangeInput::Describe(engine::Fields& f) {
     f("rarity", rarity)("minArena", minArena)("count", count)("cost", cost)("usesGems", usesGems);
 }
 
-void ExchangeOutput::Describe(engine::Fields& f) { f("playerIn1", playerIn1)("playerIn2", playerIn2)("playersOut", playersOut); }
+void ExchangeOutput::Describe(engine::Fields& f) {
+    f("playerIn1", playerIn1)("playerIn2", playerIn2)("playersOut", playersOut);
+}
 
 void ExchangeSettingsCatalog::Describe(engine::Fields& f) {
     f("exchangeEnabled", exchangeEnabled)("exchangeDayOfWeek", exchangeDayOfWeek)("exchangeUses", exchangeUses);
@@ -25,7 +27,9 @@ void ExchangeSettingsCatalog::Describe(engine::Fields& f) {
 }
 
 ExchangeSettingsCatalog ExchangeSettingsCatalog::BuiltIn() {
-    return {.exchangeEnabled = true, .exchangeUses = 8, .exchangeInputs = {{.rarity = "Legendary", .count = 1, .cost = 40, .usesGems = true}}};
+    return {.exchangeEnabled = true,
+            .exchangeUses = 8,
+            .exchangeInputs = {{.rarity = "Legendary", .count = 1, .cost = 40, .usesGems = true}}};
 }
 
 void ExchangeSettingsCatalog::Check(CatalogCheck& check) const {
@@ -34,17 +38,21 @@ void ExchangeSettingsCatalog::Check(CatalogCheck& check) const {
     check.That(exchangeUses >= 0, "{} is no number of uses", exchangeUses);
     for (const ExchangeInput& input : exchangeInputs) {
         check.That(RarityInfo::IsRarity(input.rarity), "{} is no rarity", input.rarity);
-        check.That(std::ranges::count(exchangeInputs, input.rarity, &ExchangeInput::rarity) == 1, "{} stands there twice", input.rarity);
-        check.That(input.count >= 1 && input.count <= mostCopies && input.cost >= 0, "{} has an absurd count or cost", input.rarity);
+        check.That(std::ranges::count(exchangeInputs, input.rarity, &ExchangeInput::rarity) == 1,
+                   "{} stands there twice", input.rarity);
+        check.That(input.count >= 1 && input.count <= mostCopies && input.cost >= 0, "{} has an absurd count or cost",
+                   input.rarity);
     }
     for (const ExchangeOutput& output : exchangeOutputs)
-        check.That(!output.playersOut.empty(), "the cards {} and {} become nothing", output.playerIn1, output.playerIn2);
+        check.That(!output.playersOut.empty(), "the cards {} and {} become nothing", output.playerIn1,
+                   output.playerIn2);
 }
 
 void ExchangeSettingsCatalog::Audit(CatalogCheck& check) const {
     const Inventory& cards = *Inventory::Instance();
     for (const ExchangeInput& input : exchangeInputs)
-        check.That(cards.GetPoolOfAvailableCards(input.rarity, input.minArena).size() >= 3, "arena {} has fewer than three {} cards", input.minArena, input.rarity);
+        check.That(cards.GetPoolOfAvailableCards(input.rarity, input.minArena).size() >= 3,
+                   "arena {} has fewer than three {} cards", input.minArena, input.rarity);
     for (const ExchangeOutput& output : exchangeOutputs) {
         std::vector<int> named = output.playersOut;
         named.insert(named.end(), {output.playerIn1, output.playerIn2});
@@ -87,7 +95,9 @@ void ExchangeSettings::OverrideInputs(bool common, bool rare, bool epic, bool le
     const std::array accepted{common, rare, epic, legendary};
     settings.exchangeInputs.clear();
     for (const RarityInfo& rarity : RarityInfo::all)
-        if (accepted[rarity.Order()]) settings.exchangeInputs.push_back({rarity.word, UserData::Instance()->Arena(), counts[rarity.Order()], cost, usesGems});
+        if (accepted[rarity.Order()])
+            settings.exchangeInputs.push_back(
+                {rarity.word, UserData::Instance()->Arena(), counts[rarity.Order()], cost, usesGems});
 }
 
 const ExchangeOutput* ExchangeSettings::OutputFor(int card1, int card2) const {
@@ -96,13 +106,17 @@ const ExchangeOutput* ExchangeSettings::OutputFor(int card1, int card2) const {
     return nullptr;
 }
 
-const PlayerInfoStatic* ExchangeSettings::GetOutputPlayer(const PlayerInfoStatic& player1, const PlayerInfoStatic& player2) const {
+const PlayerInfoStatic* ExchangeSettings::GetOutputPlayer(const PlayerInfoStatic& player1,
+                                                          const PlayerInfoStatic& player2) const {
     if (const ExchangeOutput* fixed = OutputFor(player1.id, player2.id))
-        return Inventory::Instance()->GetPlayerInfoStatic(fixed->playersOut.at(NbRandom::Range(0, static_cast<int>(fixed->playersOut.size()))));
+        return Inventory::Instance()->GetPlayerInfoStatic(
+            fixed->playersOut.at(NbRandom::Range(0, static_cast<int>(fixed->playersOut.size()))));
 
     std::vector<int> used{player1.id, player2.id};
-    const auto drawn = CardPools::GetCardsFromPoolByRarity(CardPools::GetPool(settings.cardPool), player1.rarity, 1, {.existingUsedCards = &used});
+    const auto drawn = CardPools::GetCardsFromPoolByRarity(CardPools::GetPool(settings.cardPool), player1.rarity, 1,
+                                                           {.existingUsedCards = &used});
     if (!drawn.empty()) return drawn.front();
-    engine::Log::Warning("Pool roll returned an empty list meaning it couldn't find anything. Returning null for GetOutputPlayer.");
+    engine::Log::Warning(
+        "Pool roll returned an empty list meaning it couldn't find anything. Returning null for GetOutputPlayer.");
     return nullptr;
 }

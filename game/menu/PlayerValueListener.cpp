@@ -97,7 +97,8 @@ void PlayerValueListener::Refresh() {
         return;
     case Value::Avatar:
         for (const int id : {player.CurrentAvatar(), 0})
-            if (const AvatarCosmetic* known = CosmeticResources::GetAvatar(id)) return GetComponent<engine::Image>()->SetPicture(known->picture);
+            if (const AvatarCosmetic* known = CosmeticResources::GetAvatar(id))
+                return GetComponent<engine::Image>()->SetPicture(known->picture);
         return;
     case Value::ArenaPicture: return ShowPicture("Backgrounds/Arenas/arena_", player.Arena());
     }

@@ -26,7 +26,8 @@ const PlayerInfoStatic& CardOf(int id) { return *Inventory::Instance()->GetPlaye
 /// The first copy of a card is the card itself.
 int AllCopies() {
     int copies = 0;
-    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) copies += card->CardCount() + (card->IsLocked() ? 0 : 1);
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+        copies += card->CardCount() + (card->IsLocked() ? 0 : 1);
     return copies;
 }
 
@@ -84,7 +85,9 @@ TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
 
 TEST_F(Exchange, ChecksAgainWhenItPays) {
     using enum CardExchange::Outcome;
-    const auto exchange = [](int first, int second) { return CardExchange::Exchange(CardOf(first), CardOf(second)).outcome; };
+    const auto exchange = [](int first, int second) {
+        return CardExchange::Exchange(CardOf(first), CardOf(second)).outcome;
+    };
     EXPECT_EQ(exchange(0, 1), Closed);
     OpenOnSunday();
     const int copies = AllCopies();
@@ -108,7 +111,10 @@ TEST_F(Exchange, ChecksAgainWhenItPays) {
 }
 
 TEST_F(Exchange, TheShopCountsDownAndRemindsAndOpensAtMidnight) {
-    const auto reminders = [] { return std::ranges::count(services::Notifications::Instance().Scheduled(), "ExchangeOpen", &services::Notice::type); };
+    const auto reminders = [] {
+        return std::ranges::count(services::Notifications::Instance().Scheduled(), "ExchangeOpen",
+                                  &services::Notice::type);
+    };
     engine::SceneObject& entry = *StandardUIController::Instance()->OpenWindow("exchange/ShopEntry");
     game.Wait(0.5);
     EXPECT_TRUE(Says("Starts In"));
@@ -141,9 +147,11 @@ TEST_F(Exchange, FitsInEveryLanguage) {
 }
 
 TEST(ExchangeSettingsText, GivesWayToTheBuiltInOnesWhenItIsAbsurd) {
-    for (const char* text : {"", "null", "{", R"({"exchangeDayOfWeek": 7})", R"({"exchangeInputs": [{"rarity": "Mythic", "count": 1}]})",
+    for (const char* text :
+         {"", "null", "{", R"({"exchangeDayOfWeek": 7})", R"({"exchangeInputs": [{"rarity": "Mythic", "count": 1}]})",
           R"({"exchangeInputs": [{"rarity": "Rare", "count": -5}]})", R"({"exchangeOutputs": [{"playersOut": []}]})"})
-        EXPECT_EQ(ExchangeSettings(text).settings.exchangeInputs, ExchangeSettingsCatalog::BuiltIn().exchangeInputs) << text;
+        EXPECT_EQ(ExchangeSettings(text).settings.exchangeInputs, ExchangeSettingsCatalog::BuiltIn().exchangeInputs)
+            << text;
     EXPECT_FALSE(ExchangeSettings("{}").settings.exchangeEnabled);
 }
 
@@ -155,7 +163,8 @@ TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
     const auto load = [](GameDriver& played) {
         SavedGame::LoadSaves(played);
         Inventory::Instance()->ReloadInventory();
-        ExchangeSettings::Current().settings = {true, 6, 99'999, {{"Common", 0, commonCopies, commonCost}}, {{0, 1, {2, 5, 9}}}};
+        ExchangeSettings::Current().settings = {
+            true, 6, 99'999, {{"Common", 0, commonCopies, commonCost}}, {{0, 1, {2, 5, 9}}}};
     };
     SavedGame game;
     game.PlayFromFirstFrame([&](GameDriver& played) {

@@ -37,7 +37,9 @@ TEST(ComingBack, MostlyBringsOneWindowOrNoneAndEachSeasonOnce) {
     const engine::DateTime first{game.now};
     game.PlayFromFirstFrame([](GameDriver& played) {
         played.StartGame();
-        for (const auto& lesson : {PlayerPrefsHandler::TutorialOneComplete, PlayerPrefsHandler::TutorialTwoComplete, PlayerPrefsHandler::TutorialThreeComplete}) lesson.Set(1);
+        for (const auto& lesson : {PlayerPrefsHandler::TutorialOneComplete, PlayerPrefsHandler::TutorialTwoComplete,
+                                   PlayerPrefsHandler::TutorialThreeComplete})
+            lesson.Set(1);
         Player().userDataInfo.identity.firebaseUniqueId = "Marabel";
         Player().SetNickname("Marabel");
         Player().SetTotalTrophyAmount(900);
@@ -54,10 +56,12 @@ TEST(ComingBack, MostlyBringsOneWindowOrNoneAndEachSeasonOnce) {
     }
     game.Play([&](GameDriver&) {
         const auto startsWith = [](int windows) { return NbPrefs::GetInt(fmt::format("starts with {}", windows)); };
-        for (int windows = 0; windows < 5; ++windows) std::cout << startsWith(windows) << " starts with " << windows << " windows" << std::endl;
+        for (int windows = 0; windows < 5; ++windows)
+            std::cout << startsWith(windows) << " starts with " << windows << " windows" << std::endl;
         EXPECT_GT(startsWith(1), 0); // the check-in
         EXPECT_GE(startsWith(0) + startsWith(1), starts * 3 / 4);
         ASSERT_GT(Seasons::Current(), Seasons::Of(first));
-        for (int season = Seasons::Of(first) + 1; season <= Seasons::Current(); ++season) EXPECT_EQ(NbPrefs::GetInt(fmt::format("told season {}", season)), 1) << season;
+        for (int season = Seasons::Of(first) + 1; season <= Seasons::Current(); ++season)
+            EXPECT_EQ(NbPrefs::GetInt(fmt::format("told season {}", season)), 1) << season;
     });
 }

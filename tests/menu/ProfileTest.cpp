@@ -75,7 +75,13 @@ TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
     EXPECT_FALSE(NameChoice::NameIssue(Part("NameField").GetComponent<engine::TextInput>()->Text(), false));
 
     const int gems = User().PremiumCurrency();
-    for (const auto& [name, issue] : std::vector<std::pair<std::string, std::string>>{{"bEN", "Unique"}, {"[] ß", "valid Username"}, {NameGenerator::Nickname(), "Unique"}, {"Guest123", "valid Username"}, {"ShitHead", "invalid words"}, {std::string(21, 'a'), "20 characters"}}) {
+    for (const auto& [name, issue] :
+         std::vector<std::pair<std::string, std::string>>{{"bEN", "Unique"},
+                                                          {"[] ß", "valid Username"},
+                                                          {NameGenerator::Nickname(), "Unique"},
+                                                          {"Guest123", "valid Username"},
+                                                          {"ShitHead", "invalid words"},
+                                                          {std::string(21, 'a'), "20 characters"}}) {
         Enter(name, "Confirm");
         EXPECT_TRUE(Says(issue)) << name;
     }
@@ -170,7 +176,8 @@ TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
     EXPECT_TRUE(User().PowerSaveEnabled());
     Tap("Contact");
     Press("Email");
-    EXPECT_NE(LastLink().find("subject=Korvane%20Feedback%2FSuggestion&body=Please%20Enter%20your"), std::string::npos) << LastLink();
+    EXPECT_NE(LastLink().find("subject=Korvane%20Feedback%2FSuggestion&body=Please%20Enter%20your"), std::string::npos)
+        << LastLink();
 
     Tap("Terms");
     game.Tap("Box/Frame/Buttons/Yes");
@@ -202,7 +209,8 @@ TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
     Tap("Avatar3");
     EXPECT_NE(User().CurrentAvatar(), 3);
     Tap("Avatar4");
-    EXPECT_EQ(game.Get<engine::Image>("SafeArea/Header/Avatar/Picture").GetPicture(), CosmeticResources::GetAvatar(4)->picture);
+    EXPECT_EQ(game.Get<engine::Image>("SafeArea/Header/Avatar/Picture").GetPicture(),
+              CosmeticResources::GetAvatar(4)->picture);
     EXPECT_TRUE(NotifiableBase::IsNotified(NotifyOption::ProfileWindow));
 
     Tap("EmotesTab");
@@ -220,7 +228,8 @@ TEST_F(Profile, EveryWindowFitsInEveryLanguage) {
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         game.Wait(2);
-        for (const std::string window : {"menu/Records", "menu/UpdateNotes", "menu/SettingsWindow", "menu/RegionSelection", "cards/RecommendedDecks"}) {
+        for (const std::string window : {"menu/Records", "menu/UpdateNotes", "menu/SettingsWindow",
+                                         "menu/RegionSelection", "cards/RecommendedDecks"}) {
             Open(window);
             check.Look(language.languageName, NbModal::Top()->object);
             if (window == "menu/Records")
@@ -238,7 +247,8 @@ TEST(Region, ChangesOnlyWhenItIsConfirmed) {
     GameDriver game;
     std::string deployment = engine::Assets::Read("deployment.json");
     const std::string none = R"("regions": {})";
-    TextAssets::Add({{"deployment.json", deployment.replace(deployment.find(none), none.size(), R"("regions": {"eu": "127.0.0.1:1"})")}});
+    TextAssets::Add({{"deployment.json",
+                      deployment.replace(deployment.find(none), none.size(), R"("regions": {"eu": "127.0.0.1:1"})")}});
     game.StartGame();
     StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
     for (const char* text : {"Automatic", "Europe", "Confirm"}) {
@@ -269,13 +279,16 @@ TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
     EXPECT_NE(NbPlayTests::FindText("Come on Sunday"), nullptr);
     EXPECT_FALSE(NotifiableBase::IsNotified(NotifyOption::UpdateNotes));
 
-    std::vector<UpdateNote> notes(5, {.updateNoteTitle = "Older", .updateLink = {true, "Read on", "file:///etc/passwd"}});
+    std::vector<UpdateNote> notes(5,
+                                  {.updateNoteTitle = "Older", .updateLink = {true, "Read on", "file:///etc/passwd"}});
     notes[1].updateLink.link = "https://korvane.example/notes";
     NbModal::Top()->GetComponent<UpdateNotesController>()->PopulateUpdateNotes(notes);
     game.Wait(0.5);
     auto& pages = *NbModal::Top()->object->GetComponentInChildren<VrScrollSnapBehaviour>();
     EXPECT_EQ(pages.PageCount(), 3);
-    const auto links = [] { return std::ranges::count(services::EventLog::Entries(), "link", &services::EventLog::Entry::channel); };
+    const auto links = [] {
+        return std::ranges::count(services::EventLog::Entries(), "link", &services::EventLog::Entry::channel);
+    };
     NbPlayTests::ClickButtonWithText(game, "Read on");
     EXPECT_EQ(links(), 0);
     const glm::vec2 middle = NbPlayTests::PlaceOf(*pages.object);

@@ -23,7 +23,8 @@ void OpenNameChoice() {
 
 void CheckForName() {
     if (hasAskedForName || PlayerPrefsHandler::TutorialTwoComplete.Get() != 1) return;
-    const bool isGuest = UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty() && services::SignIn::Instance().UserId().empty();
+    const bool isGuest = UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty() &&
+                         services::SignIn::Instance().UserId().empty();
     if (isGuest || NameChoice::IsNameLost()) PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
 }
 
@@ -35,14 +36,18 @@ const bool asksWhenNameIsLost = (NicknameController::OnNameLost.Subscribe(&AskFo
 const StartupCheck nameCheck{StartupCheck::Step::Profile, &CheckForName};
 
 void OpenFormForTesters(std::function<void(PlayerProfileForm&)> setUp) {
-    auto* form = StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout)->GetComponent<PlayerProfileForm>();
+    auto* form =
+        StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout)->GetComponent<PlayerProfileForm>();
     form->GetComponent<NbWindow>()->OnFinishOpen.Subscribe(form, [form, setUp = std::move(setUp)] { setUp(*form); });
 }
 
 PlayerProfileForm::DebugView profileFormView{};
 const testers::Details opensTheForm{.needs = &StandardUIController::MainMenuActive, .closes = true};
 const testers::Option profileViewOption{"Profile Form", "ProfileFormView", &profileFormView};
-const testers::Action profileViewAction{"Profile Form", "ShowProfileFormView", [] { OpenFormForTesters([](auto& form) { form.DebugAuthEnable(profileFormView); }); }, opensTheForm};
-const testers::Action olderProfileAction{"Profile Form", "ShowFormWithoutAccounts", [] { OpenFormForTesters(&PlayerProfileForm::NoAuthEnable); }, opensTheForm};
+const testers::Action profileViewAction{
+    "Profile Form", "ShowProfileFormView",
+    [] { OpenFormForTesters([](auto& form) { form.DebugAuthEnable(profileFormView); }); }, opensTheForm};
+const testers::Action olderProfileAction{"Profile Form", "ShowFormWithoutAccounts",
+                                         [] { OpenFormForTesters(&PlayerProfileForm::NoAuthEnable); }, opensTheForm};
 
 } // namespace

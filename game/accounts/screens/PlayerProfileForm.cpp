@@ -25,11 +25,14 @@ PlayerProfileForm::Account PlayerProfileForm::account;
 void PlayerProfileForm::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("popUpTitle", popUpTitle)("usernameText", usernameText)("nameInstructionsPrompt", nameInstructionsPrompt);
-    f("setUsernameInputField", setUsernameInputField)("confirmButton", confirmButton)("premiumConfirmButton", premiumConfirmButton);
+    f("setUsernameInputField", setUsernameInputField)("confirmButton", confirmButton)("premiumConfirmButton",
+                                                                                      premiumConfirmButton);
     f("musicToggle", musicToggle)("sfxToggle", sfxToggle)("powerToggle", powerToggle);
     f("signInButton", signInButton)("createAccountButton", createAccountButton)("signOutButton", signOutButton);
     f("deleteButton", deleteButton)("accountRow", accountRow)("audioSettings", audioSettings)("gameLinks", gameLinks);
-    static constexpr std::array listNames{"editorFirstObj", "editorAuthObj", "editorNoAuthObj", "androidFirstObj", "androidAuthObj", "androidNoAuthObj", "iosFirstObj", "iosAuthObj", "iosNoAuthObj", "nameSelectObj"};
+    static constexpr std::array listNames{"editorFirstObj", "editorAuthObj",    "editorNoAuthObj", "androidFirstObj",
+                                          "androidAuthObj", "androidNoAuthObj", "iosFirstObj",     "iosAuthObj",
+                                          "iosNoAuthObj",   "nameSelectObj"};
     for (std::size_t i = 0; i < views.size(); ++i) f(listNames[i], views[i]);
     f.Method("ContinueProfileCreation", this, &PlayerProfileForm::ContinueProfileCreation);
     f.Method("SignIn", this, &PlayerProfileForm::SignIn).Method("SignOut", this, &PlayerProfileForm::SignOut);
@@ -60,7 +63,9 @@ void PlayerProfileForm::SetupToggles() {
     powerToggle->onChanged.Subscribe(this, &PlayerProfileForm::PowerSaveToggled);
 }
 
-void PlayerProfileForm::ApplyAudio(bool) { AudioManager::ChangeAudioSettings(!sfxToggle->IsOn(), !musicToggle->IsOn()); }
+void PlayerProfileForm::ApplyAudio(bool) {
+    AudioManager::ChangeAudioSettings(!sfxToggle->IsOn(), !musicToggle->IsOn());
+}
 
 void PlayerProfileForm::PowerSaveToggled(bool on) {
     UserData::Instance()->userDataInfo.habits.manuallySetPowersave = true;
@@ -102,15 +107,19 @@ void PlayerProfileForm::ShowView(DebugView view) {
         button->SetActive(button->IsActiveSelf() && works);
         return button->IsActiveSelf();
     };
-    accountRow->SetActive(keepIf(signInButton, account.signIn && !isSignedIn) | keepIf(createAccountButton, account.createAccount && !isSignedIn) |
-                          keepIf(signOutButton, account.signOut && isSignedIn) | keepIf(deleteButton, account.deleteUserAccount && isSignedIn));
+    accountRow->SetActive(keepIf(signInButton, account.signIn && !isSignedIn) |
+                          keepIf(createAccountButton, account.createAccount && !isSignedIn) |
+                          keepIf(signOutButton, account.signOut && isSignedIn) |
+                          keepIf(deleteButton, account.deleteUserAccount && isSignedIn));
 }
 
 void PlayerProfileForm::ShowNameSection(bool isNameSelection) {
     const UserData& user = *UserData::Instance();
     popUpTitle->Show(isNameSelection ? "txtNameSelection" : "txtSettings");
     TextStyles::ShowUsername(*usernameText, user.Nickname(), user.IsBattlePassUnlocked());
-    nameInstructionsPrompt->Show(NameChoice::IsNameLost() ? "NameWasLost" : chargesPrice ? "txtTypeNewName" : "txtEnterUsername");
+    nameInstructionsPrompt->Show(NameChoice::IsNameLost() ? "NameWasLost"
+                                 : chargesPrice           ? "txtTypeNewName"
+                                                          : "txtEnterUsername");
     if (!chargesPrice) setUsernameInputField->SetText(NameGenerator::GenerateName(NameChoice::MaxNameLength, false));
     confirmButton->object->SetActive(!chargesPrice);
     premiumConfirmButton->object->SetActive(chargesPrice);
@@ -168,11 +177,18 @@ void PlayerProfileForm::SignOut() {
 }
 
 static void AskToDelete(const char* title, const char* message, std::function<void()> onDelete) {
-    StandardUIController::ShowGenericPopup({.title = title, .messages = {{message}}, .okText = "txtDelete", .cancelText = "txtCancel", .onOk = std::move(onDelete), .okColour = TitleColours::Red, .cancelColour = TitleColours::Green});
+    StandardUIController::ShowGenericPopup({.title = title,
+                                            .messages = {{message}},
+                                            .okText = "txtDelete",
+                                            .cancelText = "txtCancel",
+                                            .onOk = std::move(onDelete),
+                                            .okColour = TitleColours::Red,
+                                            .cancelColour = TitleColours::Green});
 }
 
 void PlayerProfileForm::DeleteButtonPressed() {
-    AskToDelete("txtPermanentlyDelete", "txtPermanentlyDeleteMsg", [self = engine::Ref(this)] { self->DeleteConfirm(); });
+    AskToDelete("txtPermanentlyDelete", "txtPermanentlyDeleteMsg",
+                [self = engine::Ref(this)] { self->DeleteConfirm(); });
 }
 
 void PlayerProfileForm::DeleteConfirm() {
@@ -182,6 +198,9 @@ void PlayerProfileForm::DeleteConfirm() {
 void PlayerProfileForm::DeleteAccount() {
     Close();
     account.deleteUserAccount([](bool isDeleted) {
-        StandardUIController::ShowGenericPopup({.title = isDeleted ? "txtAccountDeleted" : "txtSorry", .messages = {{isDeleted ? "txtAccountDeletedMsg" : "txtAccountNotDeletedMsg"}}, .okText = "txtOkay"});
+        StandardUIController::ShowGenericPopup(
+            {.title = isDeleted ? "txtAccountDeleted" : "txtSorry",
+             .messages = {{isDeleted ? "txtAccountDeletedMsg" : "txtAccountNotDeletedMsg"}},
+             .okText = "txtOkay"});
     });
 }

@@ -36,7 +36,18 @@ public:
     void DeleteButtonPressed();
 
     /// Players only meet the three in the middle, and the last.
-    enum class DebugView { EditorFirst, EditorAuth, EditorNoAuth, AndroidFirst, AndroidAuth, AndroidNoAuth, IOSFirst, IOSAuth, IOSNoAuth, NameSelect };
+    enum class DebugView {
+        EditorFirst,
+        EditorAuth,
+        EditorNoAuth,
+        AndroidFirst,
+        AndroidAuth,
+        AndroidNoAuth,
+        IOSFirst,
+        IOSAuth,
+        IOSNoAuth,
+        NameSelect
+    };
     void DebugAuthEnable(DebugView view) { ShowView(view); }
     /// The form as it was before there were accounts.
     void NoAuthEnable();

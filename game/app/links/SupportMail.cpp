@@ -12,9 +12,11 @@ void SupportMail::OpenContactEmail(const std::string& subject, std::string (*wri
     const std::string address = Deployment::Text("support/email");
     if (address.empty()) return engine::Log::Warning("This deployment has no address for support mails.");
     DeviceInfoSaver::SendDeviceInfo();
-    const std::string body = writeBody != nullptr ? writeBody(SessionInfo::GetEncoded()) :
-        fmt::format("\n\n________\n\nPlease Do Not Modify This\n\nApp Version: {}\n\nSession ID: {}\n\n________",
-                    NbGameManager::AppVersion, SessionInfo::GetEncoded());
+    const std::string body =
+        writeBody != nullptr
+            ? writeBody(SessionInfo::GetEncoded())
+            : fmt::format("\n\n________\n\nPlease Do Not Modify This\n\nApp Version: {}\n\nSession ID: {}\n\n________",
+                          NbGameManager::AppVersion, SessionInfo::GetEncoded());
     services::Links::Open(fmt::format("mailto:{}?subject={}&body={}", address, StringUtils::EscapeUrl(subject),
                                       StringUtils::EscapeUrl(body)));
 }

@@ -7,9 +7,12 @@
 #include <ranges>
 #include <set>
 
-static Catalog<RecommendedDeckEntries> recommendedDeckCatalog("data/RecommendedDeckData", &AssetManager::LoadRecommendedDeckData);
+static Catalog<RecommendedDeckEntries> recommendedDeckCatalog("data/RecommendedDeckData",
+                                                              &AssetManager::LoadRecommendedDeckData);
 
-void RecommendedDeckEntryData::Describe(engine::Fields& f) { f("arena", arena)("cardName", cardName)("cardID", cardID); }
+void RecommendedDeckEntryData::Describe(engine::Fields& f) {
+    f("arena", arena)("cardName", cardName)("cardID", cardID);
+}
 void RecommendedDeckEntries::Describe(engine::Fields& f) { f("RecommendedDecks", RecommendedDecks); }
 
 const RecommendedDeckEntries& RecommendedDeckEntries::Current() { return recommendedDeckCatalog.Get(); }
@@ -27,10 +30,12 @@ std::vector<const RecommendedDeckEntryData*> RecommendedDeckEntries::ForArena(in
 void RecommendedDeckEntries::Audit(CatalogCheck& check) const {
     for (const RecommendedDeckEntryData& deck : RecommendedDecks) {
         const std::set different(deck.cardID.begin(), deck.cardID.end());
-        check.That(deck.cardID.size() == deckSize && different.size() == deckSize, "a deck of arena {} hasn't five different cards", deck.arena);
+        check.That(deck.cardID.size() == deckSize && different.size() == deckSize,
+                   "a deck of arena {} hasn't five different cards", deck.arena);
         for (const int id : different) {
             const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id);
-            check.That(card != nullptr && card->arena <= deck.arena && !card->nonDiscoverable, "card {} can't be found up to arena {}", id, deck.arena);
+            check.That(card != nullptr && card->arena <= deck.arena && !card->nonDiscoverable,
+                       "card {} can't be found up to arena {}", id, deck.arena);
         }
     }
 }

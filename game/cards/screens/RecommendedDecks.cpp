@@ -13,7 +13,8 @@
 
 static const engine::Registered<RecommendedDeckEntry> registeredRecommendedDeckEntry;
 static const engine::Registered<RecommendedDecks> registeredRecommendedDecks;
-static const WindowSwitch recommendedDecksSwitch("cards/RecommendedDecks", [] { return NbGameManager::settings.showRecommendedDecks; });
+static const WindowSwitch recommendedDecksSwitch("cards/RecommendedDecks",
+                                                 [] { return NbGameManager::settings.showRecommendedDecks; });
 
 void RecommendedDeckEntry::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -34,7 +35,8 @@ void RecommendedDeckEntry::PopulateData(const std::vector<int>& cardIds, int are
         tile->object->SetActive(true);
     }
     arenaText->Show({"txtArenaNumber", {std::to_string(arena + 1)}});
-    ownedText->Show(owned == RecommendedDeckEntries::deckSize ? LocText("txtDeckComplete") : LocText("txtDeckOwned", {std::to_string(owned)}));
+    ownedText->Show(owned == RecommendedDeckEntries::deckSize ? LocText("txtDeckComplete")
+                                                              : LocText("txtDeckOwned", {std::to_string(owned)}));
 }
 
 void RecommendedDecks::Describe(engine::Fields& f) {
@@ -44,6 +46,9 @@ void RecommendedDecks::Describe(engine::Fields& f) {
 
 void RecommendedDecks::OnStart() {
     Report::MenuWindowOpened("recommendedDecks");
-    for (const RecommendedDeckEntryData* deck : RecommendedDeckEntries::Current().ForArena(UserData::Instance()->Arena()))
-        engine::Instantiate(*recommendedDeckEntryObj, recommendedEntryContainer.Get())->GetComponent<RecommendedDeckEntry>()->PopulateData(deck->cardID, deck->arena);
+    for (const RecommendedDeckEntryData* deck :
+         RecommendedDeckEntries::Current().ForArena(UserData::Instance()->Arena()))
+        engine::Instantiate(*recommendedDeckEntryObj, recommendedEntryContainer.Get())
+            ->GetComponent<RecommendedDeckEntry>()
+            ->PopulateData(deck->cardID, deck->arena);
 }

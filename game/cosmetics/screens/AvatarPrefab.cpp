@@ -39,7 +39,9 @@ void AvatarPrefab::Init(const AvatarCosmetic* record, const Look& newLook) {
 
     const MatchSide& opponent = GameController::match.opponent;
     const bool isOwn = isPlayer || opponent.name.empty();
-    UpdateAvatar(look.trophies != -1 ? look.trophies : isOwn ? UserData::Instance()->TotalTrophies() : opponent.trophies);
+    UpdateAvatar(look.trophies != -1 ? look.trophies
+                 : isOwn             ? UserData::Instance()->TotalTrophies()
+                                     : opponent.trophies);
 }
 
 void AvatarPrefab::UpdateAvatar(int trophies) {
@@ -58,13 +60,17 @@ void AvatarPrefab::UpdateAvatar(int trophies) {
 
     DefaultBorder->SetActive(!UseRankBorder);
     rankBorderImage->object->SetActive(UseRankBorder);
-    if (UseRankBorder) rankBorderImage->SetPicture(GetRankBorderSprite(ArenaCatalog::Current().GetCurrentArenaLevel(trophies)));
+    if (UseRankBorder)
+        rankBorderImage->SetPicture(GetRankBorderSprite(ArenaCatalog::Current().GetCurrentArenaLevel(trophies)));
 }
 
 void AvatarPrefab::SelectAvatar() {
     if (avatar == nullptr) return;
     if (CosmeticResources::AvatarIsUnlocked(avatar->id)) return UserData::Instance()->SetCurrentAvatar(avatar->id);
-    if (const LocText how = avatar->unlockCondition.GetUnlockInfoString("txtAvatar"); !how.IsEmpty()) ToasterManager::Toast(how);
+    if (const LocText how = avatar->unlockCondition.GetUnlockInfoString("txtAvatar"); !how.IsEmpty())
+        ToasterManager::Toast(how);
 }
 
-engine::Picture AvatarPrefab::GetRankBorderSprite(int arenaLevel) { return CosmeticResources::RankBorder(arenaLevel + 1); }
+engine::Picture AvatarPrefab::GetRankBorderSprite(int arenaLevel) {
+    return CosmeticResources::RankBorder(arenaLevel + 1);
+}

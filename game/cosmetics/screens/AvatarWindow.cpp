@@ -16,6 +16,7 @@ void AvatarWindow::PopulateContainer() {
         if (avatar.hidden) continue;
         engine::SceneObject* tile = engine::Instantiate(*avatarPrefab, avatarsGridContainer.Get());
         tile->name = fmt::format("Avatar{}", avatar.id);
-        tile->GetComponent<AvatarPrefab>()->Init(&avatar, {.showLocked = true, .showIsCurrent = true, .interactable = true});
+        tile->GetComponent<AvatarPrefab>()->Init(&avatar,
+                                                 {.showLocked = true, .showIsCurrent = true, .interactable = true});
     }
 }

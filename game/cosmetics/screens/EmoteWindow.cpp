@@ -36,14 +36,16 @@ void EmoteWindow::OnDisable() {
 void EmoteWindow::SetCurrentEmotes() {
     const std::vector<int>& equipped = UserData::Instance()->CurrentEmotes();
     for (std::size_t slot = 0; slot < std::min(equipped.size(), currentEmotePrefabs.size()); ++slot)
-        currentEmotePrefabs[slot]->Init(CosmeticResources::GetEmote(equipped[slot]), {}, [this, slot] { OnCurrentEmoteClick(slot); });
+        currentEmotePrefabs[slot]->Init(CosmeticResources::GetEmote(equipped[slot]), {},
+                                        [this, slot] { OnCurrentEmoteClick(slot); });
 }
 
 void EmoteWindow::PopulateContainer() {
     for (const bool owned : {true, false})
         for (const EmoteCosmetic& emote : CosmeticResources::EmoteDB()) {
             if (emote.hidden || CosmeticResources::EmoteIsUnlocked(emote.id) != owned) continue;
-            auto* tile = engine::Instantiate(*menuEmotePrefab, emotesGridContainer.Get())->GetComponent<MenuEmotePrefab>();
+            auto* tile =
+                engine::Instantiate(*menuEmotePrefab, emotesGridContainer.Get())->GetComponent<MenuEmotePrefab>();
             tile->object->name = fmt::format("Emote{}", emote.id);
             const auto choose = [this, tile, record = &emote] {
                 tile->ShowEmoteAnimation();

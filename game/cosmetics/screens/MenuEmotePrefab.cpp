@@ -39,7 +39,9 @@ void MenuEmotePrefab::Init(const EmoteCosmetic* record, const Look& newLook, std
     SetEmoteImage();
 }
 
-bool MenuEmotePrefab::IsGrey() const { return emote != nullptr && look.showLocked && !CosmeticResources::EmoteIsUnlocked(emote->id); }
+bool MenuEmotePrefab::IsGrey() const {
+    return emote != nullptr && look.showLocked && !CosmeticResources::EmoteIsUnlocked(emote->id);
+}
 
 void MenuEmotePrefab::SetEmoteImage() {
     staticEmoteImage->SetPicture(emote != nullptr ? emote->picture : emptyEmoteSprite);
@@ -52,7 +54,8 @@ void MenuEmotePrefab::SetEmoteImage() {
 void MenuEmotePrefab::OnClick() {
     if (const auto callback = okButtonCallback) return callback(); // it may fill this tile anew
     if (emote != nullptr && !CosmeticResources::EmoteIsUnlocked(emote->id))
-        if (const LocText how = emote->unlockCondition.GetUnlockInfoString("txtEmote"); !how.IsEmpty()) ToasterManager::Toast(how);
+        if (const LocText how = emote->unlockCondition.GetUnlockInfoString("txtEmote"); !how.IsEmpty())
+            ToasterManager::Toast(how);
     ShowEmoteAnimation();
 }
 

@@ -25,12 +25,15 @@ float ShareBetween(float from, float to, float now) { return std::clamp((now - f
 
 void ExchangeAnimation::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("exchangePlayersAnimationLength", exchangePlayersAnimationLength)("animPlayer1", animPlayer1)("animPlayer2", animPlayer2);
-    f("resultPlayer", resultPlayer)("resultBack", resultBack)("resultName", resultName)("flash", flash)("celebration", celebration);
+    f("exchangePlayersAnimationLength", exchangePlayersAnimationLength)("animPlayer1", animPlayer1)("animPlayer2",
+                                                                                                    animPlayer2);
+    f("resultPlayer", resultPlayer)("resultBack", resultBack)("resultName", resultName)("flash", flash)("celebration",
+                                                                                                        celebration);
     f.Method("Skip", this, &ExchangeAnimation::Skip);
 }
 
-void ExchangeAnimation::Play(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2, const PlayerInfoStatic& result, int count, std::function<void()> done) {
+void ExchangeAnimation::Play(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2, const PlayerInfoStatic& result,
+                             int count, std::function<void()> done) {
     animPlayer1->SetPlayer(in1, count);
     animPlayer2->SetPlayer(in2, count);
     resultPlayer->SetPlayer(result, count);
@@ -48,7 +51,8 @@ void ExchangeAnimation::OnUpdate() {
     const bool wasShown = resultPlayer->object->IsActiveSelf();
     part += engine::Time::UnscaledDelta() / exchangePlayersAnimationLength;
     Pose();
-    if (!wasShown && resultPlayer->object->IsActiveSelf()) celebration->Play(RarityInfo::Of(resultPlayer->Player()->rarity));
+    if (!wasShown && resultPlayer->object->IsActiveSelf())
+        celebration->Play(RarityInfo::Of(resultPlayer->Player()->rarity));
     if (part < 1) return;
     object->SetActive(false);
     std::exchange(onDone, {})();
@@ -65,7 +69,8 @@ void ExchangeAnimation::Pose() {
         card->Transform().SetLocalScale(1 - 0.6f * drawnIn);
     }
 
-    const float light = part < cardsMeet ? ShareBetween(cardsMeet - 0.03f, cardsMeet, part) : 1 - ShareBetween(cardsMeet, flashEnds, part);
+    const float light = part < cardsMeet ? ShareBetween(cardsMeet - 0.03f, cardsMeet, part)
+                                         : 1 - ShareBetween(cardsMeet, flashEnds, part);
     flash->object->SetActive(light > 0);
     flash->color.a = light;
 

@@ -10,12 +10,14 @@ class Image;
 class Label;
 } // namespace engine
 
-/// Two cards whirl together over the cauldron, flash, and a third turns over. It decides nothing, and a tap cuts it short.
+/// Two cards whirl together over the cauldron, flash, and a third turns over. It decides nothing, and a tap cuts it
+/// short.
 class ExchangeAnimation : public engine::Component {
 public:
     float exchangePlayersAnimationLength = 4;
 
-    void Play(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2, const PlayerInfoStatic& result, int count, std::function<void()> done);
+    void Play(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2, const PlayerInfoStatic& result, int count,
+              std::function<void()> done);
     bool IsPlaying() const { return object->IsActiveSelf(); }
 
     void Describe(engine::Fields& f) override;

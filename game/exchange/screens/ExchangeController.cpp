@@ -20,7 +20,8 @@ static const engine::Registered<ExchangeController> registeredExchangeController
 
 void ExchangeController::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("selectedPlayer1", slots[0])("selectedPlayer2", slots[1])("resultFrame", resultFrame)("resultRarity", resultRarity);
+    f("selectedPlayer1", slots[0])("selectedPlayer2", slots[1])("resultFrame", resultFrame)("resultRarity",
+                                                                                            resultRarity);
     f("previewWindowButton", previewWindowButton)("exchangeResultContainer", exchangeResultContainer);
     f("costCanvasGroup", costCanvasGroup)("currencyImage", currencyImage)("costText", costText);
     f("eventEndsInText", eventEndsInText)("exchangesLeftText", exchangesLeftText)("noPlayersText", noPlayersText);
@@ -37,7 +38,9 @@ void ExchangeController::OnStart() {
     eventEndsInText->CountTo(CardExchange::IsExchangeOpen().until);
 }
 
-void ExchangeController::SetTextInfo() { exchangesLeftText->Show({"txtExchangesLeft", {std::to_string(CardExchange::RemainingExchanges())}}); }
+void ExchangeController::SetTextInfo() {
+    exchangesLeftText->Show({"txtExchangesLeft", {std::to_string(CardExchange::RemainingExchanges())}});
+}
 
 // ---------------------------------------------------------------- choosing
 
@@ -45,7 +48,8 @@ void ExchangeController::PopulateContainer() {
     selectedPlayers.clear();
     for (const auto& tile : std::exchange(playerPrefabInstances, {})) engine::Destroy(tile->object);
     for (const PlayerInfoStatic* card : CardExchange::GetExchangeablePlayers()) {
-        auto* tile = engine::Instantiate(*exchangePlayerPrefab, cardGridContainer.Get())->GetComponent<ExchangePlayerPrefab>();
+        auto* tile =
+            engine::Instantiate(*exchangePlayerPrefab, cardGridContainer.Get())->GetComponent<ExchangePlayerPrefab>();
         tile->object->name = fmt::format("Card{}", card->id);
         tile->SetPlayer(*card, card->CardCount());
         tile->Button().onClick.Subscribe(this, [this, card] { PlayerSelected(*card); });
@@ -65,7 +69,8 @@ const ExchangeInput* ExchangeController::CurrentInput() const {
 
 int ExchangeController::CopiesLeft(const PlayerInfoStatic& card) const {
     const ExchangeInput* input = CurrentInput();
-    return card.CardCount() - (input != nullptr ? input->count * static_cast<int>(std::ranges::count(selectedPlayers, &card)) : 0);
+    return card.CardCount() -
+           (input != nullptr ? input->count * static_cast<int>(std::ranges::count(selectedPlayers, &card)) : 0);
 }
 
 bool ExchangeController::ValidSelection(const PlayerInfoStatic& card) const {
@@ -95,9 +100,11 @@ void ExchangeController::ShowSelection() {
     if (input == nullptr) selectedPlayers.clear(); // a tester may have changed the settings
     for (const auto& tile : playerPrefabInstances) {
         const PlayerInfoStatic& card = *tile->Player();
-        tile->ShowChoice(CopiesLeft(card), HasEnoughOf(card), ValidSelection(card), std::ranges::count(selectedPlayers, &card) > 0);
+        tile->ShowChoice(CopiesLeft(card), HasEnoughOf(card), ValidSelection(card),
+                         std::ranges::count(selectedPlayers, &card) > 0);
     }
-    for (std::size_t slot = 0; slot < slots.size(); ++slot) slots[slot]->Show(slot < selectedPlayers.size() ? selectedPlayers[slot] : nullptr, input);
+    for (std::size_t slot = 0; slot < slots.size(); ++slot)
+        slots[slot]->Show(slot < selectedPlayers.size() ? selectedPlayers[slot] : nullptr, input);
     ShowResultAndCost(input);
 }
 
@@ -124,15 +131,20 @@ void ExchangeController::ExchangeButtonClick() {
 void ExchangeController::ExchangeContinuePopup() {
     const ExchangeInput& input = *CurrentInput();
     const std::string count = std::to_string(input.count);
-    const LocText question("txtPayToExchange", {std::to_string(input.cost), input.usesGems ? "<sprite=0>" : "<sprite=1>", selectedPlayers[0]->Name(), selectedPlayers[1]->Name(), count, LocText("txt" + input.rarity).Get()});
+    const LocText question("txtPayToExchange",
+                           {std::to_string(input.cost), input.usesGems ? "<sprite=0>" : "<sprite=1>",
+                            selectedPlayers[0]->Name(), selectedPlayers[1]->Name(), count,
+                            LocText("txt" + input.rarity).Get()});
     const auto confirm = [self = engine::Ref(this)] {
         if (self) self->ExchangeSelectedPlayers();
     };
-    StandardUIController::ShowGenericPopup({.title = "txtExchangeTower",
-                                            .messages = {{question, engine::Picture("Icons/rarity_" + engine::text::Lower(input.rarity))}, {{"txtRememberExchange", {count}}}},
-                                            .okText = "txtYes",
-                                            .cancelText = "txtNotNow",
-                                            .onOk = confirm});
+    StandardUIController::ShowGenericPopup(
+        {.title = "txtExchangeTower",
+         .messages = {{question, engine::Picture("Icons/rarity_" + engine::text::Lower(input.rarity))},
+                      {{"txtRememberExchange", {count}}}},
+         .okText = "txtYes",
+         .cancelText = "txtNotNow",
+         .onOk = confirm});
 }
 
 void ExchangeController::ExchangeSelectedPlayers() {
@@ -144,13 +156,16 @@ void ExchangeController::ExchangeSelectedPlayers() {
     switch (outcome) {
     case Done:
         window->OverrideCanNativeClose(false);
-        exchangePlayersAnimation->Play(*selectedPlayers[0], *selectedPlayers[1], *result, input.count, [this, result = result, count = input.count] { ShowResult(*result, count); });
+        exchangePlayersAnimation->Play(*selectedPlayers[0], *selectedPlayers[1], *result, input.count,
+                                       [this, result = result, count = input.count] { ShowResult(*result, count); });
         return PopulateContainer();
     case TooExpensive:
         return StandardUIController::Instance()->ShowPinchPopup(input.usesGems, [window] {
             if (window) window->CloseWindow();
         });
-    case NoResult: return StandardUIController::ShowGenericPopup({.title = "txtCantExchange", .messages = {{"txtUnableToExchange"}}, .okText = "txtOkay"});
+    case NoResult:
+        return StandardUIController::ShowGenericPopup(
+            {.title = "txtCantExchange", .messages = {{"txtUnableToExchange"}}, .okText = "txtOkay"});
     case TooFewCopies: return PopulateContainer();
     case NoneLeft: return ToasterManager::Toast("txtNoExchangesLeft");
     case Closed: return ToasterManager::Toast("txtExchangeIsOver");
@@ -159,5 +174,6 @@ void ExchangeController::ExchangeSelectedPlayers() {
 
 void ExchangeController::ShowResult(const PlayerInfoStatic& result, int count) {
     GetComponent<NbWindow>()->OverrideCanNativeClose(true);
-    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(result.id, count)}, .title = "txtExchangeResult"});
+    StandardUIController::ShowRewardPopup(
+        {.goods = {RewardLine::Card(result.id, count)}, .title = "txtExchangeResult"});
 }

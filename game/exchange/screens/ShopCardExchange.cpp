@@ -35,7 +35,9 @@ void ShopCardExchange::UpdateDisplay() {
     SetExchangeCountText();
 }
 
-void ShopCardExchange::SetExchangeCountText() { exchangesLeftText->Show({"txtExchangesLeft", {std::to_string(CardExchange::RemainingExchanges())}}); }
+void ShopCardExchange::SetExchangeCountText() {
+    exchangesLeftText->Show({"txtExchangesLeft", {std::to_string(CardExchange::RemainingExchanges())}});
+}
 
 void ShopCardExchange::OpenExchangePopup() {
     UpdateDisplay();

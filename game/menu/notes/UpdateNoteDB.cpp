@@ -17,7 +17,8 @@ std::string NotesTextOr(const std::string& tag, const std::string& otherwise) {
 } // namespace
 
 void UpdateNoteSection::Describe(engine::Fields& f) {
-    f("sectionSprite", sectionSprite)("horizontalOffset", horizontalOffset)("preferredSizeOverride", preferredSizeOverride);
+    f("sectionSprite", sectionSprite)("horizontalOffset", horizontalOffset)("preferredSizeOverride",
+                                                                            preferredSizeOverride);
     f("updateNoteContent", updateNoteContent)("hideDivider", hideDivider);
 }
 
@@ -39,7 +40,8 @@ void UpdateNoteDB::Describe(engine::Fields& f) { f("updateNotes", updateNotes); 
 
 std::vector<UpdateNote> UpdateNoteDB::GetUpdateNotes() {
     if (const auto& notes = updateNoteCatalog.Get().updateNotes; !notes.empty()) return notes;
-    return {{.updateNoteTitle = LocText("txtNoUpdateNotesTitle").Get(), .updateNoteSections = {{.updateNoteContent = LocText("txtNoUpdateNotes").Get()}}}};
+    return {{.updateNoteTitle = LocText("txtNoUpdateNotesTitle").Get(),
+             .updateNoteSections = {{.updateNoteContent = LocText("txtNoUpdateNotes").Get()}}}};
 }
 
 void UpdateNoteDB::Audit(CatalogCheck& check) const {
@@ -48,7 +50,8 @@ void UpdateNoteDB::Audit(CatalogCheck& check) const {
         for (std::size_t i = 0; i < note.updateNoteSections.size(); ++i) {
             const engine::Picture& picture = note.updateNoteSections[i].sectionSprite;
             check.That(HasNotesText(note.SectionTag(i)), "There is no text {}", note.SectionTag(i));
-            check.That(picture.IsEmpty() || engine::Assets::FindResource(picture.ToText()), "There is no picture {}", picture.ToText());
+            check.That(picture.IsEmpty() || engine::Assets::FindResource(picture.ToText()), "There is no picture {}",
+                       picture.ToText());
         }
     }
 }

@@ -44,8 +44,11 @@ void UpdateNotePrefab::SetUpdateNote(const UpdateNote& note) {
 
     const auto& sections = note.updateNoteSections;
     for (std::size_t i = 0; i < sections.size(); ++i) {
-        engine::Instantiate(*sectionPrefab, sectionsContainer.Get())->GetComponent<UpdateNotePrefabSection>()->Initialize(sections[i], note.UpdateNoteContent(i));
-        if (i + 1 < sections.size() && !sections[i].hideDivider) engine::Instantiate(*sectionDivider, sectionsContainer.Get());
+        engine::Instantiate(*sectionPrefab, sectionsContainer.Get())
+            ->GetComponent<UpdateNotePrefabSection>()
+            ->Initialize(sections[i], note.UpdateNoteContent(i));
+        if (i + 1 < sections.size() && !sections[i].hideDivider)
+            engine::Instantiate(*sectionDivider, sectionsContainer.Get());
     }
 }
 

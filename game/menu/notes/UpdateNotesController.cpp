@@ -11,7 +11,8 @@ static const engine::Registered<UpdateNotesController> registeredUpdateNotesCont
 
 void UpdateNotesController::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("maxShownNotes", maxShownNotes)("updateNotePrefab", updateNotePrefab)("updateNotesContainer", updateNotesContainer);
+    f("maxShownNotes", maxShownNotes)("updateNotePrefab", updateNotePrefab)("updateNotesContainer",
+                                                                            updateNotesContainer);
     f("scrollSnap", scrollSnap)("dots", dots)("dotPrefab", dotPrefab);
 }
 
@@ -28,7 +29,9 @@ void UpdateNotesController::PopulateUpdateNotes(const std::vector<UpdateNote>& n
         while (!container->Children().empty()) engine::Destroy(container->Child(0));
     const int shown = std::min(maxShownNotes, static_cast<int>(notes.size()));
     for (int i = 0; i < shown; ++i) {
-        engine::Instantiate(*updateNotePrefab, updateNotesContainer.Get())->GetComponent<UpdateNotePrefab>()->SetUpdateNote(notes[i]);
+        engine::Instantiate(*updateNotePrefab, updateNotesContainer.Get())
+            ->GetComponent<UpdateNotePrefab>()
+            ->SetUpdateNote(notes[i]);
         if (shown > 1) engine::Instantiate(*dotPrefab, dots.Get());
     }
     scrollSnap->Setup();

@@ -25,7 +25,8 @@ bool IsTabShown(NotifyOption tab) {
 
 /// What everybody owns is no news.
 void LightTabOfNewCosmetic(const CosmeticUnlock& unlock) {
-    const Cosmetic* record = unlock.isAvatar ? static_cast<const Cosmetic*>(CosmeticResources::GetAvatar(unlock.id)) : CosmeticResources::GetEmote(unlock.id);
+    const Cosmetic* record = unlock.isAvatar ? static_cast<const Cosmetic*>(CosmeticResources::GetAvatar(unlock.id))
+                                             : CosmeticResources::GetEmote(unlock.id);
     if (unlock.isNew && record != nullptr && record->unlockCondition.kind != UnlockConditions::AlwaysUnlocked)
         RecordsWindow::NotifyContainer(unlock.isAvatar ? NotifyOption::Avatars : NotifyOption::Emotes, true);
 }
@@ -37,7 +38,8 @@ const bool hearsOfCosmetics = (UserData::OnCosmeticUnlock.Subscribe(&LightTabOfN
 void RecordsWindow::NotifyContainer(NotifyOption container, bool notify) {
     if (container != NotifyOption::Avatars && container != NotifyOption::Emotes) return;
     NotifiableBase::SetNotification(container, notify && IsTabShown(container));
-    NotifiableBase::SetNotification(NotifyOption::ProfileWindow, NotifiableBase::IsNotified(NotifyOption::Avatars) || NotifiableBase::IsNotified(NotifyOption::Emotes));
+    NotifiableBase::SetNotification(NotifyOption::ProfileWindow, NotifiableBase::IsNotified(NotifyOption::Avatars) ||
+                                                                     NotifiableBase::IsNotified(NotifyOption::Emotes));
 }
 
 void RecordsWindow::ProfileWindowContainer::Describe(engine::Fields& f) {

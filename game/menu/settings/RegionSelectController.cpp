@@ -16,7 +16,9 @@ void RegionSectionScript::Describe(engine::Fields& f) {
     f.Method("UpdateRegionSelection", this, &RegionSectionScript::UpdateRegionSelection);
 }
 
-void RegionSectionScript::UpdateRegionSelection() { object->GetComponentInParent<RegionSelectController>()->UpdateSections(regionCode); }
+void RegionSectionScript::UpdateRegionSelection() {
+    object->GetComponentInParent<RegionSelectController>()->UpdateSections(regionCode);
+}
 
 void RegionSelectController::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -28,7 +30,8 @@ void RegionSelectController::OnStart() {
     std::vector<std::string> regionCodes = CloudRegion::Deployed();
     regionCodes.insert(regionCodes.begin(), "");
     for (const std::string& code : regionCodes) {
-        auto* row = engine::Instantiate(*RegionSectionPrefab, RegionSelectContent.Get())->GetComponent<RegionSectionScript>();
+        auto* row =
+            engine::Instantiate(*RegionSectionPrefab, RegionSelectContent.Get())->GetComponent<RegionSectionScript>();
         row->regionCode = code;
         row->regionName->Show(CloudRegion::GetNameForRegionCode(code));
     }

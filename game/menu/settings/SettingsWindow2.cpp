@@ -31,7 +31,9 @@ void ReopenInNewMenu(engine::Scene&) {
 
 void OpenFeedbackMail() {
     SupportMail::OpenContactEmail("Korvane Feedback/Suggestion", [](const std::string& sessionId) {
-        return fmt::format("{}\n\n\n\n________\n\n{}\n\nApp: Korvane\n\nApp Version: {}\n\nSession ID: {}________", LocText("txtEnterYourMessage").Get(), LocText("txtPleaseDoNotModify").Get(), NbGameManager::AppVersion, sessionId);
+        return fmt::format("{}\n\n\n\n________\n\n{}\n\nApp: Korvane\n\nApp Version: {}\n\nSession ID: {}________",
+                           LocText("txtEnterYourMessage").Get(), LocText("txtPleaseDoNotModify").Get(),
+                           NbGameManager::AppVersion, sessionId);
     });
 }
 
@@ -39,7 +41,8 @@ void OpenFeedbackMail() {
 
 void SettingsWindow2::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("languageText", languageText)("versionText", versionText)("regionText", regionText)("regionSelectContainer", regionSelectContainer);
+    f("languageText", languageText)("versionText", versionText)("regionText", regionText)("regionSelectContainer",
+                                                                                          regionSelectContainer);
     f.Method("OpenLanguageSelect", this, &SettingsWindow2::OpenLanguageSelect);
     f.Method("OpenRegionSelect", this, &SettingsWindow2::OpenRegionSelect);
     f.Method("ContactUs", this, &SettingsWindow2::ContactUs).Method("RateMe", this, &SettingsWindow2::RateMe);
@@ -70,15 +73,26 @@ void SettingsWindow2::OpenRegionSelect() {
 
 void SettingsWindow2::ContactUs() {
     if (bypassConfirm) return OpenFeedbackMail();
-    StandardUIController::ShowGenericPopup({.title = "ContactUsTitle", .messages = {{"ContactUsMsg"}}, .okText = "txtEmail", .cancelText = "txtCancel", .onOk = &OpenFeedbackMail});
+    StandardUIController::ShowGenericPopup({.title = "ContactUsTitle",
+                                            .messages = {{"ContactUsMsg"}},
+                                            .okText = "txtEmail",
+                                            .cancelText = "txtCancel",
+                                            .onOk = &OpenFeedbackMail});
 }
 
 void SettingsWindow2::Privacy() {
-    if (services::Consent::Instance().privacyOptionsRequired) return WebPages::OpenPrivacy(); // he may change his consent
-    StandardUIController::ShowGenericPopup({.title = "txtPrivacyPolicy", .messages = {{"PrivacyPolicyMsg"}}, .okText = "txtPrivacyPolicy", .cancelText = "txtCancel",
+    if (services::Consent::Instance().privacyOptionsRequired)
+        return WebPages::OpenPrivacy(); // he may change his consent
+    StandardUIController::ShowGenericPopup(
+        {.title = "txtPrivacyPolicy",
+         .messages = {{"PrivacyPolicyMsg"}},
+         .okText = "txtPrivacyPolicy",
+         .cancelText = "txtCancel",
          .onOk = [] { services::Links::Open(Deployment::Text("pages/privacyPolicy")); }});
 }
 
 void SettingsWindow2::Terms() { WebPages::ShowTermsOfUse(); }
 
-void SettingsWindow2::RateMe() { RatingPrompt::ShowRateDialog(StandardUIController::Instance()->ContentContainer(), true); }
+void SettingsWindow2::RateMe() {
+    RatingPrompt::ShowRateDialog(StandardUIController::Instance()->ContentContainer(), true);
+}

@@ -20,7 +20,8 @@ public:
 
     std::string countryIcon = countries[0];
     std::string Flag() const { return "Country/" + countryIcon; } ///< The picture.
-    /// The trophies and the avatar that each bot has shown in this run, so that he is the same when the player looks him up.
+    /// The trophies and the avatar that each bot has shown in this run, so that he is the same when the player looks
+    /// him up.
     std::map<std::string, int> historicalUsernameTrophies, historicalUsernameAvatars;
 
     /// Where a bot's trophies come from, besides the player's.

@@ -18,7 +18,8 @@ const bool hearsOfLostName = (NicknameController::OnNameLost.Subscribe(&NoteLost
 
 bool IsGuestName(const std::string& name) {
     constexpr std::string_view guest = "guest";
-    return engine::text::Lower(name).starts_with(guest) && name.size() > guest.size() && name.find_first_not_of("0123456789", guest.size()) == name.npos;
+    return engine::text::Lower(name).starts_with(guest) && name.size() > guest.size() &&
+           name.find_first_not_of("0123456789", guest.size()) == name.npos;
 }
 
 /// The cloud has given him the name.
@@ -57,7 +58,8 @@ std::optional<LocText> NameChoice::NameIssue(const std::string& name, bool charg
     if (std::ssize(name) > MaxNameLength) return LocText("NameMaxLength", {std::to_string(MaxNameLength)});
     if (name.empty() || IsGuestName(name)) return "NameEnterValid";
     if (chargePrice && name == UserData::Instance()->Nickname()) return "NameIsHisAlready";
-    if (!services::CloudApp::IsAlone() && !services::CloudApp::IsConnected() && !NetworkInfo::InternetReachable()) return "NameRequiresInternet";
+    if (!services::CloudApp::IsAlone() && !services::CloudApp::IsConnected() && !NetworkInfo::InternetReachable())
+        return "NameRequiresInternet";
     if (PriceOfName(chargePrice).IsTooHigh()) return "NameNotEnoughGems";
     return {};
 }
@@ -68,11 +70,13 @@ void NameChoice::Apply(const std::string& name, bool chargePrice, std::function<
     if (NameGenerator::CanBeBotName(name)) return done("NamePickUnique");
 
     isApplyingName = true;
-    NicknameController::Instance()->SetNicknameAndPublicProfileOnFirebase(name, [=](const services::Answer<services::Nothing>& taken) {
-        isApplyingName = false;
-        if (!taken && taken.failure == services::Failure::Refused) return done("NamePickUnique");
-        const std::optional<LocText> issue = taken ? AdoptName(name, chargePrice) : "NameServerFail";
-        if (issue) NicknameController::Instance()->UpdateFriendProfile(); // the cloud may have the new name: back to his
-        done(issue);
-    });
+    NicknameController::Instance()->SetNicknameAndPublicProfileOnFirebase(
+        name, [=](const services::Answer<services::Nothing>& taken) {
+            isApplyingName = false;
+            if (!taken && taken.failure == services::Failure::Refused) return done("NamePickUnique");
+            const std::optional<LocText> issue = taken ? AdoptName(name, chargePrice) : "NameServerFail";
+            if (issue)
+                NicknameController::Instance()->UpdateFriendProfile(); // the cloud may have the new name: back to his
+            done(issue);
+        });
 }

@@ -42,11 +42,16 @@ const bool beginsWithTheRecord = (UserData::OnFinishedLoading.Subscribe(&BeginRe
 
 void NicknameController::OnCreate() {
     Singleton::OnCreate();
-    const auto follow = [this](auto&... events) { (events.Subscribe(this, [this](auto&&...) { UpdateFriendProfile(); }), ...); };
-    follow(UserData::OnPublicProfileChange, UserData::OnAvatarChange, UserData::OnNameChange, services::PushMessages::Instance().onToken, services::CloudApp::Instance().onConnected);
+    const auto follow = [this](auto&... events) {
+        (events.Subscribe(this, [this](auto&&...) { UpdateFriendProfile(); }), ...);
+    };
+    follow(UserData::OnPublicProfileChange, UserData::OnAvatarChange, UserData::OnNameChange,
+           services::PushMessages::Instance().onToken, services::CloudApp::Instance().onConnected);
 }
 
-bool NicknameController::IsInitialized() { return services::CloudApp::Instance().IsInitialized() && UserData::FinishedLoading(); }
+bool NicknameController::IsInitialized() {
+    return services::CloudApp::Instance().IsInitialized() && UserData::FinishedLoading();
+}
 
 // ---------------------------------------------------------------- the player's own rows
 
@@ -55,20 +60,23 @@ void NicknameController::OnUpdate() {
     if (!isProfileStale || writesUnderWay > 0 || !IsInitialized() || (mustWait && mustWait())) return;
     isProfileStale = false;
     if (!NameChoice::HasChosenName()) return;
-    SetNicknameAndPublicProfileOnFirebase(UserData::Instance()->Nickname(), [](const Answer<services::Nothing>& answer) {
-        if (answer) return;
-        engine::Log::Warning("The player's profile wasn't published: {}", answer.error);
-        if (answer.failure == services::Failure::Refused) OnNameLost();
-    });
+    SetNicknameAndPublicProfileOnFirebase(
+        UserData::Instance()->Nickname(), [](const Answer<services::Nothing>& answer) {
+            if (answer) return;
+            engine::Log::Warning("The player's profile wasn't published: {}", answer.error);
+            if (answer.failure == services::Failure::Refused) OnNameLost();
+        });
 }
 
-void NicknameController::SetNicknameAndPublicProfileOnFirebase(const std::string& nickname, services::Callback<services::Nothing> done) {
+void NicknameController::SetNicknameAndPublicProfileOnFirebase(const std::string& nickname,
+                                                               services::Callback<services::Nothing> done) {
     if (!IsInitialized() || !IsOneKey(nickname)) return done({std::nullopt, "The name can't be published"});
     PublicProfile profile = UserData::Instance()->Pp();
     profile.Nickname = nickname;
     profile.FirebaseUid.clear(); // the account is nobody's business
     Database::Changes rows;
-    rows.Set(NamePath(nickname), engine::ToJson(profile)).Set(IdPath(profile.PhotonUserId), engine::ToJson(engine::text::Lower(nickname)));
+    rows.Set(NamePath(nickname), engine::ToJson(profile))
+        .Set(IdPath(profile.PhotonUserId), engine::ToJson(engine::text::Lower(nickname)));
     ++writesUnderWay;
     Database::Instance().WriteAll(rows, [self = engine::Ref(this), done = std::move(done)](const auto& answer) {
         if (!self) return;
@@ -87,26 +95,29 @@ void NicknameController::DeleteUsername(const std::string& name) {
 // ---------------------------------------------------------------- other players
 
 void NicknameController::GetUsernameExist(const std::string& name, std::function<void(bool, UsernameFetchError)> done) {
-    GetPublicProfileFromNickname(name, [done = std::move(done)](const Profile& profile, UsernameFetchError error) { done(profile != nullptr, error); });
+    GetPublicProfileFromNickname(name, [done = std::move(done)](const Profile& profile, UsernameFetchError error) {
+        done(profile != nullptr, error);
+    });
 }
 
 void NicknameController::GetPublicProfileFromNickname(const std::string& name, Found done) {
     using enum UsernameFetchError;
     if (!IsInitialized()) return done(nullptr, ErrorNotInit);
     if (!IsOneKey(name)) return done(nullptr, ErrorUsernameNullOrEmpty);
-    Database::Instance().Read(NamePath(name), [self = engine::Ref(this), name, done = std::move(done)](const Answer<Database::Stored>& row) {
-        if (!self) return;
-        Profile found;
-        try {
-            if (!row) throw std::runtime_error(row.error);
-            if (const auto profile = ProfileIn(*row.value, name)) found = self->Remember(*profile);
-            else if (NameGenerator::CanBeBotName(name)) found = MakeBotProfile(engine::text::Lower(name));
-        } catch (const std::exception& failure) {
-            engine::Log::Warning("The profile of {} can't be read: {}", name, failure.what());
-            return done(nullptr, ErrorExceptionWhileChecking);
-        }
-        done(found, NoError);
-    });
+    Database::Instance().Read(
+        NamePath(name), [self = engine::Ref(this), name, done = std::move(done)](const Answer<Database::Stored>& row) {
+            if (!self) return;
+            Profile found;
+            try {
+                if (!row) throw std::runtime_error(row.error);
+                if (const auto profile = ProfileIn(*row.value, name)) found = self->Remember(*profile);
+                else if (NameGenerator::CanBeBotName(name)) found = MakeBotProfile(engine::text::Lower(name));
+            } catch (const std::exception& failure) {
+                engine::Log::Warning("The profile of {} can't be read: {}", name, failure.what());
+                return done(nullptr, ErrorExceptionWhileChecking);
+            }
+            done(found, NoError);
+        });
 }
 
 NicknameController::Profile NicknameController::MakeBotProfile(const std::string& lowerName) {
@@ -116,13 +127,18 @@ NicknameController::Profile NicknameController::MakeBotProfile(const std::string
     if (isNew) {
         MatchSide bot;
         bot.name = lowerName;
-        profile = {.PhotonUserId = id, .AvatarId = OpponentProfile::GetRandomOpponentAvatar(bot), .Nickname = lowerName, .RegistrationToken = "bot", .languageCode = NbPrefs::GetString("currentLanguage", "EN")};
+        profile = {.PhotonUserId = id,
+                   .AvatarId = OpponentProfile::GetRandomOpponentAvatar(bot),
+                   .Nickname = lowerName,
+                   .RegistrationToken = "bot",
+                   .languageCode = NbPrefs::GetString("currentLanguage", "EN")};
     }
     const OpponentProfile& met = OpponentProfile::Instance();
     for (const auto& [name, trophies] : met.historicalUsernameTrophies) {
         if (!engine::text::EqualsIgnoreCase(name, lowerName)) continue;
         profile.Trophies = trophies;
-        if (const auto shown = met.historicalUsernameAvatars.find(name); shown != met.historicalUsernameAvatars.end()) profile.AvatarId = shown->second;
+        if (const auto shown = met.historicalUsernameAvatars.find(name); shown != met.historicalUsernameAvatars.end())
+            profile.AvatarId = shown->second;
     }
     return std::make_shared<PublicProfile>(profile);
 }
@@ -135,48 +151,57 @@ NicknameController::Profile NicknameController::Remember(const PublicProfile& pr
     return known;
 }
 
-void NicknameController::GetPublicProfileFromPhotonID(const std::string& id, std::function<void(Profile)> done, bool afresh) {
+void NicknameController::GetPublicProfileFromPhotonID(const std::string& id, std::function<void(Profile)> done,
+                                                      bool afresh) {
     if (!IsInitialized()) return done(nullptr);
-    if (const auto bot = BotProfiles().find(id); bot != BotProfiles().end()) return done(std::make_shared<PublicProfile>(bot->second));
+    if (const auto bot = BotProfiles().find(id); bot != BotProfiles().end())
+        return done(std::make_shared<PublicProfile>(bot->second));
     if (!IsOneKey(id)) return done(nullptr);
-    if (const auto known = photonIdToPublicProfile.find(id); !afresh && known != photonIdToPublicProfile.end()) return done(known->second);
+    if (const auto known = photonIdToPublicProfile.find(id); !afresh && known != photonIdToPublicProfile.end())
+        return done(known->second);
 
-    Database::Instance().Read(IdPath(id), [self = engine::Ref(this), id, done = std::move(done)](const Answer<Database::Stored>& row) {
-        if (!self) return;
-        std::string name;
-        try {
-            if (row && *row.value) engine::FromJson(**row.value, name);
-        } catch (const std::exception&) { // as good as none
-        }
-        self->GetPublicProfileFromNickname(name, [id, done](const Profile& profile, UsernameFetchError error) {
-            if (profile != nullptr && profile->PhotonUserId == id) return done(profile); // names change hands
-            engine::Log::Warning("No profile was found for the id {}: {}", id, engine::NameOf(error));
-            done(nullptr);
+    Database::Instance().Read(
+        IdPath(id), [self = engine::Ref(this), id, done = std::move(done)](const Answer<Database::Stored>& row) {
+            if (!self) return;
+            std::string name;
+            try {
+                if (row && *row.value) engine::FromJson(**row.value, name);
+            } catch (const std::exception&) { // as good as none
+            }
+            self->GetPublicProfileFromNickname(name, [id, done](const Profile& profile, UsernameFetchError error) {
+                if (profile != nullptr && profile->PhotonUserId == id) return done(profile); // names change hands
+                engine::Log::Warning("No profile was found for the id {}: {}", id, engine::NameOf(error));
+                done(nullptr);
+            });
         });
-    });
 }
 
 void NicknameController::SubscribeToTrophyUpdates(const PublicProfile& profile) {
-    if (IsInitialized() && !profile.PhotonUserId.empty() && !BotProfiles().contains(profile.PhotonUserId)) Watch(profile.PhotonUserId, profile.Nickname);
+    if (IsInitialized() && !profile.PhotonUserId.empty() && !BotProfiles().contains(profile.PhotonUserId))
+        Watch(profile.PhotonUserId, profile.Nickname);
 }
 
 void NicknameController::Watch(const std::string& id, const std::string& nickname) {
     auto& [watchedName, listener] = subscribedTrophyUpdates[id];
     if (!IsOneKey(nickname) || engine::text::EqualsIgnoreCase(std::exchange(watchedName, nickname), nickname)) return;
-    listener = Database::Instance().Listen(NamePath(nickname) + "/Trophies", [self = engine::Ref(this), id](const auto& heard) {
-        if (self) self->OnWatchedTrophies(id, heard);
-    });
+    listener = Database::Instance().Listen(NamePath(nickname) + "/Trophies",
+                                           [self = engine::Ref(this), id](const auto& heard) {
+                                               if (self) self->OnWatchedTrophies(id, heard);
+                                           });
 }
 
 void NicknameController::OnWatchedTrophies(const std::string& id, const Answer<Database::Stored>& heard) {
     if (!heard) return; // the value comes again with the connection
-    if (!*heard.value) return GetPublicProfileFromPhotonID(id, [](const Profile&) {}, true); // he has another name now
+    if (!*heard.value)
+        return GetPublicProfileFromPhotonID(
+            id, [](const Profile&) {}, true); // he has another name now
     int trophies = 0;
     try {
         engine::FromJson(**heard.value, trophies);
     } catch (const std::exception&) {
         return engine::Log::Warning("The trophies of {} are no number.", id);
     }
-    if (const auto known = photonIdToPublicProfile.find(id); known != photonIdToPublicProfile.end()) known->second->Trophies = trophies;
+    if (const auto known = photonIdToPublicProfile.find(id); known != photonIdToPublicProfile.end())
+        known->second->Trophies = trophies;
     OnFriendTrophyCount(id, trophies);
 }

@@ -26,7 +26,8 @@ void CloseDialog(NativeDialog::Action NativeDialog::*chosen) {
     if (dialog.onClose) dialog.onClose(dialog.picked);
 }
 
-NativeDialog Localized(NativeDialog given, const std::vector<std::string>& titleValues = {}, const std::vector<std::string>& messageValues = {}) {
+NativeDialog Localized(NativeDialog given, const std::vector<std::string>& titleValues = {},
+                       const std::vector<std::string>& messageValues = {}) {
     NativeDialog dialog = given;
     std::vector<std::string> tags;
     bool hasAll = true;
@@ -41,7 +42,9 @@ NativeDialog Localized(NativeDialog given, const std::vector<std::string>& title
         return given;
     }
     if (!hasAll) {
-        engine::Log::Error("Localization Error: Did not find one of the following tags when trying to create a native popup:\n{}", fmt::join(tags, "\t"));
+        engine::Log::Error(
+            "Localization Error: Did not find one of the following tags when trying to create a native popup:\n{}",
+            fmt::join(tags, "\t"));
         return given;
     }
     dialog.title = LocalizationManager::Format(dialog.title, titleValues);
@@ -49,8 +52,14 @@ NativeDialog Localized(NativeDialog given, const std::vector<std::string>& title
     return dialog;
 }
 
-void OpenPicker(NativeDialog::Kind kind, engine::DateTime start, NativeDialog::Picked onChange, NativeDialog::Picked onClose) {
-    QueueDialog({.kind = kind, .yes = StartText("txtOK", "OK"), .cancelable = true, .picked = start, .onChange = std::move(onChange), .onClose = std::move(onClose)});
+void OpenPicker(NativeDialog::Kind kind, engine::DateTime start, NativeDialog::Picked onChange,
+                NativeDialog::Picked onClose) {
+    QueueDialog({.kind = kind,
+                 .yes = StartText("txtOK", "OK"),
+                 .cancelable = true,
+                 .picked = start,
+                 .onChange = std::move(onChange),
+                 .onClose = std::move(onClose)});
 }
 
 int Around(int value, int count) { return (value % count + count) % count; }
@@ -61,11 +70,14 @@ engine::DateTime TurnedDate(engine::DateTime date, int wheel, int steps) {
     const int newYear = std::clamp(date.Year() + (wheel == 0 ? steps : 0), 1900, 9999);
     const int newMonth = Around(date.Month() - 1 + (wheel == 1 ? steps : 0), 12) + 1;
     const auto days = static_cast<int>(static_cast<unsigned>((year(newYear) / newMonth / last).day()));
-    return engine::DateTime::Of(newYear, newMonth, wheel == 2 ? Around(date.Day() - 1 + steps, days) + 1 : std::min(date.Day(), days));
+    return engine::DateTime::Of(newYear, newMonth,
+                                wheel == 2 ? Around(date.Day() - 1 + steps, days) + 1 : std::min(date.Day(), days));
 }
 
 engine::DateTime TurnedTime(engine::DateTime time, int wheel, int steps) {
-    return time.Midnight().AddHours(Around(time.Hour() + (wheel == 0 ? steps : 0), 24)).AddMinutes(Around(time.Minute() + (wheel == 1 ? steps : 0), 60));
+    return time.Midnight()
+        .AddHours(Around(time.Hour() + (wheel == 0 ? steps : 0), 24))
+        .AddMinutes(Around(time.Minute() + (wheel == 1 ? steps : 0), 60));
 }
 
 } // namespace
@@ -74,25 +86,54 @@ void NativeDialog::OpenDialog(Text title, Text message, Text button, Action acti
     OpenDialog(title, message, button, std::string(), std::move(action), {}, false, overrideLocalization);
 }
 
-void NativeDialog::OpenDialog(Text title, Text message, Text yes, Text no, Action onYes, Action onNo, bool cancelable, bool overrideLocalization) {
-    const NativeDialog dialog{.title = title, .message = message, .yes = yes, .no = no, .onYes = std::move(onYes), .onNo = std::move(onNo), .cancelable = cancelable};
+void NativeDialog::OpenDialog(Text title, Text message, Text yes, Text no, Action onYes, Action onNo, bool cancelable,
+                              bool overrideLocalization) {
+    const NativeDialog dialog{.title = title,
+                              .message = message,
+                              .yes = yes,
+                              .no = no,
+                              .onYes = std::move(onYes),
+                              .onNo = std::move(onNo),
+                              .cancelable = cancelable};
     QueueDialog(overrideLocalization ? Localized(dialog) : dialog);
 }
 
-void NativeDialog::OpenDialog(Text title, Text message, Text accept, Text neutral, Text decline, Action onAccept, Action onNeutral, Action onDecline) {
-    OpenDialogFormatted(title, {}, message, {}, accept, neutral, decline, std::move(onAccept), std::move(onNeutral), std::move(onDecline));
+void NativeDialog::OpenDialog(Text title, Text message, Text accept, Text neutral, Text decline, Action onAccept,
+                              Action onNeutral, Action onDecline) {
+    OpenDialogFormatted(title, {}, message, {}, accept, neutral, decline, std::move(onAccept), std::move(onNeutral),
+                        std::move(onDecline));
 }
 
-void NativeDialog::OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text button, Action action) {
-    QueueDialog(Localized({.title = title, .message = message, .yes = button, .onYes = std::move(action)}, {titleFmt}, {messageFmt}));
+void NativeDialog::OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text button,
+                                       Action action) {
+    QueueDialog(Localized({.title = title, .message = message, .yes = button, .onYes = std::move(action)}, {titleFmt},
+                          {messageFmt}));
 }
 
-void NativeDialog::OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text yes, Text no, Action onYes, Action onNo, bool cancelable) {
-    QueueDialog(Localized({.title = title, .message = message, .yes = yes, .no = no, .onYes = std::move(onYes), .onNo = std::move(onNo), .cancelable = cancelable}, {titleFmt}, {messageFmt}));
+void NativeDialog::OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text yes, Text no,
+                                       Action onYes, Action onNo, bool cancelable) {
+    QueueDialog(Localized({.title = title,
+                           .message = message,
+                           .yes = yes,
+                           .no = no,
+                           .onYes = std::move(onYes),
+                           .onNo = std::move(onNo),
+                           .cancelable = cancelable},
+                          {titleFmt}, {messageFmt}));
 }
 
-void NativeDialog::OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text accept, Text neutral, Text decline, Action onAccept, Action onNeutral, Action onDecline) {
-    QueueDialog(Localized({.title = title, .message = message, .yes = accept, .neutral = neutral, .no = decline, .onYes = std::move(onAccept), .onNeutral = std::move(onNeutral), .onNo = std::move(onDecline)}, {titleFmt}, {messageFmt}));
+void NativeDialog::OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text accept,
+                                       Text neutral, Text decline, Action onAccept, Action onNeutral,
+                                       Action onDecline) {
+    QueueDialog(Localized({.title = title,
+                           .message = message,
+                           .yes = accept,
+                           .neutral = neutral,
+                           .no = decline,
+                           .onYes = std::move(onAccept),
+                           .onNeutral = std::move(onNeutral),
+                           .onNo = std::move(onDecline)},
+                          {titleFmt}, {messageFmt}));
 }
 
 void NativeDialog::OpenDatePicker(int year, int month, int day, Picked onChange, Picked onClose) {
@@ -100,7 +141,8 @@ void NativeDialog::OpenDatePicker(int year, int month, int day, Picked onChange,
 }
 
 void NativeDialog::OpenTimePicker(Picked onChange, Picked onClose) {
-    OpenPicker(Kind::TimePicker, TurnedTime(NbGameManager::GetUtcNow().ToLocal(), 0, 0), std::move(onChange), std::move(onClose));
+    OpenPicker(Kind::TimePicker, TurnedTime(NbGameManager::GetUtcNow().ToLocal(), 0, 0), std::move(onChange),
+               std::move(onClose));
 }
 
 const NativeDialog* NativeDialog::Current() { return openDialogs.empty() ? nullptr : &openDialogs.front(); }

@@ -15,16 +15,22 @@ public:
     using Picked = std::function<void(engine::DateTime)>;
     using Text = const std::string&;
 
-    static void OpenDialog(Text title, Text message, Text button, Action action = {}, bool overrideLocalization = false);
+    static void OpenDialog(Text title, Text message, Text button, Action action = {},
+                           bool overrideLocalization = false);
     /// A cancelable one can be closed without an answer.
-    static void OpenDialog(Text title, Text message, Text yes, Text no, Action onYes, Action onNo = {}, bool cancelable = false, bool overrideLocalization = false);
+    static void OpenDialog(Text title, Text message, Text yes, Text no, Action onYes, Action onNo = {},
+                           bool cancelable = false, bool overrideLocalization = false);
     /// Always localizes.
-    static void OpenDialog(Text title, Text message, Text accept, Text neutral, Text decline, Action onAccept, Action onNeutral, Action onDecline);
+    static void OpenDialog(Text title, Text message, Text accept, Text neutral, Text decline, Action onAccept,
+                           Action onNeutral, Action onDecline);
 
     // These always localize, and put a value into the place {0} of the title and of the message.
-    static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text button, Action action = {});
-    static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text yes, Text no, Action onYes, Action onNo = {}, bool cancelable = false);
-    static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text accept, Text neutral, Text decline, Action onAccept, Action onNeutral, Action onDecline);
+    static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text button,
+                                    Action action = {});
+    static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text yes, Text no,
+                                    Action onYes, Action onNo = {}, bool cancelable = false);
+    static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text accept, Text neutral,
+                                    Text decline, Action onAccept, Action onNeutral, Action onDecline);
 
     /// Throws when there is no such day.
     static void OpenDatePicker(int year, int month, int day, Picked onChange, Picked onClose);

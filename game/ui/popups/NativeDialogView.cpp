@@ -46,10 +46,13 @@ void NativeDialogView::OnUpdate() {
 
 void NativeDialogView::ShowWheels(const NativeDialog& picker) {
     const engine::DateTime at = picker.picked;
-    const std::vector<int> values = picker.kind == NativeDialog::Kind::DatePicker ? std::vector{at.Year(), at.Month(), at.Day()} : std::vector{at.Hour(), at.Minute()};
+    const std::vector<int> values = picker.kind == NativeDialog::Kind::DatePicker
+                                        ? std::vector{at.Year(), at.Month(), at.Day()}
+                                        : std::vector{at.Hour(), at.Minute()};
     for (std::size_t i = 0; engine::SceneObject * wheel : wheels->Children()) {
         wheel->SetActive(i < values.size());
-        if (i < values.size()) wheel->GetComponentInChildren<engine::Label>(true)->SetText(fmt::format("{:02}", values[i]));
+        if (i < values.size())
+            wheel->GetComponentInChildren<engine::Label>(true)->SetText(fmt::format("{:02}", values[i]));
         ++i;
     }
 }

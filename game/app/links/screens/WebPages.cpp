@@ -21,7 +21,8 @@ void AskThenOpen(const std::string& url, const std::string& title, const std::st
 void OfferPage(const char* setting, const std::string& name) {
     const std::string url = Deployment::Text(setting);
     if (url.empty()) return engine::Log::Warning("This deployment has no page {}.", setting);
-    AskThenOpen(url, name, StartText("txtContinueToPage", "Continue to view {0}?", {name}), StartText("txtContinue", "Continue"), StartText("txtCancel", "Cancel"));
+    AskThenOpen(url, name, StartText("txtContinueToPage", "Continue to view {0}?", {name}),
+                StartText("txtContinue", "Continue"), StartText("txtCancel", "Cancel"));
 }
 
 /// The consent service's own form, where there is one; else, or when it fails, `otherwise`.

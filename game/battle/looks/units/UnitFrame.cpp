@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/world/SpriteRenderer.h"
+#include "game/battle/looks/units/SpriteOutlineTintOverride.h"
 #include "game/battle/units/unit/Unit.h"
 
 #include <algorithm>
@@ -37,10 +38,15 @@ void UnitFrame::Reset(Unit&) {
     if (frameAnimator) frameAnimator->object->SetActive(false);
 }
 
+static void PaintSprite(engine::SpriteRenderer& sprite, const engine::Color& colour) {
+    sprite.color = colour;
+    if (auto* tint = sprite.GetComponent<SpriteOutlineTintOverride>()) tint->SetColours(colour);
+}
+
 void UnitFrame::Paint(const engine::Color& base, const engine::Color& highlight) const {
-    for (const auto& sprite : frameBaseImages) sprite->color = base;
+    for (const auto& sprite : frameBaseImages) PaintSprite(*sprite, base);
     for (const auto& image : frameBaseUIImages) image->color = base;
-    for (const auto& sprite : frameHighlightImages) sprite->color = highlight;
+    for (const auto& sprite : frameHighlightImages) PaintSprite(*sprite, highlight);
     for (const auto& image : frameHighlightUIImages) image->color = highlight;
 }
 

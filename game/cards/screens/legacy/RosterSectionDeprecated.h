@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/Layout.h"
+#include "game/core/singletons/SceneSingleton.h"
+
+#include <array>
+#include <map>
+
+class PlayerInfoStatic;
+class VrScrollSnapBehaviour;
+
+/// The deck as it was when each card had a named position. Only the gallery shows it.
+class RosterSectionDeprecated : public SceneSingleton<RosterSectionDeprecated> {
+public:
+    using Rated = std::pair<const PlayerInfoStatic*, int /*overall*/>;
+
+    /// Puts the card on the position of its type; one of any other type is the striker.
+    void UpdateSelected(const PlayerInfoStatic& card);
+    void ScrollToSection(const std::string& type);
+    /// Of two selected cards of a type, the first.
+    static std::map<std::string, const PlayerInfoStatic*> GetCurrentRoster();
+
+    // The player's side, then the opponent's. Empty positions are left out.
+    static std::vector<Rated> GenerateTutMatchup();
+    std::vector<Rated> GenerateMatchup() const;
+    static Rated GetClosestPlayerInfo(const PlayerInfoStatic& card);
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    struct Position {
+        const char* type;
+        const char* field;
+        int page;
+        engine::Ref<engine::SceneObject> container;
+        const PlayerInfoStatic* info = nullptr;
+    };
+    static constexpr std::size_t ratedPositions = 6; ///< The wall has no card in a matchup.
+    std::array<Position, 7> positions{{{"Striker", "strikerContainer", 6},
+                                       {"Forward", "forward", 5},
+                                       {"RightWing", "rightWing", 4},
+                                       {"LeftWing", "leftWing", 3},
+                                       {"Midfield", "midfield", 2},
+                                       {"Goalkeeper", "goalkeeper", 1},
+                                       {"Defense", "wall", 0}}};
+    engine::Ref<VrScrollSnapBehaviour> upgradeVSS;
+    engine::TemplateName playerPrefab;
+};
