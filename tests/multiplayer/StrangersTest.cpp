@@ -10,6 +10,7 @@
 #include "game/multiplayer/SharedObject.h"
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Packer.h"
+#include "services/realtime/rooms/Prices.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"
 #include "tests/support/Trials.h"
@@ -133,14 +134,19 @@ TEST(Strangers, AGuestWhoKeepsReturningCannotUseUpHisMastersAllowance) {
     Device::PlayBoth({}, [](Device& device) {
         StartBusyMatch(device);
         RoomClient& client = RoomClient::Instance();
-        const std::string isBack = RoomLink::Pack(static_cast<unsigned>(NetworkGameEvent::OpponentReconnected), {});
+        const std::string isBack = RoomLink::Pack(static_cast<unsigned>(NetworkGameEvent::OpponentReconnected), {0});
+        const double spentBefore = client.Spent(), began = engine::Time::Real();
         // More often than the service lets him: the game doesn't rely on that.
-        for (int returns = 0; returns < 600 && device.isHost; ++returns) {
-            ASSERT_TRUE(client.IsMaster()) << "after " << returns;
+        while (device.isHost && engine::Time::Real() < began + 20) {
+            ASSERT_TRUE(client.IsMaster());
             client.onPlayerEntered(*client.OtherPlayer());
             client.onPassed(client.OtherPlayer()->actor, false, isBack);
-            device.game.Wait(0.02);
+            device.game.Frames();
         }
+        const double share =
+            (client.Spent() - spentBefore) / 20 / services::realtime::Prices::clientAllowance.perSecond;
+        EXPECT_LT(share, 0.5);
+        EXPECT_TRUE(!device.isHost || share > 0.2) << "he is still answered: " << share;
         device.Meet();
         device.game.Wait(2);
         device.ExpectEqualMatches();

@@ -54,8 +54,8 @@ public:
     /// On a server: see `Turns::Account`.
     void SetUrgent(bool isUrgent) { account.isUrgent = isUrgent; }
 
-    /// Bytes that have arrived and are no whole message yet, or wait to leave.
-    std::size_t HeldBytes() const { return received.size() + unsent.size(); }
+    /// The memory for what has arrived and is no whole message yet, and for what waits to leave.
+    std::size_t HeldBytes() const { return received.capacity() + unsent.capacity(); }
     /// Somebody answered, but not the server that was named: another certificate, or no TLS at all.
     bool HasMetWrongServer() const { return hasMetWrongServer; }
 
