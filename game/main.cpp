@@ -1,16 +1,22 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/drawing/Audience.h"
+#include "engine/platform/Folders.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "engine/window/Program.h"
 #include "engine/window/Window.h"
 #include "game/core/BuiltInContent.h"
 #include "game/persistence/PlayerFolder.h"
+#include "game/testers/panel/TestersPanel.h"
+#include "game/testers/playtests/Utils.h"
+#include "services/crashes/CrashMark.h"
 #include "services/notifications/NoticeCourier.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <string_view>
 
@@ -25,6 +31,13 @@ double MostMegabytes() {
     for (std::string word; status >> word;)
         if (word == "VmHWM:") status >> kilobytes;
     return kilobytes / 1024;
+}
+
+/// What testers do to an account shall not happen to the one that they play with.
+void UseTestersFolder() {
+    const char* chosen = std::getenv("KORVANE_DATA");
+    if (chosen == nullptr || *chosen == '\0')
+        setenv("KORVANE_DATA", (engine::Folders::Data().string() + "-testers").c_str(), 1);
 }
 
 /// Starts the game without a window and ends with the menu's first frame: for measuring, and to see that it gets there.
@@ -57,9 +70,16 @@ int main(int argc, char** argv) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // the last lines before a crash are the ones that are wanted
     if (argc > 1 && std::string_view(argv[1]) == "--notices") return services::NoticeCourier::Run();
     BuiltInContent::Open();
+    const auto hasFlag = [&](std::string_view flag) { return std::count(argv + 1, argv + argc, flag) > 0; };
+    if (hasFlag("--testers")) UseTestersFolder();
     PlayerFolder::Open();
+    if (PlayerFolder::GetState() == PlayerFolder::State::Ready) {
+        services::CrashMark::ReportLastRun();
+        services::CrashMark::Watch();
+    }
+    if (hasFlag("--testers")) TestersPanel::Install();
     SceneManager::Load("Splash");
-    if (argc > 1 && std::string_view(argv[1]) == "--start-only") return StartOnly();
+    if (hasFlag("--start-only")) return StartOnly();
     try {
         engine::Window::Open("Korvane", {540, 960});
     } catch (const std::exception& error) {
@@ -68,4 +88,5 @@ int main(int argc, char** argv) {
     }
     engine::Program::Hurry(2); // until the menu opens; a start that waits for longer needn't spin
     engine::Program::Run();
+    return NbPlayTests::Utils::ExitCode();
 }

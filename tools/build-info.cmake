@@ -11,9 +11,19 @@ endfunction()
 
 ask_git(commit rev-parse --short --verify HEAD)
 ask_git(branch rev-parse --abbrev-ref HEAD)
+
+# The time of the first build of this commit. That of every build would link everything anew each time.
+string(TIMESTAMP time "%Y-%m-%d %H:%M UTC" UTC)
+if(EXISTS ${SOURCE_FILE})
+  file(READ ${SOURCE_FILE} before)
+  if(before MATCHES "\\(${commit}\\).*buildTime = \"([^\"]*)\"")
+    set(time ${CMAKE_MATCH_1})
+  endif()
+endif()
 file(CONFIGURE OUTPUT ${SOURCE_FILE} @ONLY CONTENT [[
 #include "game/core/BuildInfo.h"
 
 const char* const BuildInfo::commitHash = R"(@commit@)";
 const char* const BuildInfo::branch = R"(@branch@)";
+const char* const BuildInfo::buildTime = "@time@";
 ]])

@@ -59,6 +59,12 @@ glm::ivec2 CardDisplay::Size() const {
     return size;
 }
 
+const char* CardDisplay::Name() const {
+    SDL_RendererInfo info{.name = ""};
+    SDL_GetRendererInfo(renderer.get(), &info);
+    return info.name;
+}
+
 void CardDisplay::Clear(const Color& color) {
     Vertex filled;
     filled.SetColor(color);
@@ -83,7 +89,22 @@ void CardDisplay::Draw(const Batch& batch) {
 }
 
 void CardDisplay::Show(const Frame& frame, const FrameCells&) {
+    const bool isStretched = frame.Size() != Size();
+    if (isStretched && smallerSize != frame.Size()) {
+        SDL_Texture* made = SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_XRGB8888, SDL_TEXTUREACCESS_TARGET,
+                                              frame.Size().x, frame.Size().y);
+        if (made == nullptr) throw std::runtime_error(SDL_GetError());
+        SDL_SetTextureScaleMode(made, SDL_ScaleModeLinear);
+        smaller.reset(made, &SDL_DestroyTexture);
+        smallerSize = frame.Size();
+    }
+    if (isStretched) SDL_SetRenderTarget(renderer.get(), smaller.get());
     frame.DrawOnto(*this); // what the card held of the last frame is gone once that is shown
+    if (isStretched) {
+        SDL_SetRenderTarget(renderer.get(), nullptr);
+        SDL_RenderSetClipRect(renderer.get(), nullptr);
+        SDL_RenderCopy(renderer.get(), smaller.get(), nullptr, nullptr);
+    }
     SDL_RenderPresent(renderer.get());
 }
 

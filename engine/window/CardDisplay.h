@@ -5,6 +5,7 @@
 #include <memory>
 
 struct SDL_Renderer;
+struct SDL_Texture;
 
 namespace engine {
 
@@ -14,6 +15,7 @@ public:
     explicit CardDisplay(SDL_Window* window);
 
     glm::ivec2 Size() const override;
+    const char* Name() const override;
     void Show(const Frame& frame, const FrameCells& cells) override;
 
 private:
@@ -21,6 +23,8 @@ private:
     void Draw(const Batch& batch) override;
 
     std::shared_ptr<SDL_Renderer> renderer;
+    std::shared_ptr<SDL_Texture> smaller; // what frames are drawn onto while they are smaller than the window
+    glm::ivec2 smallerSize{0};
 };
 
 } // namespace engine

@@ -12,7 +12,8 @@ class Display {
 public:
     virtual ~Display() = default;
     virtual glm::ivec2 Size() const = 0; ///< In pixels.
-    /// Outside the changed cells the frame looks as the last one did.
+    virtual const char* Name() const = 0;
+    /// Outside the changed cells the frame looks as the last one did. One of another size is stretched.
     virtual void Show(const Frame& frame, const FrameCells& cells) = 0;
 };
 

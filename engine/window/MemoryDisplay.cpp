@@ -48,7 +48,22 @@ glm::ivec2 MemoryDisplay::Size() const {
     return size;
 }
 
-void MemoryDisplay::Show(const Frame&, const FrameCells& cells) {
+void MemoryDisplay::ShowStretched(glm::ivec2 frameSize, const FrameCells& cells) {
+    smaller.Reshape(frameSize); // with another size, all of it has changed
+    MemoryTarget{smaller.Row(0), frameSize, frameSize.x, true}.Draw(cells);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> source(
+        SDL_CreateRGBSurfaceWithFormatFrom(smaller.Row(0), frameSize.x, frameSize.y, 32,
+                                           frameSize.x * int(sizeof(Pixel)), SDL_PIXELFORMAT_XRGB8888),
+        &SDL_FreeSurface);
+    SDL_Surface* surface = SDL_GetWindowSurface(window);
+    if (!source || surface == nullptr) throw std::runtime_error(SDL_GetError());
+    if (SDL_SoftStretchLinear(source.get(), nullptr, surface, nullptr) != 0) // it knows only the usual pixels
+        SDL_BlitScaled(source.get(), nullptr, surface, nullptr);
+    SDL_UpdateWindowSurface(window);
+}
+
+void MemoryDisplay::Show(const Frame& frame, const FrameCells& cells) {
+    if (frame.Size() != Size()) return ShowStretched(frame.Size(), cells);
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     if (surface == nullptr) throw std::runtime_error(SDL_GetError());
     const glm::ivec2 size(surface->w, surface->h);

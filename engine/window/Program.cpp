@@ -17,6 +17,7 @@ constexpr int usualFrameRate = 60;
 constexpr auto hurriedFrame = 1ms, betweenHurriedPictures = 100ms;
 
 int frameRate = 0;
+double lastFrameWork = 0;
 SteadyClock::time_point hurryEnds, nextHurriedPicture;
 
 SteadyClock::duration ToClock(double seconds) {
@@ -26,6 +27,8 @@ bool IsInHurry() { return SteadyClock::now() < hurryEnds; }
 } // namespace
 
 void Program::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
+int Program::FrameRate() { return frameRate; }
+double Program::LastFrameWork() { return lastFrameWork; }
 
 void Program::Hurry(double seconds) { hurryEnds = SteadyClock::now() + ToClock(seconds); }
 
@@ -49,6 +52,7 @@ void Program::Run() {
         const auto now = SteadyClock::now();
         Loop::Step(Duration(now - last).count());
         last = now;
+        lastFrameWork = Duration(SteadyClock::now() - now).count();
         // A frame that equals the last one isn't shown, so the display can't be left to set the pace.
         std::this_thread::sleep_until(
             now + (IsInHurry() ? hurriedFrame : ToClock(1.0 / (frameRate > 0 ? frameRate : usualFrameRate))));

@@ -11,6 +11,9 @@ public:
 
     /// At most this many frames a second; 0 is the usual 60.
     static void SetFrameRate(int framesPerSecond);
+    static int FrameRate();
+    /// Seconds that the last frame took, without the wait for the next one.
+    static double LastFrameWork();
 
     /// For the start, which takes a stage a frame: for this long frames follow each other at once, and few of them are
     /// drawn. 0 ends it.

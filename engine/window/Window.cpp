@@ -9,6 +9,7 @@
 #include "engine/window/WindowEvents.h"
 
 #include <SDL.h>
+#include <cmath>
 #include <stdexcept>
 #include <utility>
 
@@ -20,6 +21,7 @@ struct {
     std::unique_ptr<Display> display;
     FrameCells cells;
     glm::ivec2 size{1080, 1920};
+    float resolutionScale = 1;
     std::string clipboard; // without a window
 } screen;
 
@@ -53,7 +55,7 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
 
 void Window::Close() {
     if (!IsOpen()) return;
-    screen.size = Size();
+    screen.size = FullSize();
     PictureStore::SetManner(PictureStore::Manner::Near);
     PictureStore::WaitForBackground();
     screen.display.reset();
@@ -63,7 +65,24 @@ void Window::Close() {
 
 bool Window::IsOpen() { return screen.window != nullptr; }
 
-glm::ivec2 Window::Size() { return screen.display ? screen.display->Size() : screen.size; }
+glm::ivec2 Window::FullSize() { return screen.display ? screen.display->Size() : screen.size; }
+
+glm::ivec2 Window::Size() {
+    const glm::ivec2 full = FullSize();
+    if (screen.resolutionScale == 1) return full;
+    const glm::vec2 scaled = glm::vec2(full) * screen.resolutionScale;
+    return {std::max(std::lrint(scaled.x), 1L), std::max(std::lrint(scaled.y), 1L)};
+}
+
+void Window::SetResolutionScale(float scale) {
+    const glm::ivec2 before = Size();
+    screen.resolutionScale = std::min(scale, 1.0f);
+    if (Size() == before) return;
+    DrawAllAnew();
+    WindowEvents::Post({.kind = WindowEvent::Kind::Resize, .size = Size()});
+}
+
+std::string Window::RendererName() { return screen.display ? screen.display->Name() : "software"; }
 
 void Window::SetSize(glm::ivec2 pixels) {
     if (IsOpen()) {
@@ -71,7 +90,7 @@ void Window::SetSize(glm::ivec2 pixels) {
         return; // the desktop reports the new size as soon as it grants it
     }
     screen.size = pixels;
-    WindowEvents::Post({.kind = WindowEvent::Kind::Resize, .size = pixels});
+    WindowEvents::Post({.kind = WindowEvent::Kind::Resize, .size = Size()});
 }
 
 bool Window::IsVisible() {

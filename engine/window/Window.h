@@ -18,6 +18,11 @@ public:
 
     static glm::ivec2 Size(); ///< In pixels.
     static void SetSize(glm::ivec2 pixels);
+    /// Below 1 the game's screen has fewer pixels than its window, and is stretched over it.
+    static void SetResolutionScale(float scale);
+    static glm::ivec2 FullSize(); ///< The window's own pixels.
+    /// What draws the window: "opengl", or "software" without a graphics card.
+    static std::string RendererName();
 
     /// The desktop has lost what the window showed. Otherwise only frames that differ from the last one are drawn.
     static void DrawAllAnew();

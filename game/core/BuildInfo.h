@@ -4,4 +4,5 @@
 struct BuildInfo {
     static const char* const commitHash;
     static const char* const branch;
+    static const char* const buildTime; ///< When this commit was first built here.
 };

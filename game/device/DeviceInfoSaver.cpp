@@ -18,8 +18,10 @@ struct DeviceInfoData {
     std::string deviceUniqueIdentifier = Device::InstallationId();
     std::string processorType = Device::Processor();
     std::int32_t systemMemorySize = Device::MemoryMegabytes();
-    std::int32_t screenWidth = engine::Window::Size().x;
-    std::int32_t screenHeight = engine::Window::Size().y;
+    std::string graphicsDeviceName = engine::Window::RendererName();
+    std::int32_t graphicsMemorySize = 0; // no renderer tells
+    std::int32_t screenWidth = engine::Window::FullSize().x;
+    std::int32_t screenHeight = engine::Window::FullSize().y;
     float screenDpi = DeviceInfo::dotsPerInch;
     std::string deviceType = DeviceInfo::IsDeviceTablet() ? "Tablet" : "Phone";
     std::string lastUpdated = NbGameManager::GetUtcNow().Format("%Y-%m-%d %H:%M:%S");
@@ -27,7 +29,8 @@ struct DeviceInfoData {
     void Describe(engine::Fields& f) {
         f("deviceModel", deviceModel)("deviceName", deviceName)("operatingSystem", operatingSystem);
         f("deviceUniqueIdentifier", deviceUniqueIdentifier)("processorType", processorType);
-        f("systemMemorySize", systemMemorySize)("screenWidth", screenWidth)("screenHeight", screenHeight);
+        f("systemMemorySize", systemMemorySize)("graphicsDeviceName", graphicsDeviceName);
+        f("graphicsMemorySize", graphicsMemorySize)("screenWidth", screenWidth)("screenHeight", screenHeight);
         f("screenDpi", screenDpi)("deviceType", deviceType)("lastUpdated", lastUpdated);
     }
 };

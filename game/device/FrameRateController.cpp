@@ -67,6 +67,10 @@ bool FrameRateController::NobodyPlays() const {
 }
 
 std::int32_t FrameRateController::GetCurrentFpsTarget() const {
+    return upperBound > 0 ? std::min(WantedRate(), upperBound) : WantedRate();
+}
+
+std::int32_t FrameRateController::WantedRate() const {
     if (temporaryTarget > 0) return temporaryTarget;
     const bool inMenu = standardMenuFpsCap && engine::SceneManager::ActiveName() == "StandardMenu";
     const std::int32_t awake = inMenu ? capOnStandardMenu : PowerSavingEnabled() ? powersaveFpsCap : full;

@@ -27,6 +27,8 @@ public:
     static bool IsSleeping();
     std::int32_t GetCurrentFpsTarget() const;
 
+    /// No rule gets more frames than this, unless it is 0: for a device that is too hot.
+    inline static std::int32_t upperBound = 0;
     /// Holds the rate for a while, whatever else speaks for another one.
     static void SetTempPowersave(bool enabled, std::int32_t frameRate);
     /// The player did something; the game stays awake for this many seconds more.
@@ -39,6 +41,7 @@ public:
     void OnUpdate() override;
 
 private:
+    std::int32_t WantedRate() const;
     bool NobodyPlays() const;
     void SavePowerWhenSlow(float secondsOfWindow);
 

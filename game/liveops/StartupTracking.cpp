@@ -67,7 +67,13 @@ std::string StartupTracking::Part::Text() const { return complete ? "1" : "0"; }
 
 // ---------------------------------------------------------------- the first start of a day
 
+void StartupTracking::SetDeviceExclusionReason(DeviceExclusionReason reason) {
+    engine::Log::Info("Startup tracking - Set DeviceExclusion Reason");
+    deviceExclusionReasonStr += fmt::format("{}_", engine::NameOf(reason));
+}
+
 void StartupTracking::BeginStartup() {
+    DeviceInfo::OnExclusionReason.Subscribe(this, &StartupTracking::SetDeviceExclusionReason);
     startedAt = engine::Clock::SteadySeconds();
     const engine::DateTime now = NbGameManager::GetUtcNow();
     const engine::DateTime last{NbPrefs::GetDate(dateKey, engine::Clock::ticksAtUnixEpoch)};

@@ -3,6 +3,7 @@
 #include "engine/core/DateTime.h"
 #include "game/core/LoadingStage.h"
 #include "game/core/singletons/Singleton.h"
+#include "game/device/DeviceExclusionInfo.h"
 
 #include <array>
 
@@ -21,6 +22,9 @@ public:
     void AttributionPartnerStartupComplete();
     void UMPConsentComplete(bool answered);
     void EndStartup(bool offlineMode);
+
+    void SetDeviceExclusionReason(DeviceExclusionReason reason);
+    std::string deviceExclusionReasonStr; ///< Each reason's name and a "_".
 
     /// The start is now in this stage.
     void StageChanged(LoadingStage stage) { currentStage = stage; }

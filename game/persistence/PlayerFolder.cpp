@@ -5,7 +5,10 @@
 #include "engine/platform/FolderLock.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/Journal.h"
+#include "game/persistence/saves/SaveFileManager.h"
 
 #include <optional>
 
@@ -36,6 +39,14 @@ State Claim() {
 void PlayerFolder::Open() {
     Prefs::Forget();
     state = Claim();
+}
+
+void PlayerFolder::Wipe() {
+    if (state == State::InUse) throw std::runtime_error("The folder is another game's");
+    state = State::Wiped;
+    FileSave::DeleteAllSavedPlayerFiles();
+    SaveFileManager::DeleteAllFiles();
+    DiskWriter::Delete(Prefs::Path());
 }
 
 void PlayerFolder::Close() { lock.reset(); }

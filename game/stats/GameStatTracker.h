@@ -7,6 +7,7 @@ namespace GameStatTracker {
 inline void PlayerUnlocked(const std::string& /*rarity*/) {}
 inline void PlayerUpgraded(int /*card*/) {}
 inline void CriticalUpdated() {}
+inline void TrophiesGained(int /*count*/) {}
 inline void AdRewarded() {}
 inline void UnlockChest(int /*chestType*/) {}
 inline void OpenChest(int /*chestType*/) {}

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
+#include "services/device/Sensors.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -16,7 +17,7 @@ namespace services {
 namespace {
 
 std::string FirstLine(const char* path) {
-    std::ifstream file(path);
+    std::ifstream file(Sensors::root / path);
     std::string line;
     std::getline(file, line);
     return line;
@@ -24,7 +25,7 @@ std::string FirstLine(const char* path) {
 
 /// The value behind "key : " in one of the system's tables.
 std::string ValueIn(const char* path, std::string_view key) {
-    std::ifstream file(path);
+    std::ifstream file(Sensors::root / path);
     for (std::string line; std::getline(file, line);)
         if (line.starts_with(key)) return line.substr(std::min(line.size(), line.find(':') + 2));
     return {};
@@ -55,7 +56,7 @@ std::string Device::InstallationId() {
 }
 
 std::string Device::Model() {
-    const std::string model = FirstLine("/sys/devices/virtual/dmi/id/product_name");
+    const std::string model = FirstLine("sys/devices/virtual/dmi/id/product_name");
     return model.empty() ? "Desktop" : model;
 }
 std::string Device::Name() {
@@ -66,11 +67,11 @@ std::string Device::OperatingSystem() {
     utsname system{};
     return uname(&system) == 0 ? fmt::format("{} {}", system.sysname, system.release) : "";
 }
-std::string Device::Processor() { return ValueIn("/proc/cpuinfo", "model name"); }
+std::string Device::Processor() { return ValueIn("proc/cpuinfo", "model name"); }
 std::int32_t Device::MemoryMegabytes() {
-    return static_cast<std::int32_t>(std::atoll(ValueIn("/proc/meminfo", "MemTotal").c_str()) / 1024);
+    return static_cast<std::int32_t>(std::atoll(ValueIn("proc/meminfo", "MemTotal").c_str()) / 1024);
 }
-double Device::UptimeSeconds() { return std::atof(FirstLine("/proc/uptime").c_str()); }
+double Device::UptimeSeconds() { return std::atof(FirstLine("proc/uptime").c_str()); }
 
 std::string Device::Language() {
     constexpr std::pair<std::string_view, const char*> languages[] = {
@@ -87,9 +88,6 @@ std::string Device::Language() {
     return "English";
 }
 
-float Device::BatteryLevel() {
-    const std::string percent = FirstLine("/sys/class/power_supply/BAT0/capacity");
-    return percent.empty() ? 1 : std::clamp(static_cast<float>(std::atof(percent.c_str())) / 100, 0.0f, 1.0f);
-}
+float Device::BatteryLevel() { return Sensors::ReadBattery().level; }
 
 } // namespace services

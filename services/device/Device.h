@@ -20,7 +20,7 @@ public:
     /// The name of the language that the system speaks, in English: "German".
     static std::string Language();
 
-    /// 0 to 1. A device without a battery is always full.
+    /// 0 to 1; -1 without a battery. `Sensors` knows more.
     static float BatteryLevel();
 };
 

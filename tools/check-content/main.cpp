@@ -15,6 +15,7 @@
 #include "game/battle/units/databases/TrapObject_DB.h"
 #include "game/battle/waves/WaveTables.h"
 #include "game/battle/waves/bosses/BossArenaInfo.h"
+#include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/exchange/ExchangeSettings.h"
@@ -23,6 +24,8 @@
 #include "game/opponents/rating/EloRankings.h"
 #include "tests/support/MatchDriver.h"
 #include "game/core/bundles/CatalogSource.h"
+#include "game/persistence/record/UserDataInfo.h"
+#include "game/testers/profiles/TestProfiles.h"
 
 #include <unistd.h>
 
@@ -34,8 +37,9 @@ namespace {
 
 /// Not what the packer or the deployment read by themselves, nor copies of what the bundles hold.
 bool IsCatalog(const std::string& path) {
-    for (const char* other : {"bundles/catalog.json", "deployment.json", "published-settings.json",
-                              "resources/AssetBundles.json", "resources/Data/", "resources/Bundles/", "test"})
+    for (const char* other :
+         {"bundles/catalog.json", "deployment.json", "published-settings.json", "resources/AssetBundles.json",
+          "resources/Data/", "resources/Bundles/", "resources/UserProfiles/", "test"})
         if (path.starts_with(other)) return false;
     return path.ends_with(".json");
 }
@@ -98,7 +102,10 @@ public:
         const std::lock_guard lock(mutex);
         mistakes.insert(std::move(mistake));
     }
-    void Expect(const std::string& path) { files.push_back({path, Assets::Read(path)}); }
+    void Expect(const std::string& path, std::string text) {
+        const std::lock_guard lock(mutex);
+        files.push_back({path, std::move(text)});
+    }
 
     /// Several readers may share a file: a key is unread when all of them have left it.
     void Hear(std::string_view text, const Findings& findings) {
@@ -131,6 +138,18 @@ private:
     std::recursive_mutex mutex; // pictures read their tables on other threads
 };
 
+void ReadTestProfiles(Check& check) {
+    for (const std::filesystem::path path : Assets::List("resources/UserProfiles/")) {
+        if (path.filename() != FileTypes::FileName(FileType::Save)) continue;
+        const std::filesystem::path account = path.parent_path();
+        auto texts = TestProfiles::ReadFiles(account.parent_path().filename(), std::stoi(account.filename()));
+        for (const FileType file : {FileType::Save, FileType::Inventory})
+            check.Expect(account / FileTypes::FileName(file), texts[file]);
+        engine::FromJson<UserDataInfo>(texts[FileType::Save]).Repair();
+        engine::FromJson<PlayerInfoDynamicCatalog>(texts[FileType::Inventory]);
+    }
+}
+
 } // namespace
 
 int main() {
@@ -147,9 +166,10 @@ int main() {
     try {
         MatchDriver match;
         for (const std::string& path : Assets::List(""))
-            if (IsCatalog(path)) check.Expect(path);
+            if (IsCatalog(path)) check.Expect(path, Assets::Read(path));
         match.game.StartGame();
         for (std::string& mistake : CatalogSource::CheckAllShipped()) check.Note(std::move(mistake));
+        ReadTestProfiles(check);
         for (const std::string& mistake : ExchangeMistakes()) check.Note("ExchangeSettings: " + mistake);
         ReadTheRest(match);
         check.Close();

@@ -2,21 +2,25 @@
 
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
-#include "game/core/utilities/StringUtils.h"
 #include "game/core/settings/Deployment.h"
 #include "game/device/DeviceInfoSaver.h"
 #include "game/core/diagnostics/SessionInfo.h"
-#include "services/links/Links.h"
+#include "game/device/NbMail.h"
 
 void SupportMail::OpenContactEmail(const std::string& subject, std::string (*writeBody)(const std::string& sessionId)) {
     const std::string address = Deployment::Text("support/email");
     if (address.empty()) return engine::Log::Warning("This deployment has no address for support mails.");
     DeviceInfoSaver::SendDeviceInfo();
+    const Export saves = generateExport ? generateExport() : Export{"ERR_OTHER", "Nothing exports the saves"};
+    const bool isExported = saves.status == "SUCCESS";
+    SessionInfo::Set("saveStatus", saves.status);
+    if (!isExported) SessionInfo::Set("saveErrorInfo", saves.pathOrError);
+
     const std::string body =
         writeBody != nullptr
             ? writeBody(SessionInfo::GetEncoded())
             : fmt::format("\n\n________\n\nPlease Do Not Modify This\n\nApp Version: {}\n\nSession ID: {}\n\n________",
                           NbGameManager::AppVersion, SessionInfo::GetEncoded());
-    services::Links::Open(fmt::format("mailto:{}?subject={}&body={}", address, StringUtils::EscapeUrl(subject),
-                                      StringUtils::EscapeUrl(body)));
+    if (!isExported) return NbMail::ShowComposer(address, subject, body);
+    NbGameManager::RunCoroutine(NbMail::ShowComposerWithAttachment(address, subject, body, saves.pathOrError));
 }

@@ -163,7 +163,10 @@ const UnitTower* TowerManager::DrawCard(bool isPlayer, bool isPurchase) {
     const auto deck = GetDeck(isPlayer);
     if (deck.empty()) return nullptr;
     const int size = static_cast<int>(deck.size());
-    const int chosen = isPlayer && Instance()->rules.chooseCard ? Instance()->rules.chooseCard(isPurchase) : -1;
+    const Rules& rules = Instance()->rules;
+    int chosen = isPlayer && rules.chooseCard ? rules.chooseCard(isPurchase) : -1;
+    if (isPlayer && isPurchase && chosen < 0) chosen = rules.PreSetBuildingOverride;
+    if (isPlayer && isPurchase && rules.ForceBuildIndex >= 0) chosen = rules.ForceBuildIndex;
     if (chosen >= 0 && chosen < size) return deck[chosen];
     if (!isPurchase && NbRandom::TestRequestsUse())
         return deck[NbRandom::Range(0, isPlayer ? size : std::min(size, deckSize))];

@@ -133,6 +133,8 @@ public:
         int highestMergeBonus = 0; ///< Levels that it can add.
         /// The place in the player's deck of his next card; -1 leaves it to chance.
         std::function<int(bool isPurchase)> chooseCard;
+        /// Testers name the place of the card that he buys: the first yields to `chooseCard`, the second doesn't.
+        int PreSetBuildingOverride = -1, ForceBuildIndex = -1;
     };
     Rules rules;
 

@@ -63,3 +63,5 @@ void BundleCache::RemoveOtherVersions(const std::string& bundle, const std::stri
     for (const std::string& version : Versions(bundle))
         if (version != hash) fs::remove(Folder() / bundle / version, ignored);
 }
+
+void BundleCache::ClearCache() { fs::remove_all(Folder()); }

@@ -14,5 +14,6 @@ std::optional<std::string> Read(const std::string& bundle, const std::string& ha
 /// Answers whether it is kept. A full disk is logged, not thrown: the bundle is in memory already.
 bool Store(const std::string& bundle, const std::string& hash, const std::string& bytes);
 void RemoveOtherVersions(const std::string& bundle, const std::string& hash);
+void ClearCache();
 
 } // namespace BundleCache

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/testers/Option.h"
 
 #include <algorithm>
 #include <map>
@@ -54,6 +55,17 @@ void ApplyOne(const ExperimentMapping& each, const std::string& published) {
     else Experiments::SetOverride(key, NbGameManager::IsFirstSession ? VariantOf(id) : Experiments::excluded);
 }
 
+const std::string debugKey = "ShowExperimentDebug";
+const testers::Option experimentDebugOption{"Experiments", "ShowExperimentDebug",
+                                            [] { return Prefs::GetInt(debugKey) != 0; },
+                                            [](bool on) { Prefs::SetInt(debugKey, on); }};
+
+void LogUnknown(const std::string& name) {
+    std::string known;
+    for (const auto& [key, id] : ids) known += " " + key;
+    engine::Log::Error("The experiment {} has no mapping. These have one:{}", name, known);
+}
+
 } // namespace
 
 std::int32_t Experiments::Value(const std::string& name) {
@@ -62,6 +74,7 @@ std::int32_t Experiments::Value(const std::string& name) {
     if (NbGameManager::IsOfflineMode) variant = static_cast<std::int32_t>(Prefs::GetInt(LastValueKey(key)));
     else if (const auto known = ids.find(key); known != ids.end()) variant = VariantOf(known->second);
     else if (Prefs::Has(OverrideKey(key))) variant = GetOverride(key);
+    else if (testers::enabled && Prefs::GetInt(debugKey) != 0) LogUnknown(name);
     return variant == excluded ? 0 : variant;
 }
 

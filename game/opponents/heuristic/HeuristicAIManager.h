@@ -21,6 +21,9 @@ public:
     /// Merges, then the purchase, then upgrades. Of equal values the first is taken.
     static std::vector<Candidate> ListAvailableActions(const ObservationState& seen);
 
+    /// What it saw when it last thought; none before that.
+    const std::optional<ObservationState>& Observation() const { return seen; }
+
 private:
     void Play() override;
     void RefillTowers();

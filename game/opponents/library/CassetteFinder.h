@@ -8,10 +8,13 @@ class CassetteFinder {
 public:
     /// For testers: no replay is found.
     inline static bool forceGoap = false;
+    /// For testers: what the search for his next opponents asks for.
+    inline static std::string wantedIds;
+    inline static CassetteDifficulty wantedDifficulty = CassetteDifficulty::Normal;
 
     /// Ends any earlier search. `ids` are paths or uuids between commas, for testers who want certain recordings.
-    static void SetCassetteFromCloud(const std::string& ids = {},
-                                     CassetteDifficulty overrideDifficulty = CassetteDifficulty::Normal);
+    static void SetCassetteFromCloud(const std::string& ids = wantedIds,
+                                     CassetteDifficulty overrideDifficulty = wantedDifficulty);
     /// Fetches the list while a human opponent is looked for, and picks nothing yet.
     static void Prepare();
     static bool IsSearching();

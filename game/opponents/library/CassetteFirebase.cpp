@@ -149,6 +149,13 @@ void CassetteFirebase::GetRecording(const CassetteMetadata& metadata, const Cass
     else StartRoutine(Download(shelf.RecordingsPath(metadata.path), std::move(done)));
 }
 
+void CassetteFirebase::RecordingExists(const CassetteMetadata& metadata, const CassetteShelf& shelf,
+                                       Callback<bool> done) {
+    GetRecording(metadata, shelf, [done = std::move(done)](const Answer<std::string>& text) {
+        done({text ? std::optional(!text.value->empty()) : std::nullopt, text.error});
+    });
+}
+
 engine::Routine CassetteFirebase::Download(std::string address, Callback<std::string> done) {
     co_await WaitForInit();
     const Answer<Stored> file = co_await ReadFile(address);

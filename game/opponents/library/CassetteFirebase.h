@@ -29,6 +29,9 @@ public:
     void GetRecording(const CassetteMetadata& metadata, const CassetteShelf& shelf,
                       services::Callback<std::string> done);
 
+    /// False when the cloud has none; a failure when it can't be asked.
+    void RecordingExists(const CassetteMetadata& metadata, const CassetteShelf& shelf, services::Callback<bool> done);
+
     /// The text goes first, so that nobody finds a recording that isn't there.
     void AddCassette(Cassette cassette, const CassetteShelf& shelf);
 

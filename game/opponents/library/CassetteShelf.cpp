@@ -48,10 +48,11 @@ std::string CassetteShelf::Version() { return engine::text::Replace(NbGameManage
 
 std::string CassetteShelf::MetadatasPath(bool download) const {
     if (OnlyUsers()) return Root() + mode + "/" + bucket;
-    const char* root = !ProdURL ? "cassettes_dev" : download ? "cassettes" : "cassettes_user";
+    const char* root = !ProdURL ? "cassettes_dev" : download && !readsUploads ? "cassettes" : "cassettes_user";
     const int variant = NbGameManager::GetExperimentValue("cassetteMetadataVariant");
-    const std::string address = fmt::format("{}/{}/metadata{}/{}/{}", root, Version(),
-                                            variant != 0 ? std::to_string(variant) : "", mode, bucket);
+    const std::string address =
+        fmt::format("{}/{}/metadata{}/{}/{}", root, download && !readsVersion.empty() ? readsVersion : Version(),
+                    variant != 0 ? std::to_string(variant) : "", mode, bucket);
     if (variant != 0)
         engine::Log::Info("A/B recording Metadata experiment has changed the path variant! New path is {}", address);
     return address;

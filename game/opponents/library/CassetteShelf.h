@@ -14,6 +14,9 @@ struct CassetteShelf {
 
     /// Developers keep their recordings apart from the players'.
     inline static bool ProdURL = true;
+    // For testers: recordings are looked for where players hand them in, or among those of another version.
+    inline static bool readsUploads = false;
+    inline static std::string readsVersion;
 
     std::string mode;
     std::string bucket; ///< Where only players' recordings are played, the arena or the wins in the event.

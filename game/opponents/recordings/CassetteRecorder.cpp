@@ -1,9 +1,13 @@
 #include "game/opponents/recordings/CassetteRecorder.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -44,6 +48,7 @@ void CassetteRecorder::OnCreate() {
 }
 
 void CassetteRecorder::OnStart() {
+    if (GameController::IsPlayersOwn() && MatchSetup::wasOverridden) abortRecording = true;
     CassetteMetadata& about = cassette.metadata;
     about.player_name = match.player.name;
     about.trophies = match.player.trophies;
@@ -135,5 +140,11 @@ void CassetteRecorder::SaveGame(MatchResult result) {
                          NbGameManager::settings.maxDistToEndToRecord);
     const bool saves = ShouldRecord() && wave >= WavesNeeded();
     engine::Log::Info("Saving cassette recording? {}", Text(saves));
-    if (saves) CassetteFirebase::Instance()->AddCassette(Finish(result, DrawUuid()), CassetteShelf::Of(match));
+    if (!saves) return;
+    const Cassette finished = Finish(result, DrawUuid());
+    CassetteFirebase::Instance()->AddCassette(finished, CassetteShelf::Of(match));
+    if (!keepsLocalCopies) return;
+    const auto file = engine::Folders::Data() / "recordings" / finished.metadata.uuid;
+    engine::WriteFile(file, finished.GenerateRecordingContent());
+    engine::WriteFile(file.string() + ".meta", engine::ToJson(finished.metadata));
 }

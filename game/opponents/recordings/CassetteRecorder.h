@@ -10,6 +10,8 @@ class CassetteRecorder : public SceneSingleton<CassetteRecorder> {
 public:
     static constexpr int leastWaveToSave = 2;
     static constexpr float secondsBetweenRefills = 1;
+    /// For testers: what goes to the cloud is also written to "recordings" in the player's folder.
+    inline static bool keepsLocalCopies = false;
 
     /// To be called whether or not anything is being recorded. `Recorded::Parse` has the actions, and three more go
     /// into the sections at the end: "Boss roll:", "Boss target node:" and "Preboss HP:".

@@ -81,9 +81,11 @@ void MatchSetup::DescribePlayer() {
     side.isVip = player.IsBattlePassUnlocked();
 }
 
-/// Testers give it in percent.
+/// Testers give it in percent, and never against another player.
 static void OverrideCrit(MatchSide& side, int percent) {
-    if (percent >= 1) side.critMultiplier = static_cast<float>(percent) * 0.01f;
+    if (percent < 1 || GameController::IsMultiplayerGame()) return;
+    side.critMultiplier = static_cast<float>(percent) * 0.01f;
+    MatchSetup::wasOverridden = true;
 }
 
 /// Now and then a bot takes a while, as players do.
@@ -101,6 +103,7 @@ void MatchSetup::Complete() {
     CassetteFinder::Cancel();
     DescribePlayer();
     match.opponent.critMultiplier = std::max(match.opponent.critMultiplier, 1.0f);
+    wasOverridden = false;
     OverrideCrit(match.player, UserData::Instance()->playerAtkOverride);
     OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride);
 

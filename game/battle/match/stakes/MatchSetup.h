@@ -24,6 +24,8 @@ public:
 
     /// Copies what the record says now, and rolls the seed: the last thing before the match.
     static void Complete();
+    /// A tester has changed the numbers of the match that was completed last.
+    inline static bool wasOverridden = false;
 
 private:
     inline static float eventCriticalDamage = 1;

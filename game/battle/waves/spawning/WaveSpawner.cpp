@@ -91,11 +91,12 @@ void WaveSpawner::SetWaveToSpawnedRPC(int waveIdx) {
 void WaveSpawner::SpawnAdditionalCreeps(int creepCount) {
     Wave* next = manager.FindWave(manager.currentWaveIdx + 1);
     if (next == nullptr) return;
+    Start(*next); // first, for it takes the count from the tables
+    if (next->isBossWave) return;
     for (SubWave& subWave : next->subWaveList) {
         subWave.spacing = trainingSpacing;
         subWave.spawnCount += creepCount;
     }
-    Start(*next);
 }
 
 // ---------------------------------------------------------------- a sub-wave

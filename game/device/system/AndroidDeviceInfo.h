@@ -1,0 +1,7 @@
+#pragma once
+
+namespace AndroidDeviceInfo {
+
+bool IsSamsung();
+
+} // namespace AndroidDeviceInfo

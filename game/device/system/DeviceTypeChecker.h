@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/device/DeviceInfo.h"
+
+enum class ENUM_Device_Type { Tablet = 0, Phone = 1 };
+
+/// `DeviceInfo`'s answer, in the numbers that older code stores.
+namespace DeviceTypeChecker {
+
+inline bool isTablet = false;
+inline float DeviceDiagonalSizeInInches() { return DeviceInfo::DiagonalInches(); }
+inline ENUM_Device_Type GetDeviceType() {
+    return DeviceInfo::IsDeviceTablet() ? ENUM_Device_Type::Tablet : ENUM_Device_Type::Phone;
+}
+
+} // namespace DeviceTypeChecker

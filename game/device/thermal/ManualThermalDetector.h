@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <optional>
+
+namespace ThermalManagement {
+
+class ThermalManager;
+
+/// Gives the manager a reading every few seconds: from the machine's sensors, or guessed from the time played on
+/// systems that are too old to tell. A machine without a sensor gives none.
+class ManualThermalDetector : public engine::Component {
+public:
+    float pollingInterval = 5;
+
+    // For testers.
+    inline static std::optional<float> pretendedCelsius;
+    inline static bool guessesFromPlayTime = false;
+
+    void Initialize(ThermalManager& newManager);
+    static float EstimateTemperatureFromStatus(int status);
+    /// Takes a reading now.
+    void Poll();
+
+    void Describe(engine::Fields& f) override;
+    void OnUpdate() override;
+
+private:
+    int GuessStatus() const;
+
+    engine::Ref<ThermalManager> manager;
+    int apiLevel = 0; ///< 0 on a desktop.
+    double startTime = 0, lastPollTime = 0;
+};
+
+} // namespace ThermalManagement

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/device/thermal/ThermalManager.h"
+
+#include <array>
+
+namespace ThermalManagement {
+
+/// Draws a coarser picture with fewer particles as the device gets hotter.
+class ThermalQualityScaler : public engine::Component {
+public:
+    using ThermalState = ThermalManager::ThermalState;
+
+    /// Layouts name a value by state and kind: "warningResolutionScale".
+    struct Quality {
+        float resolutionScale, shadowDistance, particleMultiplier, fixedTimestep;
+        int qualityLevel;
+    };
+    std::array<Quality, 4> qualities{{{1, 150, 1, 0.02f, 2},
+                                      {0.85f, 100, 0.7f, 0.025f, 1},
+                                      {0.7f, 50, 0.4f, 0.033f, 0},
+                                      {0.6f, 25, 0.2f, 0.05f, 0}}};
+    bool enableResolutionScaling = true, enableShadowScaling = true, enableParticleScaling = true;
+    bool enablePhysicsScaling = true;
+    bool useQualityLevels = false; ///< In place of those four.
+    bool smoothTransitions = true;
+    float transitionDuration = 0.5f;
+    bool allowUserOverride = true;
+    engine::Ref<ThermalManager> thermalManager; ///< Without one it finds or makes one.
+
+    engine::Event<ThermalState> OnQualityScaleApplied;
+
+    /// The player would rather have the full picture, however hot it gets.
+    void SetUserOverride(bool disableScaling);
+    float GetResolutionScaleForState(ThermalState state) const { return QualityOf(state).resolutionScale; }
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    const Quality& QualityOf(ThermalState state) const { return qualities.at(static_cast<std::size_t>(state)); }
+    void OnThermalStateChanged(ThermalState state);
+    engine::Routine Transition(ThermalState state);
+    void ApplyQualitySettings(ThermalState state);
+    void ApplyResolution(float scale);
+
+    bool userDisabledScaling = false;
+    float currentResolutionScale = 1;
+    engine::RoutineHandle transition;
+};
+
+} // namespace ThermalManagement

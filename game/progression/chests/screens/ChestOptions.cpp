@@ -1,0 +1,36 @@
+#include "game/battle/match/stakes/ChestCycle.h"
+#include "game/core/testers/Option.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/Chests.h"
+#include "game/progression/chests/screens/ChestPurchaseWindow.h"
+
+namespace ChestOptions {
+namespace {
+
+int arena = 0;
+Chests::ChestType type = Chests::ChestType::WoodenChest;
+
+bool HasChest() { return StandardUIController::MainMenuActive() && Chests::GetChestInfo(type, arena) != nullptr; }
+
+const testers::Option options[] = {
+    {"Test Chest", "TestChestArena", &arena, {.min = 0, .sort = -1, .announced = "testChestArena"}},
+    {"Test Chest", "TestChestType", &type, {.sort = -1, .announced = "testChestType"}},
+};
+const testers::Action actions[] = {
+    {"Test Chest",
+     "OpenTestChest",
+     [] { Chests::OpenChest(*Chests::GetChestInfo(type, arena), arena, false, Chests::ChestOrigin::Test); },
+     {.needs = &HasChest, .closes = true}},
+    {"Test Chest",
+     "OpenTestChestWindow",
+     [] { ChestPurchaseWindow::Open().Initialize(*Chests::GetChestInfo(type, arena), 0, false); },
+     {.needs = &HasChest, .closes = true}},
+    {"Test Chest",
+     "GetGameWinChest",
+     [] { ChestCycle::DetermineAndGrantReward(UserData::Instance()->Arena()); },
+     {.needs = &UserData::Available}},
+};
+
+} // namespace
+} // namespace ChestOptions

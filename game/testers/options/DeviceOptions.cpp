@@ -1,0 +1,78 @@
+#include "engine/scene/Layout.h"
+#include "engine/scene/Scene.h"
+#include "game/core/testers/Option.h"
+#include "game/device/Geoloc.h"
+#include "game/device/QualitySettings.h"
+#include "game/device/system/AndroidDeviceInfo.h"
+#include "game/device/system/AndroidQuitScreen.h"
+#include "game/device/system/DeviceTypeChecker.h"
+#include "game/device/system/IOSDeviceInfo.h"
+#include "game/device/system/SystemFontChecker.h"
+#include "game/device/system/ThemeDetector.h"
+#include "game/liveops/StartupTracking.h"
+#include "game/testers/panel/TestersPanel.h"
+
+namespace DeviceOptions {
+namespace {
+
+/// A component that the game places nowhere runs while its switch is on.
+template <class T> testers::Option ComponentSwitch(const char* name, const char* layout) {
+    const auto set = [layout](bool on) {
+        if (const T* placed = engine::SceneManager::FindFirst<T>()) engine::Destroy(placed->object);
+        if (on)
+            engine::Instantiate(engine::Layout::Template(layout), TestersPanel::Instance()->object)->SetSiblingIndex(0);
+    };
+    return {"Device",
+            name,
+            [] { return engine::SceneManager::FindFirst<T>() != nullptr; },
+            set,
+            {.needs = &TestersPanel::Available}};
+}
+
+std::string DescribeScreen() {
+    return fmt::format("{}, {:.1f} inches at {} dpi", engine::NameOf(DeviceTypeChecker::GetDeviceType()),
+                       DeviceTypeChecker::DeviceDiagonalSizeInInches(), DeviceInfo::dotsPerInch);
+}
+
+std::string DescribeDesktop() {
+    using namespace SystemFontChecker;
+    return fmt::format("{}, letters {} (x {}){}", engine::NameOf(ThemeDetector::GetTheme()),
+                       engine::NameOf(GetSystemFontSize()), GetAndroidFontScale(), IsSystemFontBold() ? ", bold" : "");
+}
+
+void LogDeviceModel() {
+    AndroidDeviceInfo::IsSamsung();
+    engine::Log::Info("{}", IOSDeviceInfo::GetDeviceInfo().ToString());
+}
+
+const testers::Option options[] = {
+    {"Quality",
+     "PixelPerInch",
+     &QualitySettings::DpiFactor,
+     &QualitySettings::SetDpiFactor,
+     {.step = 0.1, .min = 0.1, .max = 1, .announced = "dpiValue"}},
+    {"Device", "DeviceType", &DescribeScreen},
+    ComponentSwitch<ThemeDetector>("DetectDesktopLook", "testers/ThemeDetector"),
+    {"Device",
+     "DesktopLook",
+     &DescribeDesktop,
+     {.needs = [] { return engine::SceneManager::FindFirst<ThemeDetector>() != nullptr; }}},
+    ComponentSwitch<AndroidQuitScreen>("BackKeyAsksToQuit", "testers/QuitScreen"),
+    {"Device",
+     "ExclusionReasons",
+     [] { return StartupTracking::Instance()->deviceExclusionReasonStr; },
+     {.sort = 1, .needs = &StartupTracking::Available}},
+    {"Device", "CountryCode", [] { return Geoloc::CountryCode; }, {.sort = 2}},
+};
+const testers::Action actions[] = {
+    {"Quality", "OptimizeResolution", &DeviceInfo::OptimizeResolution, {.sort = 1}},
+    {"Device", "LogDeviceModel", &LogDeviceModel},
+    {"Device", "CheckExclusion", [] { DeviceInfo::IsCurrentDeviceExcluded(); }, {.sort = 1}},
+    {"Device",
+     "LookUpCountry",
+     [] { TestersPanel::Instance()->StartRoutine(Geoloc::SetCountry()); },
+     {.sort = 2, .needs = &TestersPanel::Available}},
+};
+
+} // namespace
+} // namespace DeviceOptions

@@ -1,0 +1,31 @@
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/testers/Option.h"
+#include "game/menu/rewards/RewardPopup.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/record/UserData.h"
+
+namespace PopupOptions {
+namespace {
+
+RewardPopup& Popup() { return StandardUIController::Instance()->GetRewardPopup(); }
+
+void ShowCardLevelUp() {
+    const PlayerInfoStatic& card = *Inventory::Instance()->SelectedCards().at(0);
+    Popup().SetUpgradePopupContents(card, card.DisplayLevel(), card.DisplayLevel() + 1, {});
+}
+
+void ShowExperienceLevelUp() {
+    const int level = UserData::Instance()->CurrentExperienceLevel();
+    const int percent = UserData::Instance()->CurrentCriticalMultiplierDisplay();
+    Popup().SetExperienceLevelUpPopupContents(level, level + 1, percent, percent + 5, {});
+}
+
+// They only show: nothing is given.
+constexpr testers::Details inMenu{.needs = &StandardUIController::MainMenuActive, .closes = true};
+const testers::Action actions[] = {
+    {"UI testing", "ShowCardLevelUp", &ShowCardLevelUp, inMenu},
+    {"UI testing", "ShowExperienceLevelUp", &ShowExperienceLevelUp, inMenu},
+};
+
+} // namespace
+} // namespace PopupOptions

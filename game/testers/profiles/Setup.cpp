@@ -1,0 +1,11 @@
+#include "game/testers/profiles/Setup.h"
+
+#include "game/cards/inventory/Inventory.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+
+void NbPlayTests::TestBank::Setup::ReloadAllFiles() {
+    Inventory::Instance()->ReloadInventory();
+    UserData::Instance()->LoadUserData();
+    ChestSaveContainer::Instance()->ReadChestDataFromMemory();
+}

@@ -1,0 +1,91 @@
+#include "game/testers/profiles/TestProfiles.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Scene.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/testers/SROptions.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/AccountPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/Seasons.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FlagFields.h"
+#include "game/testers/profiles/Setup.h"
+#include "services/signin/SignIn.h"
+
+namespace TestProfiles {
+namespace {
+
+/// An account is as fresh on any day as on the one when it was made.
+std::string WithDates(std::string text) {
+    text = engine::text::Replace(std::move(text), "\"$now\"", std::to_string(NbGameManager::GetUtcNowTicks()));
+    return engine::text::Replace(std::move(text), "\"$season\"", std::to_string(Seasons::Current()));
+}
+
+testers::Action ProfileAction(int sort, const char* name, const char* folder, int accounts = 3) {
+    return {"UserProfiles",
+            name,
+            [=] { OverwriteLocalFiles(folder, NbRandom::Next(accounts)); },
+            {.sort = sort,
+             .needs = &StandardUIController::MainMenuActive,
+             .asks = "This account is replaced for good.",
+             .closes = true}};
+}
+
+const testers::Action actions[] = {
+    ProfileAction(1, "Random500", "500"),       ProfileAction(2, "Payer500", "500payer"),
+    ProfileAction(3, "Random1000", "1000"),     ProfileAction(4, "Payer1000", "1000payer"),
+    ProfileAction(5, "Random1500", "1500", 1),  ProfileAction(6, "Payer1500", "1500payer"),
+    ProfileAction(7, "Random2000", "2000"),     ProfileAction(8, "Payer2000", "2000payer"),
+    ProfileAction(9, "Random2500", "2500"),     ProfileAction(10, "Payer2500", "2500payer"),
+    ProfileAction(11, "Random3000", "3000"),    ProfileAction(12, "Payer3000", "3000payer"),
+    ProfileAction(13, "Random3500", "3500"),    ProfileAction(14, "Payer3500", "3500payer"),
+    ProfileAction(15, "Random4000", "4000"),    ProfileAction(16, "Payer4000", "4000payer"),
+    ProfileAction(17, "Random4500", "4500", 2), ProfileAction(18, "Payer4500", "4500payer", 1),
+};
+
+} // namespace
+
+std::map<FileType, std::string> ReadFiles(const std::string& trophyFolder, int profileIndex) {
+    std::map<FileType, std::string> texts;
+    for (const FileType file : FileTypes::all) {
+        const std::string path =
+            fmt::format("UserProfiles/{}/{}/{}", trophyFolder, profileIndex, FileTypes::FileName(file));
+        const auto text = engine::Assets::TryRead("resources/" + path);
+        if (!text) engine::Log::Error("FILE NOT EXIST: {}", path);
+        else if (text->empty()) engine::Log::Error("FILE is empty: {}", path);
+        else texts[file] = WithDates(*text);
+    }
+    return texts;
+}
+
+void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex) {
+    const std::map<FileType, std::string> texts = ReadFiles(trophyFolder, profileIndex);
+    AccountPrefs::AutoLogin.Set(false);
+    SROptions::OnSkippingAhead();
+    services::SignIn::Instance().SignOut();
+    FileSave::AbandonDownload();
+    PendingSaves::Finish(); // or what the old player still had to store would land on the new one
+
+    for (const auto& [file, text] : texts) {
+        if (file != FileType::History) FileSave::Save(file, text);
+        else
+            DiskWriter::Add(
+                {.path = FileTypes::Path(file), .text = text, .done = [](auto&, auto&) {}}); // it is plain text
+    }
+    NbPlayTests::TestBank::Setup::ReloadAllFiles();
+    PlayerPrefsHandler::SetGoalTarget(
+        UserData::Instance()->userDataInfo.flags.goalTarget); // the prefs had the old one's
+    Inventory::Instance()->SetSelectedRoster(0);
+    Inventory::Instance()->CalculateExperience();
+    PendingSaves::Finish();
+    engine::SceneManager::Load(engine::SceneManager::ActiveName());
+}
+
+} // namespace TestProfiles

@@ -1,0 +1,90 @@
+#include "services/crashes/CrashMark.h"
+
+#include "engine/core/Log.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "services/crashes/CrashReports.h"
+
+#include <climits>
+#include <csignal>
+#include <cstring>
+#include <execinfo.h>
+#include <fcntl.h>
+#include <unistd.h>
+
+namespace services::CrashMark {
+namespace {
+
+struct FatalSignal {
+    int number;
+    const char* name;
+    struct sigaction before {};
+};
+FatalSignal fatalSignals[] = {
+    {SIGSEGV, "SIGSEGV"}, {SIGBUS, "SIGBUS"}, {SIGFPE, "SIGFPE"}, {SIGILL, "SIGILL"}, {SIGABRT, "SIGABRT"}};
+
+// A signal handler may not allocate, so all that it needs lies ready.
+char markPath[PATH_MAX];
+char uncaught[512];
+char handlerStack[64 * 1024]; // the crash may be that the usual one is full
+std::terminate_handler terminateBefore = nullptr;
+
+std::filesystem::path MarkFile() { return engine::Folders::Data() / "crash"; }
+
+void LeaveMark(int number) {
+    for (const FatalSignal& fatal : fatalSignals) {
+        if (fatal.number != number) continue;
+        if (const int file = open(markPath, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600); file >= 0) {
+            for (const char* text : {fatal.name, static_cast<const char*>(uncaught), "\n"})
+                if (write(file, text, std::strlen(text)) < 0) break;
+            void* frames[48];
+            backtrace_symbols_fd(frames, backtrace(frames, std::size(frames)), file);
+            close(file);
+        }
+        sigaction(number, &fatal.before, nullptr);
+    }
+    raise(number);
+}
+
+void NoteUncaught() {
+    try {
+        if (const auto failure = std::current_exception()) std::rethrow_exception(failure);
+    } catch (const std::exception& failure) {
+        std::snprintf(uncaught, sizeof(uncaught), ", uncaught: %s", failure.what());
+    } catch (...) {
+        std::snprintf(uncaught, sizeof(uncaught), ", uncaught");
+    }
+    terminateBefore();
+}
+
+} // namespace
+
+void Watch() {
+    std::snprintf(markPath, sizeof(markPath), "%s", MarkFile().c_str());
+    if (terminateBefore != nullptr) return;
+    terminateBefore = std::set_terminate(&NoteUncaught);
+
+    void* frame = nullptr;
+    backtrace(&frame, 1); // its first call loads a library
+    const stack_t stack{.ss_sp = handlerStack, .ss_size = sizeof(handlerStack)};
+    sigaltstack(&stack, nullptr);
+    struct sigaction handling {};
+    handling.sa_handler = &LeaveMark;
+    handling.sa_flags = SA_ONSTACK;
+    for (FatalSignal& fatal : fatalSignals) sigaction(fatal.number, &handling, &fatal.before);
+}
+
+bool ReportLastRun() {
+    const engine::FileContent mark = engine::ReadFile(MarkFile());
+    if (!mark) return false;
+    engine::Log::Warning("The last run crashed: {}", mark.bytes.substr(0, mark.bytes.find('\n')));
+    try {
+        CrashReports::Instance().Report("The last run crashed: " + mark.bytes);
+        engine::RemoveFile(MarkFile());
+    } catch (const std::exception& failure) {
+        engine::Log::Warning("The crash stays to be reported: {}", failure.what());
+    }
+    return true;
+}
+
+} // namespace services::CrashMark

@@ -1,0 +1,11 @@
+#pragma once
+
+/// A process that crashes can't report it. It leaves a mark in the player's folder and dies; the next run reports.
+namespace services::CrashMark {
+
+/// From now on fatal signals and uncaught exceptions leave the mark.
+void Watch();
+/// Hands the last run's mark to `CrashReports`, once. False when there was none.
+bool ReportLastRun();
+
+} // namespace services::CrashMark

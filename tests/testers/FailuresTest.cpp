@@ -1,0 +1,110 @@
+#include "engine/core/Json.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "engine/scene/Loop.h"
+#include "game/core/NbGameManager.h"
+#include "game/opponents/library/CassetteShelf.h"
+#include "game/testers/playtests/Utils.h"
+#include "game/testers/playtests/ValidateRecordings.h"
+#include "services/crashes/CrashMark.h"
+#include "services/database/Database.h"
+#include "services/eventlog/EventLog.h"
+#include "services/storage/FileStorage.h"
+#include "tests/opponents/recordings/Tapes.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/testers/TestersGame.h"
+
+#include <chrono>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+namespace {
+
+TEST(AProvokedCrash, EndsTheGameAndIsReportedOnceAtTheNextStart) {
+    const std::pair<const char*, const char*> crashes[] = {{"SRCauseNativeCrash", "SIGSEGV"},
+                                                           {"SRCauseNativeCrash2", "uncaught: This is a test crash"},
+                                                           {"SRCauseNativeCrashAccessViolation", "SIGSEGV"},
+                                                           {"SRCauseNativeCrashFatalError", "SIGILL"},
+                                                           {"SRCauseNativeCrashPureVirtualFunction", "SIGABRT"},
+                                                           {"SRCauseNativeCrashMonoAbort", "SIGABRT"},
+                                                           {"SRCauseNativeCrashAbort", "SIGABRT"}};
+    SavedGame saved;
+    for (const auto& [action, cause] : crashes) {
+        SCOPED_TRACE(action);
+        int status = 0;
+        const auto crash = [name = action](GameDriver& game) {
+            const rlimit noCore{};
+            setrlimit(RLIMIT_CORE, &noCore);
+            game.TolerateErrors();
+            services::CrashMark::Watch();
+            SROptions::Press(name);
+        };
+        waitpid(saved.Start(crash), &status, 0);
+        EXPECT_NE(status, 0);
+        saved.PlayFromFirstFrame([text = cause](GameDriver&) {
+            ASSERT_TRUE(services::CrashMark::ReportLastRun());
+            const services::EventLog::Entry& report = services::EventLog::Entries().back();
+            EXPECT_EQ(report.channel, "crash report");
+            EXPECT_NE(report.name.find(text), std::string::npos) << report.name;
+            EXPECT_FALSE(services::CrashMark::ReportLastRun());
+        });
+    }
+}
+
+TEST(AProvokedStall, IsCounted) {
+    TestersGame game;
+    NbGameManager::settings.anrDetectorConfig.anrThresholdMs = 100;
+    const auto before = std::chrono::steady_clock::now();
+    SROptions::Press("TriggerANR");
+    game.frameSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count();
+    game.Frames();
+    EXPECT_EQ(SROptions::Get<int>("DetectedANRsThisVersion"), 1);
+}
+
+class RecordingValidation : public testing::Test {
+protected:
+    RecordingValidation() {
+        game.TolerateErrors();
+        std::filesystem::current_path(engine::Folders::Temporary());
+    }
+    ~RecordingValidation() override { engine::Log::StopListening(listener); }
+
+    void Publish(const CassetteShelf& shelf, const std::string& path, bool withText) {
+        services::Database::Instance().Write(shelf.MetadatasPath(true) + "/" + path, engine::ToJson(Tapes::About(path)),
+                                             {});
+        if (withText)
+            services::FileStorage::Instance().Upload(shelf.RecordingsPath(path), "0#1,Delete tower:3", {}, {});
+        game.Frames(2);
+    }
+    std::string Results() {
+        SROptions::Press("ValidateRecordings");
+        game.WaitUntil(&engine::Loop::IsQuitting, 600);
+        return engine::ReadFile(NbPlayTests::Utils::resultsFile).bytes;
+    }
+
+    TestersGame game{{.frameSeconds = 0.25}};
+    std::string complaint;
+    const int listener = engine::Log::ListenOnMainThread([this](auto, const std::string& text, const std::string&) {
+        if (text.find("Assertion failed") != std::string::npos) complaint = text;
+    });
+};
+
+TEST_F(RecordingValidation, NamesEveryListedRecordingThatIsNotThere) {
+    const std::vector<CassetteShelf> shelves = ValidateRecordings::ShelvesOf(MatchType::Coop);
+    Publish(shelves.front(), "Coop-whole", true);
+    Publish(shelves.front(), "Coop-lost", false);
+    Publish(shelves.back(), "Coop-missing", false);
+    EXPECT_EQ(Results(), "1/2\nPass - ValidateRecordings PvP\nFail - ValidateRecordings Coop\n");
+    EXPECT_TRUE(complaint.ends_with("Some recordings hit 404! - Coop-lost, Coop-missing")) << complaint;
+    EXPECT_NE(NbPlayTests::Utils::ExitCode(), 0);
+}
+
+TEST_F(RecordingValidation, DoesNotPassWithoutTheCloud) {
+    services::Database::Instance().trouble.error = "no connection";
+    EXPECT_TRUE(Results().starts_with("0/2"));
+    EXPECT_NE(complaint.find("Not reachable"), std::string::npos);
+    EXPECT_EQ(complaint.find("404"), std::string::npos);
+}
+
+} // namespace

@@ -1,0 +1,154 @@
+#include "engine/window/Window.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
+#include "game/testers/match/TrainingController.h"
+#include "engine/world/SpriteRenderer.h"
+#include "services/realtime/LaggingConnection.h"
+#include "tests/testers/TestersGame.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+class MatchTools : public testing::Test {
+protected:
+    /// Beside the boards.
+    static engine::Pixel Sky() { return engine::Window::ReadPixels().At(6, 330); }
+    void Picture(const char* name) {
+        if (const char* folder = std::getenv("KORVANE_PICTURES"))
+            game.SavePicture(fmt::format("{}/{}.png", folder, name));
+    }
+    TestersGame game{{.frameSeconds = 0.05}};
+};
+
+TEST_F(MatchTools, TheTrainingPanelGivesHammersCardsAndCreepsAndEndsTheRecording) {
+    game.EnterBotMatch();
+    SROptions::Press("ShowTrainingMenu");
+    game.Wait(1);
+    ASSERT_TRUE(CassetteRecorder::Instance()->ShouldRecord());
+    game.Tap("GrantHammers");
+    EXPECT_GE(RscManager::GetRscAmount(true), 10'000);
+    EXPECT_FALSE(CassetteRecorder::Instance()->ShouldRecord());
+
+    const auto buysOnly = [](int place) {
+        TowerManager::DestroyAllTowers(true);
+        for (int i = 0; i < 5; ++i) TowerManager::BuyTower(true);
+        return TowerManager::CountTowers(true, TowerManager::GetDeck(true)[place]->prefabID) == 5;
+    };
+    SROptions::Set("PreSetBuilding", 9);
+    EXPECT_TRUE(buysOnly(4));
+    game.Tap("ForceBuild");
+    EXPECT_TRUE(buysOnly(0));
+    for (int i = 0; i < 5; ++i) game.Tap("ForceBuild");
+    EXPECT_EQ(game.TextOf("ForceBuild"), "Rnd");
+
+    game.Tap("AddCreeps");
+    game.Wait(4);
+    EXPECT_GT(SpawnManager::CountActiveCreeps(true), 20);
+    EXPECT_NE(game.TextOf("Damage/Value"), "0");
+    Picture("training");
+}
+
+TEST_F(MatchTools, NothingChangesAFightWithAnotherPlayer) {
+    SROptions::Set("PlayerCrit", 250);
+    game.EnterBotMatch();
+    EXPECT_FLOAT_EQ(GameController::match.player.critMultiplier, 2.5f);
+    EXPECT_FALSE(CassetteRecorder::Instance()->ShouldRecord());
+
+    GameController::match.type = MatchType::Multiplayer;
+    const int hammers = RscManager::GetRscAmount(true);
+    TrainingController::Instance()->GrantRsc();
+    SROptions::Set("PreSetBuilding", 2);
+    SROptions::Press("EnterTestMode");
+    EXPECT_EQ(RscManager::GetRscAmount(true), hammers);
+    EXPECT_EQ(SROptions::Get<int>("PreSetBuilding"), -1);
+    EXPECT_FALSE(SpawnManager::Instance()->testCreep.IsTestMode());
+    MatchSetup::Complete();
+    EXPECT_LT(GameController::match.player.critMultiplier, 2);
+    GameController::match.type = MatchType::New;
+}
+
+TEST_F(MatchTools, ThemeSkinsAndBackgroundsChangeAtOnce) {
+    game.EnterBotMatch();
+    game.Wait(3);
+    const auto skin = [] {
+        return ActiveUnits::GetActiveUnitList()
+            .at(0)
+            ->GetCreep()
+            ->renderObj->GetComponentInChildren<engine::SpriteRenderer>()
+            ->picture;
+    };
+    const engine::Picture own = skin();
+    SROptions::Press("SetSkullCreepSkin");
+    EXPECT_FALSE(skin() == own);
+    SROptions::Press("SetZombieCreepSkin"); // it has no pictures
+    EXPECT_TRUE(skin() == own);
+
+    SROptions::Set("CurrentGameTheme", "GreenScreen");
+    SROptions::Press("ApplyGameTheme");
+    EXPECT_EQ(Sky(), (engine::Pixel{0, 255, 18, 255}));
+    Picture("green");
+    SROptions::Press("SetBGColorYellow");
+    SROptions::Press("SetBGColorBlue");
+    EXPECT_EQ(Sky(), (engine::Pixel{0, 30, 255, 255}));
+    Picture("blue");
+
+    game.LoadScene("StandardMenu");
+    SROptions::Press("SetBGColorPurple");
+    game.Wait(1);
+    Picture("purple");
+    EXPECT_TRUE(game.Find("Background/DebugBG").IsActive());
+}
+
+TEST_F(MatchTools, TheBotsPanelShowsWhatTheHeuristicBotObserves) {
+    for (const char* line : {"ForceUsingNewAIOnAllTowers", "ShowHeuristicAIPanel"}) SROptions::Set(line, true);
+    game.Wait(1);
+    EXPECT_FALSE(game.Says("Observation"));
+    game.EnterBotMatch();
+    game.Wait(6);
+    EXPECT_TRUE(game.Says("Observation(Pvp):\nPanic: "));
+    SROptions::Press("TogglePhotonLagSimulator");
+    game.Frames();
+    Picture("bot");
+}
+
+TEST(TheLagSimulator, HoldsMessagesUpInBothDirectionsAndKeepsTheirOrder) {
+    using namespace services::realtime;
+    struct Echo : Connection {
+        std::deque<std::string> messages;
+        void Send(std::string message) override { messages.push_back(std::move(message)); }
+        void Flush() override {}
+        std::optional<std::string> Receive() override {
+            if (messages.empty()) return std::nullopt;
+            std::string first = messages.front();
+            messages.pop_front();
+            return first;
+        }
+        std::optional<std::string> Failure() const override { return std::nullopt; }
+        int RoundTripMs() const override { return 0; }
+        double ServerTime() const override { return 0; }
+    };
+    GameDriver game({.frameSeconds = 0.01});
+    LaggingConnection connection(std::make_unique<Echo>(), std::make_shared<Lag>(Lag{0.2, 0.1}));
+    for (const char letter : std::string("abcdefgh")) connection.Send({letter});
+    std::string heard;
+    const auto listen = [&](int frames) {
+        for (int i = 0; i < frames; ++i, game.Frames()) {
+            connection.Flush();
+            while (const auto message = connection.Receive()) heard += *message;
+        }
+        return heard;
+    };
+    EXPECT_EQ(listen(40), "");
+    EXPECT_EQ(listen(24), "abcdefgh");
+}
+
+} // namespace

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/core/testers/SROptions.h"
+#include "game/testers/panel/TestersPanel.h"
+#include "tests/support/NbPlayTests.h"
+
+/// A game that was started with `--testers`, in its menu.
+struct TestersGame : GameDriver {
+    explicit TestersGame(Settings settings = {}) : GameDriver(std::move(settings)) {
+        TestersPanel::Install();
+        NbPlayTests::StartGame(*this);
+    }
+
+    /// Opens the panel, and lets its search find a line.
+    void Search(const std::string& text) {
+        if (!TestersPanel::Instance()->IsOpen()) PressKey(engine::Key::F12);
+        Tap("Sheet/Search");
+        PressKey(engine::Key::End);
+        while (TextOf("Search/Inside/Text") != "") PressKey(engine::Key::Backspace);
+        Type(text);
+        Frames(2);
+    }
+
+    /// The player's own, up to its first wave.
+    void EnterBotMatch() {
+        if (engine::SceneManager::ActiveName() != "StandardMenu") LoadScene("StandardMenu");
+        MatchSetup::CreateOpponent(MatchType::New);
+        MatchEntry::StartGame();
+        WaitUntil(&TDCore::GameControl::IsGamePlaying, 60, "the first wave");
+    }
+
+    static bool Says(std::string_view text) { return NbPlayTests::FindText(text) != nullptr; }
+};
