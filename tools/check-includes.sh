@@ -13,17 +13,17 @@ device
 analytics
 notifications
 economy
+churn
 stats
 achievements
 ads
-churn
 cards
 cosmetics
 progression
 battle multiplayer opponents
+pass
 shop
 conditions
-pass
 quests
 events
 cinema

@@ -83,7 +83,7 @@ LocText CosmeticUnlockCondition::GetUnlockInfoString(const char* cosmeticTypeTag
         if (const PlayerInfoStatic* card = FindCard(cardId)) return {"CosmeticUnlockCard", {card->Name()}};
         return {"CosmeticUnlockCard2", {LocText(cosmeticTypeTag).Get()}};
     case BuyInShop: return "CosmeticBuyInShop";
-    case BattlePass: return {"CosmeticBattlePass", {std::to_string(battlePassSeason)}};
+    case BattlePass: return "CosmeticBattlePass";
     case TrophyRoad: return "CosmeticTrophyRoad";
     case CoopWaves: return {"CosmeticCoopWaves", {std::to_string(minWaves)}};
     case WinGames: return {"CosmeticWinGames", {std::to_string(minWins)}};

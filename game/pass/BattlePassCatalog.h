@@ -35,7 +35,11 @@ struct BattlePassCatalog {
 
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
+    void Audit(CatalogCheck& check) const;
     int TierCount() const;
 
+    /// The season that the player's hearts and claims belong to. It lags behind the calendar until the change has run.
+    static int Season();
+    static int Month(); ///< Of that season.
     static const BattlePassCatalog& Current();
 };

@@ -2,18 +2,43 @@
 
 #include <string>
 
-/// Tells the quests what the player did. There are no quests yet, so nobody listens.
+/// Tells the quests what the player does outside a match. Coins, hearts and store purchases are heard from his record.
 namespace GameStatTracker {
-inline void PlayerUnlocked(const std::string& /*rarity*/) {}
-inline void PlayerUpgraded(int /*card*/) {}
-inline void CriticalUpdated() {}
-inline void TrophiesGained(int /*count*/) {}
-inline void AdRewarded() {}
-inline void UnlockChest(int /*chestType*/) {}
-inline void OpenChest(int /*chestType*/) {}
-inline void GoalChestOpened(int /*count*/) {}
-inline void PerkEquipped(int /*card*/, int /*skill*/) {}
-inline void TrophyRoadEarned(int /*rewardId*/) {}
-inline void DailyCheckInClaimed(int /*id*/) {}
-inline void UseMagicalExchange() {}
+
+/// Tells what is a state rather than a deed: his account, trophies and critical damage.
+void CheckMilestoneQuests();
+void SignedIn();
+void CheckTrophies();
+void CriticalUpdated();
+
+void TrophiesGained(int amount);
+void GoldEarned(int amount);
+void GainHearts(int amount);
+
+void WatchedQuestAd();
+void AdRewarded();
+
+void GoalChestOpened(int count);
+void UnlockChest(int chestType);
+void OpenChest(int chestType);
+
+void DailyDealPurchased(const std::string& rarity);
+/// A chest of the daily deals.
+void ChestPurchased(bool guaranteesLegendary);
+void IAPPurchased(const std::string& productId);
+void UseMagicalExchange();
+
+void PlayerUpgraded(int card);
+void PlayerUnlocked(const std::string& rarity);
+
+void TrophyRoadEarned(int rewardId);
+void DailyCheckInClaimed(int rewardId);
+void BattlePassTierClaimed(int rewardId);
+
+void FriendInvited(int count);
+void DiscordJoined();
+void RedditJoined();
+void TiktokJoined();
+void WhatsappJoined();
+
 } // namespace GameStatTracker

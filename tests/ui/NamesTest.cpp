@@ -14,8 +14,6 @@ TEST(Names, EveryWindowThatIsAskedForExists) {
 
         "menu/PromoCodes",
 
-        "pass/PurchasePopup",
-
         "tutorial/TipsWindow",
     };
     GameDriver game;

@@ -12,7 +12,7 @@
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/recordings/CassettePlayer.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 
 #include <numeric>
 
@@ -80,11 +80,16 @@ void TowerChanges::Grow(UnitTower& tower) {
     if (Begin(tower)) SproutInto(tower, tower.level + 1, VisualEffectId::SproutEffect);
 }
 
+static void CountSprout(const Sender& sender, bool isPlayer) {
+    MergeGameStatTracker::RandomSproutTransform(sender.Side(isPlayer));
+}
+static const RemoteCall<&CountSprout> sproutTransformed{"RandomSproutTransformed", From::Master};
+
 void TowerChanges::RandomSprout(UnitTower& tower) {
     if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower)) return;
     if (tower.prefabID != ItemConstants::CRACKED_SPROUT_PREFAB_ID) {
         SproutInto(tower, DrawSproutLevel(tower.IsPlayer), VisualEffectId::RandomSproutEffect);
-        MergeGameStatTracker::RandomSproutTransform(tower.IsPlayer);
+        sproutTransformed.ToAll(tower.IsPlayer);
         return;
     }
     const int roll = CassetteController::GetRandom(tower.IsPlayer, SpawnManager::IsBossWave()).Range(0, 100);

@@ -14,7 +14,7 @@
 #include "game/core/utilities/NbRandom.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 
 #include <algorithm>
 

@@ -9,7 +9,7 @@
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/board/TowerManager.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 
 namespace TDCore {
 
@@ -53,7 +53,7 @@ bool TowerUpgrades::Buy(bool isPlayer, int slot) {
     if (!isPlayer) return true;
     const int cardId = GameController::match.player.deck[slot].id;
     CassetteRecorder::RecordAction(fmt::format("Purchase perk:{}", cardId));
-    if (GameController::IsPlayersOwn()) MergeGameStatTracker::TowerPoweredUp(LevelOfSlot(true, slot), maxLevel);
+    MergeGameStatTracker::TowerPoweredUp(LevelOfSlot(true, slot), maxLevel);
     Announce(slot, LevelOfSlot(true, slot) - 1);
     if (GameController::IsTutorialGame()) onTutorialActionE(TutorialStep::UpgradedTower);
     return true;

@@ -14,7 +14,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/match/GameController.h"
 
 namespace TDCore {
@@ -146,6 +146,7 @@ void UnitCreep::DestroyCreep(bool spawnEffDestroyed) {
     }
     PayForKill();
     MergeGameStatTracker::CreepDefeated(prefabID, IsPlayer);
+    if (isBoss) MergeGameStatTracker::BossDefeated(IsPlayer);
     onTutorialActionE(TutorialStep::CreepKilled);
     DestroyCreepObject(animations.LengthOf(UnitAnimation::Destroyed), false);
     OnUnitDespawn(*this);

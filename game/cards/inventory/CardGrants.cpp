@@ -17,7 +17,6 @@ void CardGrants::Unlock(const PlayerInfoStatic& card) {
     card.SetIsLocked(false);
     inventory.CheckAndAddToNewCards(card);
     GameStatTracker::PlayerUnlocked(card.rarity);
-    if (card.rarity == "Legendary") ChurnManager::CheckChurnEndCases(ChurnManager::ChurnEndCase::UnlockLegendary);
 
     Report::CardUnlocked(card);
 }

@@ -33,7 +33,9 @@ void CheckSeasonNews() {
     SeasonCheck::CheckSeasonEnd();
     if (!ArenaCatalog::Current().showSeasons) return;
     if (SeasonCheck::IsEndUntold()) PopupManager::Show(PopupType::SeasonEnd, {&ShowSeasonEnd});
-    if (SeasonCheck::UntoldNewSeason()) PopupManager::Show(PopupType::NewSeasonAnimation, {&ShowSeasonSummary});
+    if (!SeasonCheck::UntoldNewSeason()) return;
+    PopupManager::Show(PopupType::NewSeasonAnimation, {&ShowSeasonSummary});
+    PopupManager::Show(PopupType::NewSeasonDetails, "pass/NewSeasonPopup");
 }
 
 const StartupCheck seasonNewsCheck{StartupCheck::Step::SeasonEnd, &CheckSeasonNews};
@@ -42,6 +44,7 @@ const StartupCheck seasonNewsCheck{StartupCheck::Step::SeasonEnd, &CheckSeasonNe
 
 void ShowTestSeason(const NewSeasonInfo& news) {
     PopupManager::Show(PopupType::NewSeasonAnimation, {[news] { TrophyResetPopup::Open(news); }});
+    PopupManager::Show(PopupType::NewSeasonDetails, "pass/NewSeasonPopup");
 }
 
 void TestSeasonEndVisuals() {

@@ -4,6 +4,7 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cosmetics/CosmeticReports.h"
 #include "game/economy/Rewards.h"
+#include "game/pass/SeasonCheck.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
@@ -27,6 +28,7 @@ ChestInfo WithBonusOf(const IAPItem& item, ChestInfo chest) {
 }
 
 void UnlockPass(const IAPItem& item) {
+    SeasonCheck::CheckSeasonEnd(); // an order that arrives after the month's end is for the new season
     UserData::Instance()->UnlockBattlePass(true);
     if (item.HasPlusTiers()) UserData::Instance()->UnlockPlusTiers();
     CoopEntries::IncreaseCoopCount(CoopEntries::Maximum());

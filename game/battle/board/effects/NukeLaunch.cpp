@@ -10,7 +10,7 @@
 #include "game/battle/units/unit/TargetScan.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/multiplayer/RemoteCalls.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/perks/skills/markers/NukePerk.h"
 

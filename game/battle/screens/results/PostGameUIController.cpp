@@ -4,7 +4,7 @@
 #include "game/ads/screens/AdOffer.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/stats/GameStatTracker.h"
 #include "game/battle/looks/AudioBridge.h"
@@ -183,7 +183,7 @@ void PostGameUIController::ShowMVP() {
     mvpIcon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
     mvpCardName->Show({"txtBestTower", {card->Name()}});
     TextStyles::ShowUsername(*mvpPlayerName, owner.name, owner.isVip);
-    if (GameController::IsPlayersOwn()) MergeGameStatTracker::MVPEarned(best.cardId, best.isPlayer);
+    MergeGameStatTracker::MVPEarned(best.cardId, best.isPlayer);
     mvpDamageOutput->SetText(fmt::format("{:.0f}", best.damage));
 }
 

@@ -15,7 +15,7 @@
 #include "game/battle/units/unit/UnitList.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/AiManager.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 
 namespace TDCore {
 namespace {
@@ -99,10 +99,7 @@ void Hit::ApplyEffects() {
 }
 
 void Hit::Die() {
-    if (unit.IsCreep()) {
-        GameControl::AddTotalDamage(attack.isPlayer, unit.hp); // what was too much doesn't count
-        if (unit.isBoss) MergeGameStatTracker::BossDefeated(attack.isPlayer);
-    }
+    if (unit.IsCreep()) GameControl::AddTotalDamage(attack.isPlayer, unit.hp); // what was too much doesn't count
     if (const UnitTower* tower = unit.GetTower()) tower->scripts.Call(&AbstractTowerScript::OnKilled);
     unit.Destroyed(true);
 }

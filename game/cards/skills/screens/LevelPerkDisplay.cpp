@@ -1,9 +1,9 @@
 #include "game/cards/skills/screens/LevelPerkDisplay.h"
 
 #include "engine/ui/Image.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/persistence/record/UserData.h"
-#include "game/stats/GameStatTracker.h"
 #include "game/ui/framework/NbButton.h"
 
 namespace TDCore {
@@ -34,7 +34,7 @@ void LevelPerkDisplay::Display(const LevelPerk& perk, int cardLevel, bool isSele
 void LevelPerkDisplay::Select() {
     LevelPerk_DB::SelectPerk(*thisPerk);
     UserData::Instance()->SaveUserData(true);
-    GameStatTracker::PerkEquipped(thisPerk->towerStaticId, thisPerk->StaticPerkId);
+    MergeGameStatTracker::PerkEquipped(thisPerk->towerStaticId, thisPerk->StaticPerkId);
 }
 
 } // namespace TDCore

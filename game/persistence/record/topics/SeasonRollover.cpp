@@ -21,9 +21,9 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     const int season = Seasons::Current();
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, GetResetTrophies(), season, 0};
     Report::SeasonChanged(Info().pass.currentBattlePassSeason, season, user.IsBattlePassUnlocked(), changes.oldTrophy);
-    Info().pass.currentBattlePassSeason = season;
 
-    changes.coinsBanked = user.RewardBattlePassBonusBank();
+    changes.coinsBanked = user.RewardBattlePassBonusBank(); // by the pass of the season that ends
+    Info().pass.currentBattlePassSeason = season;
     Info().pass.battlePassFreeProgress.clear();
     Info().pass.battlePassPremiumProgress.clear();
     Info().pass.battlePassPoints = 0;

@@ -1,6 +1,6 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/Neighbours.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 
 namespace TDCore {
 

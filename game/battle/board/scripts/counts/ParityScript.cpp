@@ -1,5 +1,5 @@
 #include "game/battle/board/UnitTower.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 
 namespace TDCore {
 

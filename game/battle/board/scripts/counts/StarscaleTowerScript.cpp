@@ -3,7 +3,7 @@
 #include "game/battle/board/scripts/DamageBonusScript.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/perks/skills/markers/CometDecreasePerk.h"
-#include "game/stats/MergeGameStatTracker.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 
 namespace TDCore {
 

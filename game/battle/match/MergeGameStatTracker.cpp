@@ -1,0 +1,137 @@
+#include "game/battle/match/MergeGameStatTracker.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/units/stats/Rounding.h"
+#include "game/stats/Deeds.h"
+#include "game/stats/GameStatTracker.h"
+
+static bool CountsForQuests(bool isPlayer = true) { return isPlayer && GameController::IsPlayersOwn(); }
+
+int MergeGameStatTracker::GameModeCode() {
+    if (GameController::IsPVPGame()) return 1;
+    if (GameController::IsCoopGame()) return 2;
+    return GameController::IsSpecialEventGame() ? 3 : 0;
+}
+
+void MergeGameStatTracker::TowerBuilt(bool isPlayer, int level, int cardId, int liveTowers) {
+    constexpr int highestLevel = 6;
+    if (!CountsForQuests(isPlayer)) return;
+    if (level == 0) Deeds::Plain(QuestType::BuildTower);
+    if (level >= highestLevel) Deeds::Specific(QuestType::BuildSpecificMaxTower, cardId);
+    Deeds::Specific(QuestType::SimultaneousTowers, liveTowers);
+}
+
+void MergeGameStatTracker::TowerPoweredUp(int level, int maxLevel) {
+    if (!CountsForQuests()) return;
+    Deeds::Plain(QuestType::PowerUpTower);
+    if (level < maxLevel) return;
+    Deeds::Plain(QuestType::MaxPowerUp);
+    Deeds::Specific(QuestType::MaxPowerUp, GameModeCode());
+}
+
+void MergeGameStatTracker::RscSpent(std::span<const float> cost, bool isPlayer) {
+    if (!CountsForQuests(isPlayer)) return;
+    for (const float amount : cost) Deeds::Plain(QuestType::SpendRsc, Rounding::ToInt(amount));
+}
+
+void MergeGameStatTracker::DamageDealt(bool isPlayer, float damage) {
+    if (CountsForQuests(isPlayer) && Deeds::IsWanted(QuestType::DealDamage))
+        Deeds::Plain(QuestType::DealDamage, Rounding::ToInt(damage));
+}
+
+void MergeGameStatTracker::CreepDefeated(int prefabID, bool isPlayer) {
+    if (CountsForQuests(isPlayer)) Deeds::Specific(QuestType::DefeatSpecificCreep, prefabID);
+}
+
+void MergeGameStatTracker::MVPEarned(int cardId, bool isPlayer) {
+    if (CountsForQuests(isPlayer)) Deeds::Specific(QuestType::EarnSpecificMVP, cardId);
+}
+
+static void CountOnce(bool isPlayer, QuestType type) {
+    if (CountsForQuests(isPlayer)) Deeds::Plain(type);
+}
+void MergeGameStatTracker::BossDefeated(bool isPlayer) { CountOnce(isPlayer, QuestType::DefeatBoss); }
+void MergeGameStatTracker::CoopWaveCleared() { CountOnce(true, QuestType::ClearCoopWave); }
+void MergeGameStatTracker::ForgeTower(bool isPlayer) { CountOnce(isPlayer, QuestType::ForgeTowerQuest); }
+void MergeGameStatTracker::SpawnNuke(bool isPlayer) { CountOnce(isPlayer, QuestType::NukeTowerQuest); }
+void MergeGameStatTracker::RandomSproutTransform(bool isPlayer) {
+    CountOnce(isPlayer, QuestType::RandomSproutTowerQuest);
+}
+
+void MergeGameStatTracker::HarvestGainRsc(bool isPlayer, std::span<const float> gain) {
+    if (!CountsForQuests(isPlayer) || gain.empty()) return;
+    const int hammers = Rounding::HalfToEvenInt(gain.front());
+    Deeds::Plain(QuestType::HarvestTowerQuest, hammers);
+    Deeds::Specific(QuestType::HarvestTowerQuest, GameModeCode(), hammers);
+}
+
+// These come again at every change of a board, so they never add up.
+static void CountAtOnce(bool isPlayer, QuestType type, int count) {
+    if (CountsForQuests(isPlayer)) Deeds::Threshold(type, count);
+}
+void MergeGameStatTracker::ChainMachine(bool isPlayer, int count) {
+    CountAtOnce(isPlayer, QuestType::MachineTowerQuest, count);
+}
+void MergeGameStatTracker::ActivateEvens(bool isPlayer, int count) {
+    CountAtOnce(isPlayer, QuestType::EvensTowerQuest, count);
+}
+void MergeGameStatTracker::ActivateMotor(bool isPlayer, int count) {
+    CountAtOnce(isPlayer, QuestType::MotorTowerQuest, count);
+}
+void MergeGameStatTracker::ActivateNova(bool isPlayer, int count) {
+    CountAtOnce(isPlayer, QuestType::NovaTowerQuest, count);
+}
+void MergeGameStatTracker::CometStars(bool isPlayer, int count) {
+    CountAtOnce(isPlayer, QuestType::CometTowerQuest, count);
+}
+void MergeGameStatTracker::StackerCount(bool isPlayer, int count) {
+    CountAtOnce(isPlayer, QuestType::StackerTowerQuest, count);
+}
+
+void MergeGameStatTracker::DraftTower(int cardId) { Deeds::Specific(QuestType::DraftSpecificTower, cardId); }
+void MergeGameStatTracker::PerkEquipped(int /*cardId*/, int /*skill*/) { Deeds::Plain(QuestType::EquipPerk); }
+
+// ---------------------------------------------------------------- the end of a match
+
+void MergeGameStatTracker::GameCompleted(const MatchOutcome& outcome) {
+    const bool hasWon = outcome.result == MatchResult::Win;
+    if (GameController::IsInCustomMatch() && GameController::IsMultiplayerGame())
+        Deeds::Exclusive(QuestType::PlayWFriends, GameController::match.opponent.name);
+    if (hasWon && GameController::IsSpecialEventGame()) Deeds::Plain(QuestType::EventWins);
+    CheckUsedTowers(outcome.result);
+    Deeds::onMatchOver();
+    if (hasWon) GameStatTracker::TrophiesGained(outcome.trophyChange);
+    if (outcome.result != MatchResult::None) GamePlayed(outcome.result);
+    Deeds::onMatchCounted();
+}
+static const bool questsHearResults = (Settlement::onSettled.Subscribe(&MergeGameStatTracker::GameCompleted), true);
+
+void MergeGameStatTracker::CheckUsedTowers(MatchResult result) {
+    if (GameController::IsTutorialGame()) return;
+    for (const MatchCard& card : GameController::match.player.deck) {
+        Deeds::Specific(QuestType::UseSpecificTower, card.id);
+        Deeds::Exclusive(QuestType::UseUniqueTower, card.id);
+        if (result != MatchResult::Win) continue;
+        Deeds::Specific(QuestType::SpecificTowerWin, card.id);
+        Deeds::Exclusive(QuestType::UniqueTowerWin, card.id);
+    }
+}
+
+void MergeGameStatTracker::GamePlayed(MatchResult result) {
+    const bool hasWon = result == MatchResult::Win;
+    if (hasWon) Deeds::Plain(QuestType::WinAnyGame);
+    if (result == MatchResult::Lose) Deeds::onMatchLost();
+
+    if (GameController::IsCoopGame()) {
+        Deeds::Plain(QuestType::PlayCoopGame);
+    } else if (GameController::IsSpecialEventGame()) {
+        const int event = static_cast<int>(GameController::match.eventId);
+        Deeds::Specific(QuestType::PlaySpecialEvent, event);
+        if (hasWon) Deeds::Specific(QuestType::WinSpecialEvent, event);
+    } else if (!GameController::IsTutorialGame()) {
+        Deeds::Plain(QuestType::PlayPVPGame);
+        if (hasWon) Deeds::Plain(QuestType::WinPVPGame);
+    }
+    Deeds::Plain(QuestType::PlayAnyGame);
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+namespace Report {
+void PassOpened();
+void PassTierPurchase(int gems, bool isPaid);
+} // namespace Report

@@ -1,0 +1,66 @@
+#include "game/core/time/Calendar.h"
+#include "game/economy/RewardKind.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/pass/BattlePass.h"
+#include "game/pass/SeasonCheck.h"
+#include "game/pass/screens/PassWindows.h"
+#include "game/persistence/record/UserData.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "game/ui/kit/Parts.h"
+#include "game/ui/widgets/CountdownLabel.h"
+#include "game/ui/widgets/PriceButton.h"
+
+/// Sells the premium track, alone or with further tiers. Only the store's order unlocks it.
+class BattlePassPurchasePopup : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f.Method("BuyPass", this, &BattlePassPurchasePopup::BuyPass);
+        f.Method("BuyPassPlus", this, &BattlePassPurchasePopup::BuyPassPlus);
+    }
+
+    void OnStart() override {
+        const std::string season = std::to_string(BattlePassCatalog::Season());
+        if (!BattlePass::IsOnSale()) {
+            engine::Destroy(object);
+            return StandardUIController::ShowGenericPopup(
+                {.title = "txtPassEndingTitle", .messages = {{{"txtPassEnding", {season}}}}});
+        }
+        if (UserData::Instance()->IsBattlePassUnlocked()) return OnUnlocked(true);
+
+        const Parts parts(*object);
+        parts.Picture("Frame/Banner/Picture", engine::Picture(PassWindows::BattlePassBanner()));
+        parts.Text("Frame/Banner/Name", {"UnlockSeasonRewards", {season}});
+        parts.Text("Frame/Rewards", LocText::Final(PassWindows::TotalsText()));
+        parts.Get<CountdownLabel>("Frame/Time").CountTo({SeasonCheck::seasonEndTimeTicks()});
+        const auto emote = RewardLook::Of(RewardLine::Emote(BattlePass::PassEmote()));
+        parts.Picture("Frame/Emote", engine::Picture(emote ? emote->picture : "Icons/battle_pass"));
+        const int plusTiers = BattlePass::PassData().plusTiers;
+        parts["Frame/Offers/Plus"].SetActive(plusTiers > 0);
+        parts.Text("Frame/Offers/Plus/Text", {"txtPassPlus", {std::to_string(plusTiers)}});
+        ShowPrices();
+
+        Purchaser::onPurchaserInitialized.Subscribe(this, &BattlePassPurchasePopup::ShowPrices);
+        UserData::OnVipChange.Subscribe(this, &BattlePassPurchasePopup::OnUnlocked);
+        Calendar::onSecond.Subscribe(this, [this] {
+            if (!BattlePass::IsOnSale()) GetComponent<NbWindow>()->CloseWindow();
+        });
+    }
+
+private:
+    void ShowPrices() {
+        const Parts offers(*object, "Frame/Offers");
+        offers.Get<PriceButton>("Pass/Buy").Show(Purchaser::PriceOf(BattlePass::productId));
+        offers.Get<PriceButton>("Plus/Buy").Show(Purchaser::PriceOf(BattlePass::plusProductId));
+    }
+    void BuyPass() { Purchaser::BuyProductID(BattlePass::productId, "battle_pass"); }
+    void BuyPassPlus() { Purchaser::BuyProductID(BattlePass::plusProductId, "battle_pass"); }
+
+    void OnUnlocked(bool isUnlocked) {
+        if (!isUnlocked) return;
+        engine::Destroy(object);
+        PassWindows::OpenBattlePass();
+    }
+};
+
+static const engine::Registered<BattlePassPurchasePopup> registeredBattlePassPurchasePopup;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/menu/rewards/BaseRewardPrefab.h"
+
+struct BattlePassRewardInfo;
+
+/// A reward of the pass. A tap on one that is reached takes all that are.
+class BattlePassRewardVis : public BaseRewardPrefab {
+public:
+    void SetRewardInfo(const BattlePassRewardInfo& reward, bool receivable, bool finalTier);
+
+protected:
+    bool BeforeReceiveCheck() override;
+    bool RewardRequestHandler() override;
+    bool IsLocked() const override;
+    LocText CannotReceive() const override { return "txtGetMoreHeartsToUnlock"; }
+
+private:
+    bool isPremium = false;
+    int uniqueID = 0;
+};

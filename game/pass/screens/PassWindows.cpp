@@ -1,0 +1,32 @@
+#include "game/pass/screens/PassWindows.h"
+
+#include "engine/scene/Scene.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/pass/BattlePass.h"
+#include "game/pass/screens/BattlePassController.h"
+
+void PassWindows::OpenBattlePass() {
+    if (engine::SceneManager::FindFirst<BattlePassController>() == nullptr)
+        StandardUIController::Instance()->OpenWindow("pass/PassWindow");
+}
+
+void PassWindows::ShowBattlePassPurchasePopup() { StandardUIController::Instance()->OpenWindow("pass/PurchasePopup"); }
+
+std::string PassWindows::BattlePassBanner() {
+    return fmt::format("Banners/Pass/BattlePassBanner_{}", BattlePassCatalog::Month());
+}
+
+std::string PassWindows::SeasonName() {
+    if (!BattlePass::PassData().displaySeasonName) return {};
+    const std::string tag = fmt::format("Season{}", BattlePassCatalog::Month());
+    return LocalizationManager::GetTextWithTag(tag, {}, XMLDatabase::Data);
+}
+
+std::string PassWindows::SeasonNumber() {
+    if (!BattlePass::PassData().displaySeasonNumber) return {};
+    return LocText("txtPassSeason", {std::to_string(BattlePassCatalog::Season())}).Get();
+}
+
+std::string PassWindows::TotalsText() {
+    return LocText("txtEarnUpTo").Get() + "\n" + BattlePass::TotalRewards().RewardString();
+}

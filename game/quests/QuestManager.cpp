@@ -1,0 +1,432 @@
+#include "game/quests/QuestManager.h"
+
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/utilities/Lists.h"
+#include "game/economy/Rewards.h"
+#include "game/pass/SeasonCheck.h"
+#include "game/persistence/Saturating.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/files/Salvage.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+#include "game/quests/QuestCatalog.h"
+#include "game/quests/QuestReports.h"
+#include "game/stats/Deeds.h"
+#include "game/stats/GameStatTracker.h"
+
+static const engine::Registered<QuestManager> registeredQuestManager;
+
+namespace {
+
+constexpr QuestCategory seasonWeeks[] = {QuestCategory::WeekOne, QuestCategory::WeekTwo, QuestCategory::WeekThree,
+                                         QuestCategory::WeekFour};
+
+QuestCategory BonusOf(QuestCategory counted) {
+    return std::ranges::find(QuestPool::bonusOf, counted, &std::pair<QuestCategory, QuestCategory>::first)->second;
+}
+
+std::vector<int> CompleteQuestCategories() {
+    std::vector<int> categories;
+    for (const ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
+        if (quest.complete) categories.push_back(static_cast<int>(quest.questCategory));
+    return categories;
+}
+
+const bool questsHearTheRecord = [] {
+    UserData::OnFreemiumDiff.Subscribe(&GameStatTracker::GoldEarned);
+    UserData::OnBattlePassPointsGained.Subscribe(&GameStatTracker::GainHearts);
+    UserData::OnPurchaseRecorded.Subscribe(&GameStatTracker::IAPPurchased);
+    UserData::OnQuestSeasonStart.Subscribe([] { QuestManager::Instance()->NewSeason(); });
+    SeasonCheck::completeQuestCategories = &CompleteQuestCategories;
+    return true;
+}();
+
+} // namespace
+
+void QuestManager::OnCreate() {
+    Singleton::OnCreate();
+    Deeds::onDone.Subscribe(this, &QuestManager::Count);
+    Deeds::onMatchOver.Subscribe(this, [this] { Reset(&Quest::resetOnGameEnd); });
+    Deeds::onMatchLost.Subscribe(this, &QuestManager::ResetGameLossQuests);
+    Deeds::onMatchCounted.Subscribe(this, &QuestManager::SaveQuests);
+}
+
+QuestTracker& QuestManager::Tracker() {
+    if (!triedReading) LoadQuests();
+    return questTracker;
+}
+
+bool QuestManager::WeeklyEnabled() const {
+    return QuestManagerData::Current() == nullptr || !QuestManagerData::Current()->disableWeeklyQuests;
+}
+
+/// A game stays open for weeks, so the pool follows the arena and newer content.
+QuestPool& QuestManager::Pool() {
+    const std::pair wanted(&QuestCatalog::Current(), UserData::Instance()->Arena());
+    if (questPool && poolIsOf == wanted) return *questPool;
+    poolIsOf = wanted;
+    questPool.emplace(*wanted.first, wanted.second);
+    for (const ActiveQuest& held : questTracker.activeQuests)
+        questPool->RemoveFromDraws(held.questCategory, held.questType);
+    return *questPool;
+}
+
+// ---------------------------------------------------------------- coming and going
+
+void QuestManager::CheckQuests() {
+    const QuestManagerData* settings = QuestManagerData::Current();
+    if (settings == nullptr) return;
+    if (!questTracker.initialized) LoadQuests();
+    if (!questTracker.initialized) return;
+
+    Reset(&Quest::resetOnGameEnd); // a match that was quit has had no end
+    RemoveEndedQuests();
+    for (const int successor : std::exchange(questTracker.questsToAdd, {})) AddQuestByID(successor);
+    NewQuest(*settings);
+    if (settings->useSeasonQuests && (!questTracker.assignedSeasonQuests || questTracker.activeQuests.empty()))
+        AddSeasonQuests();
+    AddUpdatedSeasonQuests(settings->midseasonInsertIndex);
+    SaveQuests();
+    QuestsUpdated();
+    if (std::exchange(callRefreshDisplay, false)) RefreshDisplay();
+}
+
+bool QuestManager::IsCheckDue() {
+    return questTracker.initialized && questPool &&
+           !(questTracker.nextDailyQuest.IsRunning() && questTracker.nextWeeklyQuest.IsRunning());
+}
+
+void QuestManager::RemoveEndedQuests() {
+    for (std::size_t index = questTracker.activeQuests.size(); index-- > 0;) {
+        ActiveQuest& quest = questTracker.activeQuests[index];
+        if (quest.questExpire == QuestExpire::Never) continue;
+        // One that is done keeps its reward.
+        if (quest.questType == QuestType::WatchAd && !NbGameManager::showAds && !quest.complete) Swap(quest);
+        const bool timeIsUp = !quest.questTime.IsRunning() && quest.questExpire == QuestExpire::Duration;
+        if (!timeIsUp && !quest.ForceRemove()) continue;
+        if (!quest.redeemed) Report::QuestEvent("expire", quest);
+        questTracker.RemoveActiveQuest(index);
+        callRefreshDisplay = true;
+    }
+}
+
+int QuestManager::GenerateQuestID() {
+    int id = NbRandom::Next(1000);
+    while (questTracker.Find(id) != nullptr) ++id;
+    return id;
+}
+
+void QuestManager::Add(const Quest* entry, int index) {
+    if (entry == nullptr) return;
+    std::vector<ActiveQuest>& held = questTracker.activeQuests;
+    const ActiveQuest quest = ActiveQuest::Begin(*entry, GenerateQuestID());
+    held.insert(index < 0 || index > std::ssize(held) ? held.end() : held.begin() + index, quest);
+    Deeds::wanted.set(static_cast<std::size_t>(quest.questType));
+    callRefreshDisplay = true;
+}
+
+/// How a day's or a week's quests are chosen.
+struct QuestManager::Period {
+    QuestCategory category;
+    int grant = 0, cap = 0; ///< Of single draws.
+    int firstSets = 0;
+    bool drawsSets = false;
+    int* currentSet = nullptr;
+};
+
+void QuestManager::GivePeriod(const Period& period) {
+    std::optional<int> set;
+    if (period.currentSet != nullptr) {
+        *period.currentSet = std::max(*period.currentSet, 1);
+        const std::vector<int> laterSets = Pool().SetsAbove(period.category, period.firstSets);
+        if (*period.currentSet <= period.firstSets) set = (*period.currentSet)++;
+        else if (period.drawsSets && !laterSets.empty()) set = Lists::RandomElement(laterSets);
+    }
+    if (set) {
+        for (const Quest& entry : Pool().Set(period.category, *set)) Add(&entry);
+        return;
+    }
+    for (int left = period.grant; left > 0 && questTracker.CountOf(period.category) < period.cap; --left)
+        Add(Pool().Draw(period.category, true));
+}
+
+void QuestManager::NewQuest(const QuestManagerData& settings) {
+    using enum QuestCategory;
+    const bool isNewDay = !questTracker.nextDailyQuest.IsRunning(),
+               isNewWeek = !questTracker.nextWeeklyQuest.IsRunning();
+    if (Pool().byCategory.empty() || (!isNewDay && !isNewWeek)) return;
+    UserData& player = *UserData::Instance();
+
+    if (isNewDay) {
+        const Quest* first = NbGameManager::showAds ? Pool().Single(Ad) : nullptr;
+        const bool isReplaced = first == nullptr && settings.replaceAdQuest && (first = Pool().Draw(Daily, true));
+        Add(first);
+        int set = player.CurrentDailyQuestSet();
+        GivePeriod({Daily, settings.dailyQuestGrant, settings.dailyQuestCap + isReplaced, settings.ftueDailyQuestSets,
+                    settings.useDailyQuestSets, &set});
+        player.SetCurrentDailyQuestSet(set);
+        Add(Pool().Single(Bonus));
+        questTracker.nextDailyQuest = QuestTime::Of(settings.dailyQuestDuration);
+    }
+    if (isNewWeek) {
+        int set = player.CurrentWeeklyQuestSet();
+        GivePeriod({Weekly, settings.weeklyQuestGrant, settings.weeklyQuestCap, settings.ftueWeeklyQuestSets,
+                    settings.useWeeklyQuestSets, &set});
+        player.SetCurrentWeeklyQuestSet(set);
+        GivePeriod({Special, settings.specialQuestGrant, settings.specialQuestCap});
+        Add(Pool().Single(WeeklyBonus));
+        questTracker.nextWeeklyQuest = QuestTime::Of(settings.weeklyQuestDuration);
+    }
+    onNewQuests();
+}
+
+void QuestManager::AddSeasonQuests() {
+    // Without the season's dates no week would be locked, and a quest done too early reads as damaged data.
+    if (Pool().byCategory.empty() || SeasonCheck::seasonEndTimeTicks() == 0) return;
+    if (const int removed = questTracker.RemoveQuestsOfSeason()) Report::QuestsOfSeasonExpired(removed);
+    for (const QuestCategory week : seasonWeeks)
+        for (const Quest& entry : Pool().Of(week))
+            if (entry.CanAdd()) Add(&entry);
+    for (const QuestCategory week : seasonWeeks) Add(Pool().Single(BonusOf(week)));
+    questTracker.assignedSeasonQuests = true;
+}
+
+void QuestManager::AddUpdatedSeasonQuests(int insertIndex) {
+    const auto addNewOnes = [this](QuestCategory category, int index) {
+        for (const Quest& entry : Pool().Of(category))
+            if (entry.CanAddMidseason() && !questTracker.HasQuestActive(entry.trackingID) &&
+                !questTracker.HasQuestCompleted(entry.trackingID))
+                Add(&entry, index);
+    };
+    for (const QuestCategory week : seasonWeeks) addNewOnes(week, insertIndex);
+    addNewOnes(QuestCategory::Main, -1);
+}
+
+void QuestManager::NewSeason() {
+    const QuestManagerData* settings = QuestManagerData::Current();
+    if (settings == nullptr || !Tracker().initialized) return;
+    if (settings->useSeasonQuests) AddSeasonQuests();
+    Reset(&Quest::resetOnSeasonEnd);
+    SaveQuests();
+    QuestsUpdated();
+    if (std::exchange(callRefreshDisplay, false)) RefreshDisplay();
+}
+
+void QuestManager::AddQuestByID(int trackingID, QuestCategory category) {
+    const std::vector<ActiveQuest>& held = Tracker().activeQuests;
+    const auto place = std::ranges::find_if(
+        held, [](const ActiveQuest& each) { return each.isPlaceholder || each.questType == QuestType::ClearMain; });
+    if (category == QuestCategory::Sample) category = QuestCategory::Main;
+    if (category == QuestCategory::Main || std::ranges::count(seasonWeeks, category) > 0)
+        Add(Pool().Find(category, trackingID), static_cast<int>(place - held.begin()));
+    GameStatTracker::CheckMilestoneQuests();
+}
+
+void QuestManager::AddCustomQuest(const CustomQuest& custom) {
+    Quest entry{.trackingID = std::max(custom.tracking, 0),
+                .questType = custom.type,
+                .questCategory = custom.category,
+                .questExpire = QuestExpire::Season,
+                .questTarget = std::max(custom.target, 0),
+                .questDescription = custom.description,
+                .resetOnGameEnd = custom.gameEndReset,
+                .resetOnPVPGameLoss = custom.gameLossReset};
+    entry.AddSpecifics(custom.specificIDs, custom.specificNames);
+    if (custom.premiumRewards > 0)
+        entry.questRewards.push_back(QuestReward::Of(QuestReward::Type::Gems, custom.premiumRewards, {}, "<sprite=0>"));
+    if (custom.freemiumRewards > 0)
+        entry.questRewards.push_back(
+            QuestReward::Of(QuestReward::Type::Gold, custom.freemiumRewards, {}, "<sprite=1>"));
+
+    if (!Tracker().assignedSeasonQuests) CheckQuests(); // or the season's first assignment would take it away
+    const int held = static_cast<int>(questTracker.activeQuests.size());
+    const int index = custom.insertIndex >= 0 && held > 0 ? std::min(custom.insertIndex, held - 1) : held;
+    Add(&entry, index);
+    if (custom.progress >= 0) questTracker.activeQuests[index].SetProgress(custom.progress);
+    SaveQuests();
+    QuestsUpdated();
+}
+
+void QuestManager::Swap(ActiveQuest& quest) {
+    const QuestCategory from = quest.questCategory == QuestCategory::Ad ? QuestCategory::Daily : quest.questCategory;
+    if (from != QuestCategory::Daily && from != QuestCategory::Weekly) return;
+    // The player has watched an ad for this: he gets one that he doesn't hold, if a few draws find one.
+    const Quest* drawn = Pool().Draw(from, false);
+    for (int left = 8; left > 0 && drawn != nullptr && questTracker.HasQuestActive(drawn->trackingID); --left)
+        drawn = Pool().Draw(from, false);
+    if (drawn == nullptr) return;
+    Report::QuestEvent("begin", *drawn);
+    quest.Refresh(*drawn);
+}
+
+void QuestManager::RefreshQuest(int questID) {
+    ActiveQuest* quest = Tracker().Find(questID);
+    if (quest == nullptr || quest->complete) return;
+    Swap(*quest);
+    SaveQuests();
+    QuestsUpdated();
+}
+
+// ---------------------------------------------------------------- paying
+
+std::optional<Goods> QuestManager::RedeemQuest(int questID) {
+    ActiveQuest* quest = Tracker().Find(questID);
+    if (quest == nullptr || !quest->IsRedeemable()) return {};
+    const std::optional<Goods> due = quest->SettleGoods();
+    const std::optional<Goods> given = due ? Rewards::GrantQuietly(*due) : std::nullopt;
+    if (!given) {
+        engine::Log::Error("The reward of quest {} can't be given.", quest->trackingID);
+        return {};
+    }
+    quest->redeemed = true;
+    const ActiveQuest paid = *quest; // those who hear of it may change the list
+    if (quest->rerollOnComplete) quest->Refresh(paid);
+
+    UserData& player = *UserData::Instance();
+    if (paid.Hearts() > 0) player.SetBattlePassPoints(SaturatingSum(player.GetBattlePassPoints(), paid.Hearts()), true);
+    if (const auto bonus = paid.CountsTowards()) Deeds::Plain(*bonus);
+    PlayerPrefsHandler::SkipQuestTutorial.Set(1);
+    Report::QuestRedeemed(paid, *given, paid.Hearts());
+    CheckQuests();
+    SaveQuests(); // also where there are no settings to check by
+    FileSave::RequestUploadOfAll();
+    onRedeemed(paid);
+    return given;
+}
+
+void QuestManager::VerifyClearQuests() {
+    std::vector<ActiveQuest>& held = Tracker().activeQuests;
+    const auto raise = [](ActiveQuest& bonus, std::ptrdiff_t count) {
+        if (bonus.questProgress < count) bonus.SetProgress(static_cast<int>(count));
+    };
+    for (ActiveQuest& bonus : held) {
+        for (const auto& pair : QuestPool::bonusOf)
+            if (bonus.questCategory == pair.second)
+                raise(bonus, std::ranges::count_if(held, [&](const ActiveQuest& each) {
+                          return each.questCategory == pair.first && each.redeemed;
+                      }));
+        if (bonus.questCategory == QuestCategory::Main && bonus.questType == QuestType::ClearMain)
+            raise(bonus, std::ranges::count_if(questTracker.completedQuests, [](const ActiveQuest& each) {
+                      return each.CountsTowards() == QuestType::ClearMain;
+                  }));
+    }
+}
+
+// ---------------------------------------------------------------- counting
+
+void QuestManager::Count(const Deed& deed) {
+    bool isStoredAtOnce = false;
+    for (ActiveQuest& quest : questTracker.activeQuests) {
+        const int before = quest.questProgress;
+        // Outside a match a deed is stored with what it cost or brought. A match stores its own at its end.
+        if (quest.Count(deed) && quest.questProgress != before) isStoredAtOnce = !TDCore::GameControl::Available();
+    }
+    if (isStoredAtOnce || deed.type == QuestType::WatchRewardedAd) SaveQuests();
+}
+
+void QuestManager::Reset(bool Quest::*when) {
+    for (ActiveQuest& quest : questTracker.activeQuests)
+        if (quest.*when && !quest.complete && !quest.redeemed) quest.questProgress = 0;
+}
+
+void QuestManager::ResetGameLossQuests() {
+    if (GameController::IsPVPGame()) Reset(&Quest::resetOnPVPGameLoss);
+    if (GameController::IsCoopGame()) Reset(&Quest::resetOnCoopGameLoss);
+    if (GameController::IsSpecialEventGame()) Reset(&Quest::resetOnEventGameLoss);
+}
+
+void QuestManager::TellWhatIsWanted() {
+    Deeds::wanted.reset();
+    for (const ActiveQuest& quest : questTracker.activeQuests)
+        if (const auto type = static_cast<std::size_t>(quest.questType); type < Deeds::wanted.size() && !quest.redeemed)
+            Deeds::wanted.set(type);
+}
+
+// ---------------------------------------------------------------- questions
+
+int QuestManager::GetQuestProgress(QuestType type, QuestCategory category) {
+    for (const ActiveQuest& quest : Tracker().activeQuests)
+        if (quest.questType == type && quest.questCategory == category) return quest.questProgress;
+    return 0;
+}
+
+int QuestManager::RedeemableCount() {
+    return static_cast<int>(std::ranges::count_if(Tracker().activeQuests, &ActiveQuest::IsRedeemable));
+}
+
+bool QuestManager::CompletedTutorialQuest() {
+    return std::ranges::any_of(Tracker().activeQuests, [](const ActiveQuest& quest) {
+        return quest.questCategory == QuestCategory::Tutorial && quest.IsRedeemable();
+    });
+}
+
+bool QuestManager::CompletedQuestWithID(int questID) {
+    const ActiveQuest* quest = Tracker().Find(questID);
+    return quest != nullptr && quest->IsRedeemable();
+}
+
+bool QuestManager::CompletedQuestOfType(QuestType type) {
+    return std::ranges::any_of(Tracker().activeQuests, [type](const ActiveQuest& quest) {
+        return quest.questType == type && quest.IsRedeemable();
+    });
+}
+
+std::string QuestManager::GetTimeUntilWeeklyQuest(int week) {
+    const QuestCategory category = seasonWeeks[week >= 1 && week <= 4 ? week - 1 : 0];
+    for (ActiveQuest& quest : Tracker().activeQuests)
+        if (quest.questCategory == category || quest.questCategory == BonusOf(category))
+            return QuestTime::DisplayTimeRemaining(quest.lockedTime.UpdateTimeRemaining(), true, {.minutes = false});
+    return {};
+}
+
+// ---------------------------------------------------------------- the file
+
+void QuestManager::LoadQuests() {
+    triedReading = true;
+    questTracker = {};
+    std::optional<std::string> json;
+    try {
+        json = FileLoad::LoadString(FileType::Quests);
+    } catch (...) {
+        return engine::Log::CurrentException("The quests");
+    }
+    WrongValues wrong;
+    try {
+        if (json) questTracker = Salvage<QuestTracker>(FileType::Quests, *json, wrong);
+    } catch (const std::exception&) { // no JSON at all
+        wrong.all = wrong.lost = {"activeQuests"};
+    }
+    questTracker.initialized = true;
+    TellWhatIsWanted();
+    if (wrong.all.empty()) return;
+    wrong.KeepFileAndTell(FileType::Quests);
+    SaveQuests();
+}
+
+std::string QuestManager::GetQuestsAsJson() { return engine::ToJson(Tracker()); }
+
+void QuestManager::SaveQuests() {
+    if (!questTracker.initialized) return;
+    TellWhatIsWanted();
+    FileSave::Save(FileType::Quests, GetQuestsAsJson());
+    FileSave::OnUploadWanted(FileType::Quests);
+}
+
+void QuestManager::ReloadQuests() {
+    questPool.reset();
+    LoadQuests();
+    callRefreshDisplay = true;
+    CheckQuests();
+}
+
+void QuestManager::ClearQuestTracker() {
+    triedReading = true;
+    questTracker = {.initialized = true};
+    SaveQuests();
+}
+
+void QuestManager::OnAppPause(bool paused) {
+    if (paused && TDCore::GameControl::Available()) SaveQuests(); // in the menu all is stored already
+}

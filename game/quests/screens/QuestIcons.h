@@ -1,0 +1,5 @@
+#pragma once
+
+#include "game/stats/QuestType.h"
+
+const char* IconOfQuest(QuestType type);

@@ -1,0 +1,98 @@
+// The quests in the menu: their button on the home page, its badges, and the checks that bring new ones.
+
+#include "game/core/scenes/StartupCheck.h"
+#include "game/core/testers/Option.h"
+#include "game/core/time/Calendar.h"
+#include "game/core/texts/LocText.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/quests/QuestManager.h"
+#include "game/quests/screens/QuestIcons.h"
+#include "game/quests/screens/QuestsWindow.h"
+#include "game/stats/Deeds.h"
+#include "game/stats/GameStatTracker.h"
+#include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/framework/WindowSwitch.h"
+#include "game/ui/kit/Parts.h"
+
+/// Shows the quest that is nearest to its end.
+class QuestsButton : public engine::Component {
+public:
+    void OnCreate() override {
+        const auto stale = [this](auto&&...) { isStale = true; };
+        QuestManager::QuestsUpdated.Subscribe(this, stale);
+        QuestManager::onQuestCompleted.Subscribe(this, stale);
+        Deeds::onDone.Subscribe(this, stale);
+    }
+
+    void OnLateUpdate() override {
+        if (!std::exchange(isStale, false)) return;
+        const auto share = [](const ActiveQuest& quest) {
+            return quest.complete ? 2 : static_cast<double>(quest.questProgress) / std::max(quest.questTarget, 1);
+        };
+        const ActiveQuest* nearest = nullptr;
+        for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests) {
+            // A goal that stands at nine tenths for weeks would hide every other.
+            const bool isFarOff = quest.questCategory == QuestCategory::Main && !quest.complete;
+            if (quest.redeemed || isFarOff || quest.isPlaceholder || quest.IsLocked() || quest.IsHidden()) continue;
+            if (nearest == nullptr || share(quest) > share(*nearest)) nearest = &quest;
+        }
+        const Parts parts(*object);
+        parts.Picture(
+            "Icon", engine::Picture(nearest && !nearest->complete ? IconOfQuest(nearest->questType) : "Icons/quests"));
+        parts.Text("Title", nearest && nearest->complete ? "txtQuestDone" : "txtQuests");
+        parts.Bar("Bar", nearest ? nearest->questProgress : 1, nearest ? nearest->questTarget : 1);
+        if (!nearest || nearest->complete) parts.Text("Bar/Label", nearest ? "txtCollect" : "txtQuestComplete");
+    }
+
+private:
+    bool isStale = true;
+};
+
+namespace {
+
+const engine::Registered<QuestsButton> registeredQuestsButton;
+
+bool AreQuestsOn() { return ArenaCatalog::Current().showQuests; }
+const WindowSwitch questsSwitch(QuestsWindow::layout, &AreQuestsOn);
+
+const BadgeSource questsWait(
+    NotifyOption::QuestRedeemable, BadgeKind::Claim, [] { return QuestManager::Instance()->RedeemableCount(); },
+    QuestManager::QuestsUpdated, QuestManager::onQuestCompleted);
+
+void CheckQuestsOfMenu() {
+    if (AreQuestsOn()) QuestManager::Instance()->CheckQuests();
+}
+const StartupCheck questsCheck{StartupCheck::Step::Quests, &CheckQuestsOfMenu};
+const StartupCheck milestonesCheck{StartupCheck::Step::MilestoneQuests, &GameStatTracker::CheckMilestoneQuests};
+
+const bool questsComeToAnOpenMenu = [] {
+    QuestManager::onNewQuests.Subscribe([] { NotifiableBase::SetNotification(NotifyOption::Quests); });
+    Calendar::onSecond.Subscribe([] {
+        if (StandardUIController::MainMenuActive() && QuestManager::Available() &&
+            QuestManager::Instance()->IsCheckDue())
+            CheckQuestsOfMenu();
+    });
+    return true;
+}();
+
+// ---------------------------------------------------------------- testers
+
+template <void (QuestTracker::*expire)()> void RenewQuests() {
+    (QuestManager::Instance()->Tracker().*expire)();
+    QuestManager::Instance()->CheckQuests();
+}
+
+void FinishOpenQuests() {
+    for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
+        if (!quest.IsLocked()) quest.AutoFinish();
+    QuestManager::Instance()->CheckQuests();
+}
+
+constexpr testers::Details withQuests{.needs = &StandardUIController::MainMenuActive};
+const testers::Action questActions[] = {
+    {"Quests", "GetNewDailyQuests", &RenewQuests<&QuestTracker::ExpireDailyQuests>, withQuests},
+    {"Quests", "GetNewWeeklyQuests", &RenewQuests<&QuestTracker::ExpireWeeklyQuests>, withQuests},
+    {"Quests", "FinishOpenQuests", &FinishOpenQuests, withQuests}};
+
+} // namespace

@@ -1,0 +1,201 @@
+#include "game/achievements/NbAchievement.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/MatchDescription.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/core/testers/SROptions.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/achievements/NbQuestRewards.h"
+#include "game/quests/daily/QuestsSystemBase.h"
+#include "game/stats/Deeds.h"
+#include "game/stats/GameStatTracker.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/quests/Questing.h"
+#include "tests/support/MatchDriver.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+using namespace Questing;
+
+namespace {
+void SettleDuel(MatchResult result) {
+    MatchSetup::SetArena(0);
+    MatchSetup::CreateOpponent(MatchType::New);
+    MatchEntry::StartGame();
+    Settlement::GameOverEconomyGrant(result, 0);
+}
+} // namespace
+
+TEST(Quests, ComeByTheirPeriodsAlsoToAMenuThatStaysOpen) {
+    GameDriver game(On(2027, 3, 3));
+    OpenMenu(game);
+    EXPECT_TRUE(Held(QuestCategory::Daily).empty()) << "the season's first assignment takes them";
+    EXPECT_EQ(Held(QuestCategory::Main).size(), 3u);
+    EXPECT_FALSE(Held(QuestCategory::WeekOne).at(0).IsLocked());
+    EXPECT_EQ(Quests().GetTimeUntilWeeklyQuest(2), "4 days, 14 hours");
+
+    PassDays(game, 1);
+    EXPECT_EQ(Held(QuestCategory::Daily).size(), 3u);
+    EXPECT_EQ(Held(QuestCategory::Ad).size() + Held(QuestCategory::Bonus).size(), 2u);
+    NbGameManager::showAds = false;
+    PassDays(game, 7);
+    EXPECT_EQ(Held(QuestCategory::Daily).size(), 4u) << "one stands in for the ad, and missed days aren't made up";
+    EXPECT_EQ(Held(QuestCategory::Weekly).size(), 3u);
+    EXPECT_FALSE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
+
+    const int today = Held(QuestCategory::Daily).at(0).questID;
+    PassDays(game, -3);
+    Quests().CheckQuests();
+    EXPECT_EQ(Held(QuestCategory::Daily).at(0).questID, today) << "a clock set back renews nothing";
+}
+
+TEST(Quests, CountEachFormOfDeedInItsOwnWay) {
+    GameDriver game;
+    OpenMenu(game);
+    const auto threshold = Hold(QuestType::CometTowerQuest, 5), exclusive = Hold(QuestType::UpgradeUniqueTower, 3),
+               sum = Hold(QuestType::DealDamage, 1000);
+    const auto specific = Hold(QuestType::MaxPowerUp, 9, [](ActiveQuest& quest) {
+        quest.AddSpecifics("2", "Coop");
+        quest.specificIndex = 0;
+    });
+    const auto locked = Hold(QuestType::EarnGold, 5, [](ActiveQuest& quest) { quest.lockedTime = QuestTime::Of(60); });
+
+    for (const int stars : {3, 4}) Deeds::Threshold(QuestType::CometTowerQuest, stars);
+    EXPECT_EQ(threshold().questProgress, 0);
+    Deeds::Threshold(QuestType::CometTowerQuest, 5);
+    EXPECT_TRUE(threshold().complete);
+
+    for (const int card : {1, 1, 2}) GameStatTracker::PlayerUpgraded(card);
+    EXPECT_EQ(exclusive().questProgress, 2);
+
+    Deeds::Plain(QuestType::MaxPowerUp);
+    for (const int mode : {1, 2}) Deeds::Specific(QuestType::MaxPowerUp, mode);
+    EXPECT_EQ(specific().questProgress, 1);
+
+    for (int hit = 0; hit < 3; ++hit) Deeds::Plain(QuestType::DealDamage, 2'000'000'000);
+    EXPECT_EQ(sum().questProgress, std::numeric_limits<int>::max());
+
+    Record().AddFreemiumCurrency(50);
+    EXPECT_EQ(locked().questProgress, 0);
+}
+
+TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
+    GameDriver game;
+    OpenMenu(game);
+    const auto row = Hold(QuestType::PlayPVPGame, 9, [](ActiveQuest& quest) { quest.resetOnPVPGameLoss = true; });
+    const auto single = Hold(QuestType::BuildTower, 9, [](ActiveQuest& quest) { quest.resetOnGameEnd = true; });
+    const auto wins = Hold(QuestType::WinPVPGame, 9);
+    Deeds::Plain(QuestType::BuildTower, 5);
+    for (const MatchResult result : {MatchResult::Win, MatchResult::Win, MatchResult::Lose}) SettleDuel(result);
+    EXPECT_EQ(row().questProgress, 1) << "the lost one counts after the reset";
+    EXPECT_EQ(single().questProgress, 0);
+    EXPECT_EQ(wins().questProgress, 2);
+}
+
+TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame(
+        [](GameDriver& game) {
+            OpenMenu(game);
+            const int id = Held(QuestCategory::Main).at(0).questID, gems = Record().PremiumCurrency();
+            EXPECT_FALSE(Quests().RedeemQuest(id));
+            Record().SetTotalTrophyAmount(120);
+            GameStatTracker::CheckMilestoneQuests();
+            EXPECT_TRUE(Quests().RedeemQuest(id));
+            EXPECT_FALSE(Quests().RedeemQuest(id));
+            EXPECT_EQ(Record().PremiumCurrency(), gems + 5);
+            game.Frames();
+            EXPECT_TRUE(PendingSaves::Finish());
+        },
+        SavedGame::End::Crash);
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        OpenMenu(game);
+        EXPECT_FALSE(Quests().Tracker().HasQuestActive(401));
+        EXPECT_EQ(Quests().GetQuestProgress(QuestType::TrophyMilestone, QuestCategory::Main), 120);
+        EXPECT_TRUE(Quests().Tracker().HasQuestActive(402));
+    });
+}
+
+TEST(Quests, OfAFileThatIsNoListBeginAnew) {
+    GameDriver game;
+    OpenMenu(game);
+    game.TolerateErrors();
+    for (const char* text :
+         {"[1, 2",
+          R"({"activeQuests": [{"questType": 900, "specificIndex": 4}], "nextDailyQuest": {"timeString": "?"}})"}) {
+        FileSave::Save(FileType::Quests, text);
+        Quests().ReloadQuests();
+        EXPECT_EQ(Held(QuestCategory::WeekOne).size(), 5u) << text;
+    }
+}
+
+TEST(Quests, CountNothingOfAMatchThatIsNotThePlayers) {
+    MatchDriver match;
+    OpenMenu(match.game);
+    const auto built = Hold(QuestType::BuildTower, 9);
+    match.Start(MatchDriver::Duel());
+    MatchDriver::Build(0, 0);
+    EXPECT_EQ(built().questProgress, 0);
+}
+
+TEST(Quests, CountHisOwnSideForMasterAndGuest) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        TDCore::GameControl::Instance()->life = TDCore::GameControl::Instance()->aiLife = 1000;
+        const auto built = Hold(QuestType::BuildTower, 99), bosses = Hold(QuestType::DefeatBoss, 99),
+                   damage = Hold(QuestType::DealDamage, 1'000'000);
+        device.Meet();
+        if (device.isHost)
+            for (int node = 0; node < 5; ++node) MatchDriver::Build(3, node, 0, node < 2);
+        device.game.WaitUntil([&] { return damage().questProgress > 0; }, 60);
+        EXPECT_EQ(built().questProgress, device.isHost ? 2 : 3);
+
+        const auto guestHasKilledABoss = [&] {
+            for (auto* creep : engine::SceneManager::FindAll<TDCore::UnitCreep>()) creep->isBoss = creep->IsPlayer;
+            return bosses().questProgress > 0;
+        };
+        if (!device.isHost) device.game.WaitUntil(guestHasKilledABoss, 60, "a boss's death");
+        device.Meet();
+        if (device.isHost) {
+            EXPECT_EQ(bosses().questProgress, 0);
+        }
+    });
+}
+
+TEST(Quests, ThePlainDailyOnesKeepTheirDayAndPayOnce) {
+    GameDriver game;
+    OpenMenu(game);
+    SROptions::Press("GenericDailyQuests");
+    game.Wait(1);
+    QuestsSystemBase& sample = *engine::SceneManager::FindFirst<QuestsSystemBase>();
+    int finished = 0, paid = 0;
+    sample.OnQuestProgressFinished.Subscribe(&game, [&](int id) { finished += id == 4; });
+    sample.OnQuestRewardAccepted.Subscribe(&game, [&](int id) { paid += id == 4; });
+    for (int tap = 0; tap < 2; ++tap) {
+        NbPlayTests::ClickButtonWithText(game, "Tap");
+        game.Wait(1);
+    }
+    EXPECT_EQ(std::pair(finished, paid), std::pair(1, 1));
+    EXPECT_EQ(sample.GetCurrentQuestsProgress(QuestsSystemBase::Bonus), std::vector{2.0f});
+    PassDays(game, 1);
+    EXPECT_FALSE(sample.IsQuestRewardsAccepted(QuestsSystemBase::Bonus, 4));
+}
+
+TEST(Stars, ComeOnceForAnAchievementAndUnlockItems) {
+    GameDriver game;
+    OpenMenu(game);
+    SROptions::Press("StarRewards");
+    std::vector<int> unlocked;
+    NbQuestRewards::onUnlocked.Subscribe(&game,
+                                         [&](const NbQuestRewards::Reward& item) { unlocked.push_back(item.ID); });
+    for (const char* achievement : {"a", "a", "b"}) NbQuestRewards::Award({.ID = achievement});
+    game.Wait(1);
+    EXPECT_EQ(NbQuestRewards::GetStars(), 6);
+    EXPECT_EQ(unlocked, (std::vector{1, 2}));
+    EXPECT_NE(NbPlayTests::FindText("Unlocked a new tileset"), nullptr);
+}

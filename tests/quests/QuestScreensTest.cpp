@@ -1,0 +1,135 @@
+#include "game/core/texts/LocalizationManager.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/pass/BattlePass.h"
+#include "game/persistence/record/Seasons.h"
+#include "game/quests/screens/QuestDisplayPrefab.h"
+#include "game/stats/Deeds.h"
+#include "game/ui/kit/RewardTrack.h"
+#include "game/ui/kit/Parts.h"
+#include "tests/quests/Questing.h"
+#include "tests/shop/Shopping.h"
+#include "tests/support/Ads.h"
+#include "tests/support/NbPlayTests.h"
+#include "tests/support/ScreenCheck.h"
+
+#include <gtest/gtest.h>
+
+using namespace Questing;
+
+namespace {
+
+void TapAndWait(GameDriver& game, engine::SceneObject& button, double seconds = 1) {
+    game.Tap(NbPlayTests::PlaceOf(button));
+    game.Wait(seconds);
+}
+void TapAndWait(GameDriver& game, const char* path, double seconds = 1) { TapAndWait(game, game.Find(path), seconds); }
+
+QuestDisplayPrefab& TileOf(int questID) {
+    for (QuestDisplayPrefab* tile : engine::SceneManager::FindAll<QuestDisplayPrefab>())
+        if (tile->QuestID() == questID) return *tile;
+    throw std::runtime_error("No tile shows that quest");
+}
+
+Parts PassRow(int tier) { return Parts(engine::SceneManager::FindFirst<RewardTrack>()->Row(tier - 1)); }
+
+} // namespace
+
+TEST(QuestScreens, CollectSwapAndWatchByTaps) {
+    GameDriver game(On(2027, 3, 3));
+    OpenMenu(game);
+    PassDays(game, 1);
+    Ads::MakeInstant(game);
+    const std::vector<ActiveQuest> daily = Held(QuestCategory::Daily);
+    Quests().Tracker().Find(daily[0].questID)->Progress(daily[0].questTarget);
+    game.Wait(1);
+    EXPECT_EQ(game.TextOf("Banners/Quests/Badge"), "1");
+
+    TapAndWait(game, "Banners/Quests");
+    const int coins = Record().FreemiumCurrency();
+    for (int tap = 0; tap < 2; ++tap) TapAndWait(game, TileOf(daily[0].questID).RedeemButton(), 0.1);
+    EXPECT_EQ(Record().FreemiumCurrency(), coins + 20);
+    EXPECT_EQ(Record().GetBattlePassPoints(), 2);
+    EXPECT_EQ(Held(QuestCategory::Bonus).at(0).questProgress, 1);
+
+    TapAndWait(game, Parts(*TileOf(daily[1].questID).object)["Swap"], 3);
+    EXPECT_NE(Quests().Tracker().Find(daily[1].questID)->trackingID, daily[1].trackingID);
+    const int ad = Held(QuestCategory::Ad).at(0).questID;
+    Ads::WaitUntilReady(game);
+    TapAndWait(game, TileOf(ad).RedeemButton());
+    EXPECT_TRUE(Quests().CompletedQuestWithID(ad));
+
+    TapAndWait(game, "Season/Week3");
+    EXPECT_NE(NbPlayTests::FindText("More quests in 10 days"), nullptr);
+}
+
+TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
+    GameDriver game(On(2027, 10, 3));
+    Shopping::Start(game);
+    game.Wait(2);
+    Record().SetBattlePassPoints(34, false);
+    Record().SetPremiumCurrency(50);
+    TapAndWait(game, "Banners/Pass", 1);
+    game.Wait(2);
+    TapAndWait(game, PassRow(2)["Lane1/Premium"]);
+    EXPECT_EQ(BattlePass::ClaimableCount(), 3) << "the paid track takes nothing";
+    TapAndWait(game, PassRow(2)["Lane0/Free"]);
+    EXPECT_EQ(BattlePass::ClaimableCount(), 0);
+    Shopping::CloseReward(game);
+    game.Wait(1);
+
+    const int gems = Record().PremiumCurrency();
+    TapAndWait(game, PassRow(4)["Unlock"]);
+    NbPlayTests::ClickButtonWithText(game, "50");
+    game.Wait(3);
+    EXPECT_EQ(Record().GetBattlePassPoints(), 44);
+    EXPECT_EQ(Record().PremiumCurrency(), gems - 50);
+    EXPECT_FALSE(BattlePass::PurchaseUnlockTier());
+
+    TapAndWait(game, "Lanes/Get");
+    TapAndWait(game, "Offers/Plus/Buy", 0);
+    Shopping::AnswerStore(game);
+    Shopping::CloseThanks(game);
+    game.Wait(4);
+    EXPECT_TRUE(Record().IsBattlePassUnlocked());
+    EXPECT_EQ(Record().BattlePassTier(), 14);
+    EXPECT_EQ(BattlePass::ClaimableCount(), 11 + 14);
+}
+
+TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
+    GameDriver game(On(2027, 12, 31));
+    Shopping::Start(game);
+    game.Wait(2);
+    Record().UnlockBattlePass(true);
+    Record().SetBattlePassPoints(350, false);
+    const int season = Seasons::Current(), coins = Record().FreemiumCurrency();
+    NbGameManager::advancingDays += 1;
+    EXPECT_EQ(BattlePassCatalog::Month(), 12);
+    EXPECT_TRUE(BattlePass::IsOver());
+    EXPECT_FALSE(BattlePass::PurchaseUnlockTier());
+
+    Shopping::Buy(game, BattlePass::productId);
+    EXPECT_EQ(BattlePassCatalog::Season(), season + 1);
+    EXPECT_TRUE(Record().IsBattlePassUnlocked());
+    EXPECT_EQ(Record().GetBattlePassPoints(), 0);
+    EXPECT_EQ(Record().FreemiumCurrency(), coins + 500) << "the bank of five tiers";
+    EXPECT_TRUE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
+}
+
+TEST(PassScreens, AndQuestsFitEveryLanguage) {
+    GameDriver game(On(2027, 3, 9));
+    Shopping::Start(game);
+    PassDays(game, 1);
+    ScreenCheck check;
+    for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
+        LocalizationManager::SetLocalizedLanguage(language.languageCode);
+        game.Wait(2);
+        for (const char* layout :
+             {"quests/QuestsWindow", "pass/PassWindow", "pass/PurchasePopup", "pass/NewSeasonPopup"}) {
+            engine::SceneObject* window = StandardUIController::Instance()->OpenWindow(layout);
+            game.Wait(1);
+            check.Look(language.languageCode, window);
+            engine::Destroy(window);
+        }
+    }
+    EXPECT_TRUE(check.faults.empty()) << fmt::format("{}", fmt::join(check.faults, "\n"));
+}
