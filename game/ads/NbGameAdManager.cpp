@@ -11,7 +11,9 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/device/AndroidANRInfo.h"
+#include "game/device/DeviceInfo.h"
 #include "game/device/NetworkInfo.h"
+#include "game/device/system/StatusBarManager.h"
 #include "services/ads/AdMediation.h"
 #include "services/consent/Consent.h"
 
@@ -64,6 +66,10 @@ void NbGameAdManager::StartAdSdk() {
                       engine::Time::Real(), AdShowRules::IsFirstSession());
     AndroidANRInfo::NewStateEvent("startAdSDK");
     rules.showLastInterstitialTime = NbGameManager::GetUtcNowTicks();
+    if (DeviceInfo::IsCurrentDeviceExcluded()) {
+        AdStatusTexts::sdkStatus = "Device Excluded";
+        return OnAdSDKInitialized();
+    }
 
     const AdUnits units = ChooseAdUnits();
     if (units.rewarded.empty() && units.banner.empty() && units.interstitial.empty())
@@ -189,6 +195,7 @@ void NbGameAdManager::OnInterstitialShown() {
 
 void NbGameAdManager::OnInterstitialDismissed() {
     rules.showLastInterstitialTime = NbGameManager::GetUtcNowTicks();
+    StatusBarManager::Show(true);
     OnInterstitialDismissedCallback();
 }
 
@@ -249,5 +256,6 @@ void NbGameAdManager::OnRewardedVideoReceivedReward() { OnRewardedVideoRewardGiv
 void NbGameAdManager::OnRewardedVideoDismissed() {
     IsFullScreenAdShowing = false;
     rules.showLastInterstitialTime = NbGameManager::GetUtcNowTicks();
+    StatusBarManager::Show(true);
     OnRewardedVideoDismissedCallback();
 }

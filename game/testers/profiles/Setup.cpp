@@ -3,9 +3,11 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestSaveContainer.h"
+#include "game/quests/QuestManager.h"
 
 void NbPlayTests::TestBank::Setup::ReloadAllFiles() {
     Inventory::Instance()->ReloadInventory();
     UserData::Instance()->LoadUserData();
     ChestSaveContainer::Instance()->ReadChestDataFromMemory();
+    QuestManager::Instance()->ReloadQuests();
 }
