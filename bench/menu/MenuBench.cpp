@@ -36,6 +36,7 @@ void MenuAtRest(benchmark::State& state, StandardMenuPage page) {
     for (auto _ : state) Play(game);
 }
 BENCHMARK_CAPTURE(MenuAtRest, Home, StandardMenuPage::MainMenu)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(MenuAtRest, Shop, StandardMenuPage::Shop)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(MenuAtRest, Collection, StandardMenuPage::Inventory)->Unit(benchmark::kMicrosecond);
 
 void MenuWhileResizing(benchmark::State& state, StandardMenuPage page) {

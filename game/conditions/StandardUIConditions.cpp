@@ -6,12 +6,11 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/shop/purchases/PurchaseRecords.h"
 
 static const StartupCheck::Quiet quietDuringLessons{&StandardUIConditions::TutorialActive};
 
-bool StandardUIConditions::IsPayer() {
-    return UserData::Available() && !UserData::Instance()->PurchasedIapItems().empty();
-}
+bool StandardUIConditions::IsPayer() { return PurchaseRecords::IsPayer(); }
 bool StandardUIConditions::ReachedArena(int arena) { return UserData::Instance()->Arena() >= arena; }
 bool StandardUIConditions::HasClaimedAnyQuest() { return PlayerPrefsHandler::SkipQuestTutorial.Get() == 1; }
 bool StandardUIConditions::TutorialActive() { return tutorialActive && tutorialActive(); }

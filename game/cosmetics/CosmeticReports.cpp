@@ -30,14 +30,22 @@ void Report::AvatarUnlocked(int avatar, int arena) {
     stat.SendEvent(StatConsts::achievement);
 }
 
-void Report::EmoteBought(int price, int emote) {
+static PlayerStat EmotePurchase(const char* counter, int price, int emote) {
     PlayerStat stat;
-    stat.counter = StatConsts::counterGrant;
+    stat.counter = counter;
     stat.type = "buy_emote";
     stat.type2 = std::to_string(emote);
     stat.gameMode = fmt::format("0_{}_0_0_0", -price);
     stat.endState = OwnedEmotes();
-    stat.SendEvent(StatConsts::search);
+    return stat;
+}
+
+void Report::EmoteBought(int price, int emote) {
+    EmotePurchase(StatConsts::counterGrant, price, emote).SendEvent(StatConsts::search);
+}
+
+void Report::EmoteUnaffordable(int price, int emote) {
+    EmotePurchase("pinch", price, emote).SendEvent(StatConsts::registrationComplete);
 }
 
 void Report::EmoteSwapped(int swappedIn, int swappedOut) {

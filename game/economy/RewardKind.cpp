@@ -17,11 +17,6 @@ const RewardKind* RewardKind::Named(std::string_view name) {
     return nullptr;
 }
 
-bool CanBeGiven(const RewardLine& line) {
-    const RewardKind* kind = RewardKind::Named(line.rewardType);
-    return kind != nullptr && kind->prepare(line, {}) != nullptr;
-}
-
 std::optional<RewardLook> RewardLook::Of(const RewardLine& line) {
     const RewardKind* kind = RewardKind::Named(line.rewardType);
     return kind != nullptr && kind->look ? kind->look(line) : std::nullopt;

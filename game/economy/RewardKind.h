@@ -33,9 +33,6 @@ struct RewardKind {
     static const RewardKind* Named(std::string_view name);
 };
 
-/// For checks of catalogs. Logs nothing.
-bool CanBeGiven(const RewardLine& line);
-
 struct RegisteredReward {
     explicit RegisteredReward(RewardKind kind);
 };

@@ -13,6 +13,7 @@
 #include "tests/support/GameDriver.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
+#include "tests/shop/Shopping.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -34,7 +35,7 @@ protected:
         User().userDataInfo.cinema.cinemaEntries.clear();
         AdCinema::SetPath(101, CinemaTheme::Generic);
         game.Wait(1);
-        game.Tap("CinemaButton");
+        Shopping::TapInCarousel(game, "CinemaCarouselItem(Clone)");
         game.Wait(1);
     }
     void Tap(std::string_view path) {
@@ -62,7 +63,7 @@ protected:
 
 TEST_F(Cinema, OpensACurtainForEachAdUntilTheThirdStrike) {
     engine::Window::SetSize({540, 960});
-    EXPECT_FALSE(Shows("CinemaButton")) << "not below 600 trophies";
+    EXPECT_FALSE(Shows("CinemaCard")) << "not below 600 trophies";
     OpenKnownPath();
     Picture("cinema-1");
     const int coins = User().FreemiumCurrency();

@@ -44,6 +44,7 @@ TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
     NbPlayTests::StartGame(game);
     StartupCheck::showsWindows = true;
     UserData::Instance()->SetTotalTrophyAmount(350);
+    UserData::Instance()->AddOfferedIapItem({"sale.welcome"}, true); // it would come first
     Ads::WaitUntilReady(game);
     GameController::match.type = MatchType::New;
     Settlement::onSettled({.result = MatchResult::Lose});

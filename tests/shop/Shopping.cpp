@@ -3,8 +3,9 @@
 #include "engine/ui/Label.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/popups/NativeDialog.h"
+#include "game/shop/shelves/screens/ShopController.h"
 
-static void TapOnceOpen(GameDriver& game, const char* path) {
+void Shopping::TapOnceOpen(GameDriver& game, const char* path) {
     game.WaitUntil([&] { return Shopping::IsShown(path); }, 20, path);
     game.Wait(0.6);
     game.Tap(path);
@@ -14,6 +15,27 @@ void Shopping::Start(GameDriver& game) {
     game.StartGame();
     game.WaitUntil(&Purchaser::IsInitialized, 10, "the store");
     game.Wait(0.6);
+}
+
+void Shopping::GoTo(GameDriver& game, ShopSectionType section) {
+    ShopController::Open(section);
+    game.Wait(1);
+}
+
+void Shopping::TapInCarousel(GameDriver& game, const std::string& item) {
+    const std::string path = "Carousel/Offers/" + item;
+    for (int turns = 0; turns < 10 && !IsShown(path); ++turns) game.Tap("Carousel/Next");
+    game.Tap(path);
+}
+
+void Shopping::PassHours(GameDriver& game, double hours) {
+    engine::Clock::AdvanceForTest(hours * 3600);
+    game.Wait(1.2);
+}
+
+void Shopping::Picture(const GameDriver& game, const std::string& name) {
+    if (const char* folder = std::getenv("KORVANE_PICTURES"))
+        game.SavePicture(std::filesystem::path(folder) / (name + ".png"));
 }
 
 void Shopping::AnswerStore(GameDriver& game, bool buys) {

@@ -11,6 +11,7 @@
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/FreeChests.h"
+#include "game/shop/deals/DailyDeals.h"
 
 #include <algorithm>
 
@@ -77,6 +78,16 @@ void PlayMatch(Career::Step& step) {
     Player().CheckCurrentArena();
 }
 
+void VisitShop(Career::Step& step) {
+    DailyDeals::Init();
+    DailyDeals::RenewIfDue();
+    DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false);
+    step.cheapestCardDeal = std::numeric_limits<int>::max();
+    for (const DailyPlayerDynamic& deal : DailyDeals::Slots())
+        if (deal.IsCard() && !deal.isGems)
+            step.cheapestCardDeal = std::min(step.cheapestCardDeal, deal.NextPrice().amount);
+}
+
 void WaitUntilHour(int hour) {
     const engine::DateTime now = NbGameManager::GetUtcNow(), today = now.Midnight().AddHours(hour);
     engine::Clock::AdvanceForTest((today > now ? today : today.AddDays(1)).SecondsSince(now));
@@ -103,11 +114,15 @@ std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
             Step{.day = match / matchesADay + 1, .won = NbRandom::Range(0, run - match % run) < winsLeft});
         winsLeft -= step.won;
 
+        const int coinsBefore = Player().FreemiumCurrency();
         PlayMatch(step);
         ChestSaveContainer::Instance()->OpenWaitingChests();
         const FreeChests free;
         free.Accrue();
         free.Open();
+        VisitShop(step);
+        step.coinsEarned = Player().FreemiumCurrency() - coinsBefore;
+        step.gems = Player().PremiumCurrency();
         UpgradeAndChooseDeck(step);
         step.trophies = Player().TotalTrophies();
         step.arena = Player().Arena() + 1;

@@ -3,8 +3,8 @@
 #include "tests/support/GameDriver.h"
 
 /// A new player who pays nothing and wins half of his matches. They aren't fought, but all around them is the game's
-/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, takes the free chest, keeps his
-/// highest cards in the deck, and spends his coins on those first.
+/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, takes the free chest and the shop's
+/// gift, keeps his highest cards in the deck, and spends his coins on those first.
 class Career {
 public:
     struct Step {
@@ -18,6 +18,9 @@ public:
         /// less.
         std::string nextUpgrade;
         float nearness = 0;
+        int gems = 0;             ///< He spends none.
+        int coinsEarned = 0;      ///< By this match, its chests and the gift.
+        int cheapestCardDeal = 0; ///< Coins.
     };
 
     /// The game has started.

@@ -18,6 +18,7 @@
 #include "game/ui/widgets/ScrollRectElementCull.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "tests/support/NbPlayTests.h"
+#include "game/ui/framework/WindowSwitch.h"
 
 #include <gtest/gtest.h>
 
@@ -196,10 +197,12 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     };
     GameDriver game;
     engine::Assets::Add(std::make_shared<Leaderboard>());
+    const WindowSwitch noPromoCodes("menu/PromoCodes", [] { return false; });
     StartGame(game);
     NbGameManager::settings.dailyCheckInEnabled = false; // its gift would light the badge
     const engine::SceneObject& badge = *game.Find("Menu/SafeArea/Header/More").Find("MoreNews");
-    NotifiableBase::SetNotification(NotifyOption::PromoCodes); // which the game doesn't have
+    NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);
+    NotifiableBase::SetNotification(NotifyOption::PromoCodes); // which is switched off
     EXPECT_FALSE(badge.IsActive());
     NotifiableBase::SetNotification(NotifyOption::Leaderboard);
     EXPECT_TRUE(badge.IsActive());

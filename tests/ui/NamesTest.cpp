@@ -12,8 +12,6 @@ TEST(Names, EveryWindowThatIsAskedForExists) {
     const std::set<std::string> unbuilt = {
         "menu/Leaderboard",
 
-        "menu/PromoCodes",
-
         "tutorial/TipsWindow",
     };
     GameDriver game;

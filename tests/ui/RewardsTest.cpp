@@ -43,7 +43,7 @@ protected:
 
     ClaimedTile& MakeTile() {
         auto* tile = engine::Instantiate(engine::Layout::Template("rewards/RewardTile"), &game.Find("Windows"));
-        tile->name = "Tile";
+        tile->name = "TestedTile";
         return *tile->AddComponent<ClaimedTile>();
     }
 
@@ -126,12 +126,14 @@ TEST_F(RewardScreensTest, ATileShowsEveryKindOfReward) {
     ClaimedTile& tile = MakeTile();
     for (const auto& each : cases) {
         tile.SetRewardDisplay(each.line);
-        EXPECT_TRUE(IsThere(std::string("Tile/") + each.part)) << each.name;
-        EXPECT_EQ(IsThere("Tile/Picture") + IsThere("Tile/Cards/Card") + IsThere("Tile/Cards/RandomCard"), 1);
-        EXPECT_EQ(game.Get<LocalizedTMPro>("Tile/Name").Text(), each.name);
+        EXPECT_TRUE(IsThere(std::string("TestedTile/") + each.part)) << each.name;
+        EXPECT_EQ(IsThere("TestedTile/Picture") + IsThere("TestedTile/Cards/Card") +
+                      IsThere("TestedTile/Cards/RandomCard"),
+                  1);
+        EXPECT_EQ(game.Get<LocalizedTMPro>("TestedTile/Name").Text(), each.name);
     }
     tile.SetRewardDisplay({"card", 1, "0"});
-    EXPECT_FALSE(IsThere("Tile/Picture") || IsThere("Tile/Cards/Card") || IsThere("Tile/Name"));
+    EXPECT_FALSE(IsThere("TestedTile/Picture") || IsThere("TestedTile/Cards/Card") || IsThere("TestedTile/Name"));
 }
 
 TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
@@ -143,20 +145,20 @@ TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
 
     tile.isLocked = true;
     tile.SetRewardDisplay(chest, false, false, 0, true);
-    game.Tap("Tile");
-    EXPECT_TRUE(IsThere("Tile/Locked"));
+    game.Tap("TestedTile");
+    EXPECT_TRUE(IsThere("TestedTile/Locked"));
     EXPECT_EQ(game.TextOf("Toast"), "Not yet");
     EXPECT_EQ(looks, 1);
 
     tile.isLocked = tile.grants = false;
     tile.SetRewardDisplay(chest, false, true, 0, true);
-    game.Tap("Tile");
-    EXPECT_TRUE(IsThere("Tile/Claim") && !IsThere("Tile/Claimed")) << "it was refused";
+    game.Tap("TestedTile");
+    EXPECT_TRUE(IsThere("TestedTile/Claim") && !IsThere("TestedTile/Claimed")) << "it was refused";
 
     tile.grants = true;
-    game.Tap("Tile");
-    game.Tap("Tile");
-    EXPECT_TRUE(!IsThere("Tile/Claim") && IsThere("Tile/Claimed"));
+    game.Tap("TestedTile");
+    game.Tap("TestedTile");
+    EXPECT_TRUE(!IsThere("TestedTile/Claim") && IsThere("TestedTile/Claimed"));
     EXPECT_EQ(tile.requests, 2);
     EXPECT_EQ(claims, 1);
     game.WaitUntil([&] { return game.TextOf("Toast") == "Reward already claimed!"; });

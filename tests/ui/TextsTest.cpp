@@ -30,7 +30,7 @@ TEST(Texts, ExistForEveryTagThatCodeAndLayoutsUse) {
     auto used = FindInSource("game", std::regex(R"re("(txt(?!Tag")[A-Z]\w*)")re")); // besides the field of that name
     used.merge(FindInSource("game", std::regex(R"re((?:GetTextWithTag|StartText)\("(\w+)")re")));
     used.merge(
-        FindInSource("content/layouts", std::regex(R"re((?:(?:txtTag|localizationTag)="|ToastOnClick\()(\w+))re")));
+        FindInSource("content/layouts", std::regex(R"re((?:(?:txtTag|localizationTag)="|ToastOnClick\()([\w.]+))re")));
     EXPECT_GT(used.size(), 20u);
     const auto hasText = [](const std::string& tag) {
         for (int database = 0; database < databaseCount; ++database)

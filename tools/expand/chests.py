@@ -15,7 +15,7 @@ def record(kind, chest, arena, growth):
     fields = {"chestType": enumeration("ChestType")[kind], "chestName": chest["name"], "cardPool": "BasicCardPool",
               "arena": arena, "goldMin": round(grown(chest["coins"][0], "coins")),
               "goldMax": round(grown(chest["coins"][1], "coins")), "gemMin": chest["gems"][0],
-              "gemMax": chest["gems"][1], "eventTickets": chest["eventTickets"]}
+              "gemMax": chest["gems"][1], "eventTickets": chest["eventTickets"], "shopPrice": chest["price"]}
     for rarity, (copies, cards, new) in chest["cards"].items():
         whole, chance = divmod(round(grown(copies, rarity), 2), 1)
         if whole >= 5:  # one more or less is no news here
@@ -29,7 +29,7 @@ def read_chest(source, rarities):
     cards = {rarity: source.record(rarity) for rarity in rarities if rarity in source}
     return {"name": source.get("name", str), "grows": source.get("grows", bool, True),
             "coins": source.list("coins", int, [0, 0], length=2), "gems": source.list("gems", int, [0, 0], length=2),
-            "eventTickets": source.get("eventTickets", int, 0),
+            "eventTickets": source.get("eventTickets", int, 0), "price": source.get("price", int, 0),
             "cards": {rarity: (of.get("copies", NUMBER, 0), of.get("cards", int, 1), of.get("new", int, 0))
                       for rarity, of in cards.items()}}
 

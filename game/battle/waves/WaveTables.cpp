@@ -1,25 +1,26 @@
 #include "game/battle/waves/WaveTables.h"
 
-#include "engine/core/Json.h"
-#include "engine/core/Log.h"
-#include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/Catalog.h"
 
 namespace TDCore {
 
-static WaveTables Read(const AssetManager::Text& text) {
-    if (!text) return {};
-    try {
-        return engine::FromJson<WaveTables>(*text);
-    } catch (const std::exception& error) {
-        engine::Log::Warning("A table of waves can't be read: {}", error.what());
-        return {};
-    }
-}
+namespace {
+
+struct DuelWaveTable : WaveTables {
+    void Check(CatalogCheck& check) const { check.That(!pvpWaveData.empty(), "there are no waves"); }
+};
+struct CoopWaveTable : WaveTables {
+    void Check(CatalogCheck& check) const { check.That(!coopWaveData.empty(), "there are no waves"); }
+};
+
+Catalog<DuelWaveTable> duelWaveTables("data/PVPWaveData", &AssetManager::LoadPVPWaveData);
+Catalog<CoopWaveTable> coopWaveTables("data/CoopWaveData", &AssetManager::LoadCoopWaveData);
+
+} // namespace
 
 WaveTables WaveTables::Load(int arena, bool isSpecialEvent) {
     const int version = arena >= firstArenaOfSecondTable && !isSpecialEvent ? 2 : -1;
-    return {Read(AssetManager::LoadPVPWaveData(version)).pvpWaveData,
-            Read(AssetManager::LoadCoopWaveData()).coopWaveData};
+    return {duelWaveTables.Get(version).pvpWaveData, coopWaveTables.Get().coopWaveData};
 }
 
 template <class Row> static const Row* RowOf(const std::vector<Row>& rows, int index) {

@@ -3,8 +3,10 @@
 #include "game/persistence/record/UserData.h"
 #include "game/ui/widgets/CountdownLabel.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/shop/sales/screens/OfferCarouselItems.h"
 
-/// Leads to the cinema, from the shop or the home page. Its object is switched off while the cinema isn't offered.
+/// Leads to the cinema, from the shop, and keeps its item in the home page's carousel. Its object is switched off while
+/// the cinema isn't offered.
 class ShopCardAdCinema : public engine::Component {
 public:
     bool disabled = false;
@@ -26,6 +28,8 @@ private:
 
     void UpdateDisplay() {
         object->SetActive(!disabled && AdCinema::AdCinemaVisible());
+        CinemaOfferCarouselItem::ShowInCarousel(object->IsActiveSelf(),
+                                                [] { CinemaDisplayController::ShowCinemaPopup(); });
         if (!object->IsActiveSelf()) return;
         if (titleText) titleText->Show(CinemaDisplayController::Title());
         if (AdCinema::IsPathFinished()) return resetTimer->CountTo(AdCinema::NextReset());

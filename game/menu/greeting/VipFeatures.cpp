@@ -3,9 +3,12 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/shop/purchases/Purchaser.h"
 
 static const engine::Registered<VipFeatures> registeredVipFeatures;
 static const StartupCheck vipFeaturesCheck{StartupCheck::Step::VipFeatures, &VipFeatures::CheckVIPFeatures};
+static const bool checkingVipAfterPurchases =
+    (Purchaser::onItemPurchased.Subscribe(+[](const Order&) { VipFeatures::CheckVIPFeatures(); }), true);
 
 void VipFeatures::Describe(engine::Fields& f) {
     Component::Describe(f);

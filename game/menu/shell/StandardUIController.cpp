@@ -74,9 +74,10 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
                                     engine::Picture(isGems ? "Icons/gem" : "Icons/coin")}},
                       .okText = "txtGotItBtn",
                       .onOk =
-                          [onOk = std::move(onOk)] {
+                          [isGems, onOk = std::move(onOk)] {
                               if (onOk) onOk();
                               Instance()->ChangePage(StandardMenuPage::Shop);
+                              Instance()->OnCurrencyWanted(isGems);
                           },
                       .titleColour = isGems ? TitleColours::Green : TitleColours::Yellow});
 }

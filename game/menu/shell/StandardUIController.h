@@ -38,6 +38,8 @@ public:
     static void ShowGenericPopup(PopupContent content);
     /// The player lacks gems or coins, and is shown the way to the shop. The action runs first.
     void ShowPinchPopup(bool isGems, std::function<void()> onOk = {});
+    /// He has taken that way: the shop scrolls to what he lacks.
+    engine::Event<bool /*isGems*/> OnCurrencyWanted;
 
     // ------------------------------------------------ what was won; outside the menu only the follow-up runs
     ///     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(7, 5), RewardLine::Coins(100)}});

@@ -116,7 +116,6 @@ bool Chests::PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal
     UserData& player = *UserData::Instance();
     if (chest == nullptr || !Pay(Price::Gems(price))) return false;
     Report::ChestBought(chest->chestType, player.Arena(), price, isDailyDeal);
-    if (isDailyDeal) OnDailyDealBought();
     OpenChest(*chest, player.Arena(), false, isDailyDeal ? ChestOrigin::DailyDeal : ChestOrigin::Shop);
     return true;
 }

@@ -32,7 +32,6 @@ inline engine::Event<const OpenedChest&> OnOpened;
 
 /// Sells a chest for gems, and opens it without any. False when the player can't pay or the catalog lacks it.
 bool PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal);
-inline engine::Event<> OnDailyDealBought;
 
 /// While one lives, opened chests aren't revealed item by item: for who opens several.
 class SkipChestOpening {

@@ -1,11 +1,14 @@
-// What the build refuses in the shipped lists of products.
+// What the build refuses in the shipped shop.
 
-#include "game/core/bundles/AssetManager.h"
+#include "engine/assets/Assets.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/purchases/IAPCatalog.h"
+#include "game/shop/offers/CurrencyXcCatalog.h"
+#include "game/shop/offers/DailyEmotes.h"
+#include "game/shop/offers/ShopChests.h"
 
 namespace {
 
@@ -27,6 +30,50 @@ void AuditGoods(const IAPRawItem& item, CatalogCheck& check) {
         check.That(CosmeticResources::GetAvatar(avatar), "{} has an unknown avatar", id);
 }
 
+/// By the best coin offer, the chests' own prices and the price of a daily emote.
+float WorthInGems(const IAPItem& item) {
+    float coinsForAGem = 1;
+    for (const CurrencyXcInfo& offer : CurrencyXcCatalog::Current().entries)
+        coinsForAGem = std::max(coinsForAGem, static_cast<float>(offer.payout) / offer.cost);
+    float gems = item.premiumCurrency + item.freemiumCurrency / coinsForAGem +
+                 DailyEmotes::EmotePrice * (item.emotes.size() + item.avatars.size());
+    for (const std::string& name : {item.chestId, std::string(item.HasLegendaryGrant() ? "SaleLegendaryChest" : "")})
+        if (const ChestInfo* chest = FirstChestNamed(name)) gems += chest->shopPrice;
+    return gems;
+}
+
+/// What the same money buys in the best pack that it pays for.
+float GemsForItsPrice(const IAPItem& item) {
+    float gemsForADollar = 0;
+    for (const IAPItem& pack : IAPCatalog::Items())
+        if (pack.IsGemPack() && (pack.price <= item.price || gemsForADollar == 0))
+            gemsForADollar = std::max(gemsForADollar, pack.premiumCurrency / pack.price);
+    return gemsForADollar * item.price;
+}
+
+void AuditSale(const IAPItem& sale, CatalogCheck& check) {
+    const std::string& id = sale.productID;
+    const bool canBeDrawn = sale.standardUiPosition >= 0;
+    const bool canPopUp = sale.popupOffer && sale.priority >= 0 &&
+                          (sale.showAllArenas ? !sale.expireWithArena || canBeDrawn : canBeDrawn) &&
+                          (sale.maxTrophies < 1 || sale.maxTrophies >= sale.reqTrophies) &&
+                          sale.startDateTicks <= sale.endDateTicks;
+    check.That((canPopUp || canBeDrawn) && sale.maxSalePurchases != 0, "{} can never be offered", id);
+    check.That(sale.saleValue * GemsForItsPrice(sale) <= WorthInGems(sale), "{} is only worth {:.1f} times its price",
+               id, WorthInGems(sale) / GemsForItsPrice(sale));
+
+    const auto hasBanner = [](const std::string& name) {
+        return engine::Assets::Has("bundles/salebanners/" + name + ".svg");
+    };
+    const std::string banner = fmt::format("SaleBanner_{}", sale.saleGraphic);
+    check.That(hasBanner(banner) && hasBanner(banner + "_Icon"), "{} has an unknown banner", id);
+    check.That(sale.saleGroup.empty() || sale.saleGroupNameAsBanner || hasBanner(sale.saleGroup),
+               "{} has an unknown group banner", id);
+    check.That(sale.overridePrefab.empty() ||
+                   engine::Assets::Has("bundles/salebanners/" + sale.overridePrefab + ".xml"),
+               "{} has an unknown layout", id);
+}
+
 void AuditGemPack(const IAPItem& pack, CatalogCheck& check) {
     for (const IAPItem& other : IAPCatalog::Items())
         if (other.IsGemPack() && other.price < pack.price)
@@ -45,6 +92,29 @@ void IAPCatalog::Audit(CatalogCheck& check) const {
         check.That((item.startDateTicks == 0) == (item.endDateTicks == 0), "{} has only one of its dates", id);
         check.That(!item.allowRepeat || item.startDateTicks != 0, "{} is yearly and has no dates", id);
         AuditGoods(item, check);
+        if (item.isSaleItem) AuditSale(item, check);
         if (item.IsGemPack()) AuditGemPack(item, check);
     }
+}
+
+void IAPCatalog::AuditShelves(CatalogCheck& check) {
+    constexpr std::string_view attribute = "productId=\"";
+    for (const std::string& path : engine::Assets::List("layouts/")) {
+        const std::string layout = engine::Assets::Read(path);
+        for (std::size_t at = layout.find(attribute); at != std::string::npos; at = layout.find(attribute, at)) {
+            at += attribute.size();
+            const std::string id = layout.substr(at, layout.find('"', at) - at);
+            check.That(Find(id) != nullptr, "{} sells '{}', which is no product", path, id);
+        }
+    }
+    for (const Chests::ChestType kind : ShopChests::kinds)
+        check.That(ShopChests::UsualPrice(kind).has_value(), "the shop's {} has no price", engine::NameOf(kind));
+
+    int emotesForSale = 0;
+    for (const EmoteCosmetic& emote : CosmeticResources::EmoteDB()) {
+        emotesForSale += emote.showInDailyShop;
+        check.That(!emote.showInDailyShop || emote.unlockCondition.kind == UnlockConditions::BuyInShop,
+                   "emote {} is for sale, and can be earned", emote.id);
+    }
+    check.That(emotesForSale >= DailyEmotes::emotesToShow, "only {} emotes are for sale", emotesForSale);
 }

@@ -16,6 +16,10 @@ struct MainIAPCatalog : IAPCatalog {
         check.That(!iapData.empty(), "there are no products");
         IAPCatalog::Check(check);
     }
+    void Audit(CatalogCheck& check) const {
+        IAPCatalog::Audit(check);
+        AuditShelves(check);
+    }
 };
 
 Catalog<MainIAPCatalog> mainProducts("data/IapData", &AssetManager::LoadIapData);

@@ -13,6 +13,8 @@ struct IAPCatalog {
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;
     void Audit(CatalogCheck& check) const;
+    /// The rest of the shop: its buttons, chests and emotes.
+    static void AuditShelves(CatalogCheck& check);
 
     /// The items of both files that exist on this platform, the yearly ones in the edition that runs or comes this
     /// year. The list follows clock and content, so keep copies or product ids.

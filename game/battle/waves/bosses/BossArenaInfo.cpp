@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/Catalog.h"
 
 #include <algorithm>
 #include <ranges>
@@ -17,15 +18,13 @@ const std::string iconFolder = "Sprites/Bosses/";
 struct BossGateList {
     std::vector<BossGate> allBossGates;
     void Describe(engine::Fields& f) { f("allBossGates", allBossGates); }
+    void Check(CatalogCheck& check) const { check.That(!allBossGates.empty(), "there are no bosses"); }
 };
 
+Catalog<BossGateList> bossGateCatalog("data/PVPBossInfo", &AssetManager::LoadPVPBossInfo);
+
 std::vector<BossGate> LoadGates() {
-    try {
-        const AssetManager::Text text = AssetManager::LoadPVPBossInfo();
-        if (auto gates = engine::FromJson<BossGateList>(text.value_or("{}")).allBossGates; !gates.empty()) return gates;
-    } catch (const std::exception& error) {
-        engine::Log::Warning("The bosses of the arenas can't be read: {}", error.what());
-    }
+    if (const auto& gates = bossGateCatalog.Get().allBossGates; !gates.empty()) return gates;
     return {{"King", 1, 3},    {"Golem", 0, 4},  {"Mage", 3, 99},
             {"Dragon", 2, 99}, {"Queen", 4, 99}, {"Random Random", 4, 99}};
 }

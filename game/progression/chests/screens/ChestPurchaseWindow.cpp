@@ -59,7 +59,9 @@ void ChestPurchaseWindow::Initialize(const ChestInfo& chest, int newPrice, bool 
     price = newPrice;
     dailyDeal = isDailyDeal;
     chestOrigin = origin;
-    SetInfo(chest, UserData::Instance()->Arena());
+    ChestInfo offered = chest;
+    if (showPurchaseButton) offered.gemMin = offered.gemMax = 0; // gems don't buy gems
+    SetInfo(offered, UserData::Instance()->Arena());
     shopPurchaseButton->SetActive(showPurchaseButton);
     buttons->SetActive(showPurchaseButton);
     if (chest.chestType != Chests::ChestType::GoalChest) return;
@@ -132,7 +134,9 @@ void ChestPurchaseWindow::PurchaseChest() {
             if (self) self->Leave();
         });
     }
-    if (ShowsSlot() ? Slots().PurchaseChest(slotId) : Chests::PurchaseChest(chestInfo, price, dailyDeal))
+    if (sell          ? sell()
+        : ShowsSlot() ? Slots().PurchaseChest(slotId)
+                      : Chests::PurchaseChest(chestInfo, price, dailyDeal))
         AudioManager::PlayPresetSFX(AudioManager::AudioTypeEnum::ReceiveChest);
     Leave();
 }

@@ -22,6 +22,9 @@ public:
                     Chests::ChestOrigin origin = {});
     void InitializeSlotChest(const ChestInfo& chest, int newSlotId);
 
+    /// For an offer with a rule of its own, which then takes the price and opens the chest. False when it refuses.
+    std::function<bool()> sell;
+
     void PurchaseChest();
     void OpenSingleChest() { OpenGoalChests(1); }
     void OpenAllChests();

@@ -7,6 +7,7 @@
 #include "game/progression/chests/ChestInfo.h"
 #include "game/shop/support/SupportChestHelper.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/shop/sales/screens/SaleOffers.h"
 
 namespace {
 
@@ -50,6 +51,8 @@ void SupportChestController::OnReturnToMenu() {
     const Comfort comfort = SupportChestHelper::CountLastMatch();
     if (comfort == Comfort::Tips) PopupManager::Show(PopupType::Tips, {&ShowTips});
     if (comfort != Comfort::Offer) return;
+    if (SupportChestHelper::ConsecutiveLosses() % 2 == 1 && SaleOffers::HasCurrentSale())
+        return SaleOffers::OfferCurrentSale();
     if (DetermineShowSupportChest()) PopupManager::Show(PopupType::SupportChest, {&ShowSupportChestPopup});
     else engine::Log::Info("Do not give support chest");
 }

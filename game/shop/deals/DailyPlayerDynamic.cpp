@@ -1,0 +1,67 @@
+#include "game/shop/deals/DailyPlayerDynamic.h"
+
+#include "game/cards/catalog/RarityInfo.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/Chests.h"
+
+namespace {
+
+// For slots that don't come from a table. Cards are by rarity, common ones first.
+constexpr int usualCopies[] = {20, 10, 4, 1};
+constexpr int usualCardPrices[] = {200, 1000, 1000, 40000}; ///< That of an epic card is for one copy.
+constexpr int usualLegendaryChestGems = 500, usualGiftGems = 4, usualGiftCoins = 100;
+
+int UsualCopiesOf(const std::string& rarity) {
+    const DailyDealInfo& info = Chests::GetDailyDealInfo();
+    const int published[] = {info.commonPayout, info.rarePayout, info.epicPayout, info.legendaryPayout};
+    return (info.commonPayout != 0 ? published : usualCopies)[RarityInfo::Of(rarity).Order()];
+}
+
+} // namespace
+
+bool DailyPlayerDynamic::IsCard() const { return RarityInfo::IsRarity(playerClass); }
+
+std::optional<Chests::ChestType> DailyPlayerDynamic::ChestType() const {
+    if (playerClass == "Chest") return Chests::ChestType::SilverChest;
+    if (playerClass == "LegendaryChest") return Chests::ChestType::LegendaryChest;
+    if (playerClass == "NewLegendaryChest") return Chests::ChestType::NewLegendaryChest;
+    return std::nullopt;
+}
+
+bool DailyPlayerDynamic::IsOpen() const {
+    return IsGift() ? purchasedCount < maxFreeClaims : !IsLocked() && !purchased;
+}
+
+Price DailyPlayerDynamic::NextPrice() const {
+    if (IsGift()) return purchasedCount == 0 ? Price::Free() : Price::Ad();
+    if (ChestType()) {
+        if (generatedFromJson && price >= 0) return Price::Gems(price);
+        return Price::Gems(playerClass == "Chest" ? 0 : usualLegendaryChestGems);
+    }
+    const int usual =
+        usualCardPrices[RarityInfo::Of(playerClass).Order()] * (playerClass == "Epic" ? Line().amount : 1);
+    const int amount = generatedFromJson ? std::max(price, 0) : usual;
+    return isGems ? Price::Gems(amount) : Price::Coins(amount);
+}
+
+RewardLine DailyPlayerDynamic::Line() const {
+    if (const auto chest = ChestType())
+        return RewardLine::Chest(std::string(engine::NameOf(*chest)), UserData::Instance()->Arena());
+    if (playerClass == "Gems") return RewardLine::Gems(payout > 0 ? payout : usualGiftGems);
+    if (playerClass == "Coins") return RewardLine::Coins(payout > 0 ? payout : usualGiftCoins);
+    return RewardLine::Card(id, payout > 0 ? payout : UsualCopiesOf(playerClass));
+}
+
+void DailyPlayerDynamic::UpdatePurchase() {
+    purchased = true;
+    ++purchasedCount;
+}
+
+void DailyPlayerDynamic::Describe(engine::Fields& f) {
+    f("id", id)("playerClass", playerClass)("purchased", purchased)("payout", payout)("price", price);
+    f("isGems", isGems)("generatedFromJson", generatedFromJson)("purchasedCount", purchasedCount);
+}
+
+void DailyDealsDynamicCatalog::Describe(engine::Fields& f) {
+    f("startTime", startTime)("playerDynamic", playerDynamic);
+}

@@ -1,0 +1,29 @@
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/Chests.h"
+#include "game/progression/chests/screens/ChestPurchaseWindow.h"
+#include "game/shop/deals/screens/DealButton.h"
+
+/// A chest among the daily deals.
+class ChestDealButton : public DealButton {
+public:
+    void ShopItemClickEvent() override {
+        const DailyPlayerDynamic* deal = DailyDeals::OpenDeal(ticket);
+        const ChestInfo* chest =
+            deal != nullptr ? Chests::GetChestInfo(*deal->ChestType(), UserData::Instance()->Arena()) : nullptr;
+        if (chest == nullptr || window) return;
+        window = &ChestPurchaseWindow::Open();
+        window->Initialize(*chest, deal->NextPrice().amount, true, true);
+        window->sell = [ticket = ticket] { return DailyDeals::PurchaseChest(ticket); };
+    }
+
+private:
+    void SetInfo(const DailyPlayerDynamic& deal) override {
+        const Chests::ChestType type = deal.ChestType().value();
+        ShowDeal(deal, {.title = LocText::Final(Chests::GetChestNameFromType(type)),
+                        .picture = engine::Picture(Chests::GetChestSprite(type))});
+    }
+
+    engine::Ref<ChestPurchaseWindow> window;
+};
+
+static const engine::Registered<ChestDealButton> registeredChestDealButton;

@@ -1,0 +1,33 @@
+#include "game/ads/screens/AdOffer.h"
+#include "game/shop/deals/screens/DealButton.h"
+
+/// The day's coins or gems: free once, and twice more for an ad.
+class DailyGiftButton : public DealButton {
+public:
+    void ShopItemClickEvent() override {
+        const DailyPlayerDynamic* gift = DailyDeals::OpenDeal(ticket);
+        if (gift == nullptr || AdOffer::IsPlaying()) return;
+        if (gift->NextPrice().IsFree()) {
+            DailyDeals::ClaimGift(ticket, false);
+            return;
+        }
+        // The ad may outlast this menu, and with it the ticket.
+        const auto claim = [slot = ticket.slot](bool isRewarded) {
+            if (isRewarded) DailyDeals::ClaimGift(DailyDeals::TicketOf(slot), true);
+        };
+        AdOffer::Play("daily_shop", claim, gift->playerClass == "Gems" ? "-1" : "-2");
+    }
+
+private:
+    void SetInfo(const DailyPlayerDynamic& gift) override {
+        constexpr int claims = DailyPlayerDynamic::maxFreeClaims;
+        ShowDeal(gift,
+                 {.title = "txtDailyGift",
+                  .picture = engine::Picture(gift.playerClass == "Gems" ? "Icons/Shop/gems_0" : "Icons/Shop/coins_0"),
+                  .amount = LocText::Final(Grouped(gift.Line().amount)),
+                  .isFeatured = gift.IsOpen()},
+                 gift.purchasedCount > 0 ? fmt::format("({}/{})", claims - gift.purchasedCount, claims - 1) : "");
+    }
+};
+
+static const engine::Registered<DailyGiftButton> registeredDailyGiftButton;

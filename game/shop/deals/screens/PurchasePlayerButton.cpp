@@ -1,0 +1,59 @@
+#include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/SmallCard.h"
+#include "game/shop/deals/screens/DealButton.h"
+#include "game/shop/reports/ShopReports.h"
+#include "game/shop/shelves/screens/ConfirmWindow.h"
+#include "game/ui/kit/Parts.h"
+
+static const PlayerInfoStatic& CardOfDeal(const DailyPlayerDynamic& deal) {
+    return *Inventory::Instance()->GetPlayerInfoStatic(deal.id);
+}
+
+/// Tells what the card of a deal does, and sells it.
+class PurchasePlayerWindow : public ConfirmWindow {
+public:
+    void Initialize(DailyDeals::Ticket offered, const DailyPlayerDynamic& deal) {
+        ticket = offered;
+        price = deal.NextPrice();
+        const PlayerInfoStatic& card = CardOfDeal(deal);
+        const Parts stage{Parts{*object}["Frame/Content/Stage"]};
+        stage.Get<SmallCard>("Card").Show(card);
+        stage["Card/New"].SetActive(card.IsLocked());
+        stage["Copies"].SetActive(!card.IsLocked() && !card.IsMaxLevel());
+        if (stage["Copies"].IsActiveSelf()) stage.Bar("Copies", card.CardCount(), card.GetUpgradeCardCost());
+        Show(
+            LocText::Final(fmt::format("x{}{}  {}", deal.Line().amount, RarityInfo::Of(card.rarity).icon, card.Name())),
+            LocText::Final(card.Description3()), price);
+    }
+
+private:
+    void Purchase() override { DailyDeals::PurchasePlayer(ticket); }
+    void OnShort() override { Report::CardDealUnaffordable(price); }
+
+    DailyDeals::Ticket ticket;
+    Price price;
+};
+
+/// Copies of one card.
+class PurchasePlayerButton : public DealButton {
+public:
+    void ShopItemClickEvent() override {
+        const DailyPlayerDynamic* deal = DailyDeals::OpenDeal(ticket);
+        auto* window = deal != nullptr ? ConfirmWindow::Open<PurchasePlayerWindow>("shop/CardWindow") : nullptr;
+        if (window != nullptr) window->Initialize(ticket, *deal);
+    }
+
+private:
+    void SetInfo(const DailyPlayerDynamic& deal) override {
+        const PlayerInfoStatic& card = CardOfDeal(deal);
+        const Parts parts(*object);
+        parts.Get<SmallCard>("Goods/Card").Show(card);
+        parts["Goods/Card/New"].SetActive(card.IsLocked());
+        ShowDeal(deal, {.title = LocText::Final(card.Name()),
+                        .amount = LocText::Final(deal.purchased ? "" : fmt::format("x{}", deal.Line().amount))});
+    }
+};
+
+static const engine::Registered<PurchasePlayerButton> registeredPurchasePlayerButton;
+static const engine::Registered<PurchasePlayerWindow> registeredPurchasePlayerWindow;

@@ -1,0 +1,148 @@
+#include "game/shop/promo/PromoCodeController.h"
+
+#include "game/core/NbGameManager.h"
+#include "game/core/diagnostics/FirebaseLog.h"
+#include "game/core/utilities/CallService.h"
+#include "game/economy/Rewards.h"
+#include "engine/core/Text.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/ClaimFields.h"
+#include "game/progression/chests/Chests.h"
+#include "services/database/Database.h"
+#include "game/shop/ShopFile.h"
+#include "game/shop/promo/PromoInfo.h"
+#include "game/shop/reports/ShopReports.h"
+
+using services::Database;
+
+namespace {
+
+using PromoOutcome = std::optional<PromoInfo::Refusal>;
+
+constexpr float promoLimitSeconds = 10;
+constexpr std::size_t longestPromoCode = 64;
+
+engine::RoutineHandle redeeming;
+
+std::string PendingClaimPath() { return "pending_claims/" + engine::text::Lower(UserData::Instance()->Nickname()); }
+
+/// It becomes a part of a path.
+bool CanBeACode(const std::string& code) {
+    const auto isForbidden = [](unsigned char letter) {
+        return letter <= ' ' || std::string_view("#$./[]<>").find(letter) != std::string::npos;
+    };
+    return !code.empty() && code.size() <= longestPromoCode && std::ranges::none_of(code, isForbidden);
+}
+
+PromoOutcome CannotBeGiven(const std::string& code) { return {{{"PromoFailed", {code}}}}; }
+
+PromoOutcome GrantPromoPass(const std::string& code, const PromoInfo& promo) {
+    if (!promo.Currencies().empty() || !promo.RandomCards().empty() || !promo.cards_package.empty() ||
+        !promo.chests.empty()) {
+        FirebaseLog::Error("PromoCodePopup: grant_korvane_pass cannot be combined with other rewards. Skipping grant.");
+        return CannotBeGiven(code);
+    }
+    if (UserData::Instance()->IsBattlePassUnlocked()) return {{"PromoAlreadyHasKorvanePass"}};
+    UserData::Instance()->UnlockBattlePass(true);
+    Report::PromoCodeRedeemed(code, {}, true);
+    return std::nullopt;
+}
+
+PromoOutcome GrantPromoChest(const std::string& code, const PromoInfo& promo) {
+    const auto first =
+        std::ranges::find_if(promo.chests, [](const PromoInfo::Chest& each) { return each.chest_id >= 0; });
+    const int arena = UserData::Instance()->Arena();
+    const ChestInfo* chest =
+        first != promo.chests.end() ? Chests::GetChestInfo(Chests::ChestType{first->chest_id}, arena) : nullptr;
+    if (chest == nullptr) return CannotBeGiven(code);
+    Chests::OpenChest(*chest, arena, false, RewardSource::PromoCode, code);
+    return std::nullopt;
+}
+
+/// A record gives the pass; or listed cards, or else random ones, with its currencies; or a chest alone; or currencies.
+PromoOutcome GrantPromoRewards(const std::string& code, const PromoInfo& promo) {
+    if (promo.grant_korvane_pass) return GrantPromoPass(code, promo);
+    Goods goods = promo.cards_package.empty() ? promo.RandomCards() : promo.ListedCards();
+    if (goods.empty() && promo.cards_package.empty() && !promo.chests.empty()) return GrantPromoChest(code, promo);
+    goods.Add(promo.Currencies());
+    const auto given = Rewards::Grant(goods, RewardSource::PromoCode, "txtCodeRedeemedTitle");
+    if (!given) return CannotBeGiven(code);
+    Report::PromoCodeRedeemed(code, *given, false);
+    return std::nullopt;
+}
+
+PromoOutcome TryPromo(const std::string& code, const Database::Stored& json, bool isFromWeb) {
+    if (!json) return {{{"PromoNotValid", {code}}, true}};
+    const auto promo = ShopFile::Parse<PromoInfo>(*json);
+    if (!promo) return {{{"PromoFailed", {code}}, true}};
+    if (const PromoOutcome refusal = promo->Judge(code, isFromWeb)) return refusal;
+    if (const PromoOutcome refusal = GrantPromoRewards(code, *promo)) return refusal;
+
+    UserData::Instance()->userDataInfo.claims.redeemedPromoCode.push_back(code);
+    UserData::Instance()->SaveUserData(true);
+    FileSave::RequestUploadOfAll();
+    PromoCodeController::onPromoResultReturnE(code, *promo);
+    return std::nullopt;
+}
+
+/// Another code that waits stays where it is.
+engine::Routine RemoveWebPromo(std::string code) {
+    const std::function<Database::Stored(const Database::Stored&)> clear =
+        [code](const Database::Stored& claim) -> Database::Stored {
+        if (!claim || engine::text::Lower(*claim) != engine::ToJson(code)) return std::nullopt;
+        return engine::ToJson(std::string());
+    };
+    const std::string path = PendingClaimPath();
+    const auto answer = co_await CallService(promoLimitSeconds, &Database::Transact, path, clear);
+    if (!answer) engine::Log::Warning("Failed to remove pending promo code: {}", answer.error);
+}
+
+engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
+    const std::string path = "promo_prod/" + code;
+    const auto answer = co_await CallService(promoLimitSeconds, &Database::Read, path);
+    if (!answer) {
+        engine::Log::Warning("Error in accessing server: {}", answer.error);
+        PromoCodeController::onRedeemFailedE(code, answer.failure == services::Failure::Unreachable ? "PromoServerError"
+                                                                                                    : "PromoCodeError");
+        co_return;
+    }
+    const PromoOutcome refusal = TryPromo(code, *answer.value, isFromWeb);
+    if (refusal) PromoCodeController::onRedeemFailedE(code, refusal->message);
+    if (refusal ? refusal->isFinal : PendingSaves::Finish()) co_await RemoveWebPromo(code);
+}
+
+engine::Routine CollectPromo() {
+    const std::string path = PendingClaimPath();
+    const auto answer = co_await CallService(promoLimitSeconds, &Database::Read, path);
+    const std::string nickname = UserData::Instance()->Nickname();
+    // Who doesn't hold his name in the cloud may not look, and has nothing there.
+    if (!answer && answer.failure != services::Failure::Refused) {
+        engine::Log::Warning("Failed to get pending promo code for {}", nickname);
+        PromoCodeController::onRedeemFailedE({}, "PromoServerError");
+    } else if (!answer || !*answer.value) {
+        PromoCodeController::onRedeemFailedE({}, {"txtNoPendingPromo", {nickname}});
+    } else if (const auto code = engine::text::Lower(ShopFile::Parse<std::string>(**answer.value).value_or(""));
+               CanBeACode(code)) {
+        co_await RedeemPromo(code, true);
+    } else {
+        PromoCodeController::onRedeemFailedE({}, "PromoNoGift");
+    }
+}
+
+void StartPromoRequest(engine::Routine request) {
+    if (redeeming.IsRunning()) return PromoCodeController::onRedeemFailedE({}, "PromoProcessing");
+    PromoCodeController::onWaitingForResultsE();
+    redeeming = NbGameManager::Instance()->StartRoutine(std::move(request));
+}
+
+} // namespace
+
+void PromoCodeController::RedeemCode(const std::string& typed) {
+    std::string code = engine::text::Lower(engine::text::Trim(typed));
+    if (CanBeACode(code)) return StartPromoRequest(RedeemPromo(code, false));
+    std::ranges::replace(code, '<', ' '); // it is shown as rich text
+    onRedeemFailedE(code, code.empty() ? LocText("PromoNoGift") : LocText("PromoNotValid", {code}));
+}
+
+void PromoCodeController::GrantPromoFromWeb() { StartPromoRequest(CollectPromo()); }

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/core/texts/LocText.h"
+#include "game/economy/Goods.h"
+
+#include <cstdint>
+#include <optional>
+
+/// The record of a promo code, as the operator has stored it.
+struct PromoInfo {
+    struct Metadata {
+        bool enable = false;
+        int max_claim = 0; ///< Nothing counts it down.
+        std::int64_t valid_until = 0;
+        bool require_cloud_login = false, re_redeemable = false;
+        std::string min_version;
+        int max_arena = 0, min_arena = 0; ///< Below 0: no bound.
+
+        bool operator==(const Metadata&) const = default;
+        void Describe(engine::Fields& f);
+    };
+    struct Cards {
+        int card_id = 0, amount = 0;
+        auto operator<=>(const Cards&) const = default;
+        void Describe(engine::Fields& f);
+    };
+    struct Chest {
+        int chest_id = 0, amount = 0;
+        auto operator<=>(const Chest&) const = default;
+        void Describe(engine::Fields& f);
+    };
+
+    Metadata metadata;
+    int coins = 0, gems = 0, event_tickets = 0;
+    std::vector<Cards> cards_package;
+    int nof_commons = 0, nof_rare = 0, nof_epic = 0, nof_legendary = 0; ///< Copies of one card of that rarity.
+    std::vector<Chest> chests;
+    bool grant_korvane_pass = false; ///< Only valid alone.
+
+    struct Refusal {
+        LocText message;
+        bool isFinal = false; ///< Nothing that the player does will change it.
+    };
+    /// Why this player can't redeem it now; none when he can. A code that waited under his name has no limit of claims.
+    std::optional<Refusal> Judge(const std::string& code, bool isFromWeb) const;
+
+    Goods Currencies() const;
+    Goods ListedCards() const;
+    Goods RandomCards() const;
+
+    /// The order of the lists doesn't count.
+    bool operator==(const PromoInfo& other) const;
+    void Describe(engine::Fields& f);
+};

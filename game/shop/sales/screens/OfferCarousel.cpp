@@ -1,0 +1,44 @@
+#include "game/shop/sales/screens/OfferCarousel.h"
+
+#include "engine/scene/Layout.h"
+#include "game/shop/sales/screens/OfferCarouselItems.h"
+
+static const engine::Registered<OfferCarousel> registeredOfferCarousel;
+
+void OfferCarousel::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("offerChild", offerChild)("nextButton", nextButton);
+    f.Method("Next", this, &OfferCarousel::Next);
+}
+
+engine::SceneObject& OfferCarousel::AddOffer(const std::string& layout) {
+    return *engine::Instantiate(engine::Layout::Template(layout), offerChild.Get());
+}
+
+void OfferCarousel::SortChildrenByPriority() {
+    auto items = offerChild->GetComponentsInChildren<OfferCarouselItemBase>(true);
+    std::ranges::stable_sort(items, std::greater(), &OfferCarouselItemBase::GetPriority);
+    for (int place = 0; const OfferCarouselItemBase* item : items) item->object->SetSiblingIndex(place++);
+
+    const auto first = std::ranges::find_if(items, [&](const auto* item) { return item->object != repeated.Get(); });
+    object->SetActive(first != items.end());
+    nextButton->SetActive(items.size() > 1);
+    if (first != items.end()) ShowItem(first - items.begin());
+}
+
+void OfferCarousel::ShowItem(std::size_t index) {
+    const auto items = offerChild->Children();
+    shownItem = index % items.size();
+    for (std::size_t i = 0; i < items.size(); ++i) items[i]->SetActive(i == shownItem);
+}
+
+void OfferCarousel::DisplaySaleOffers(const std::vector<CurrentSale>& sales, const CurrentSale* onShortcut) {
+    for (const OfferCarouselItemBase* item : offerChild->GetComponentsInChildren<OfferCarouselItemBase>(true))
+        if (item->CanRemove()) engine::Destroy(item->object);
+    for (const CurrentSale& sale : sales) {
+        engine::SceneObject& item = AddOffer("shop/SaleCarouselItem");
+        item.GetComponent<SaleOfferCarouselItem>()->Initialize(sale);
+        if (&sale == onShortcut) repeated = &item;
+    }
+    SortChildrenByPriority();
+}

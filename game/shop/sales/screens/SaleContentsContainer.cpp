@@ -1,0 +1,74 @@
+#include "game/shop/sales/screens/SaleContentsContainer.h"
+
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/SmallCard.h"
+#include "game/cosmetics/CosmeticResources.h"
+#include "game/economy/RewardKind.h"
+#include "engine/scene/Layout.h"
+#include "game/menu/rewards/SimpleRewardPrefab.h"
+#include "game/progression/chests/Chests.h"
+#include "game/shop/sales/SaleContents.h"
+#include "game/ui/kit/Parts.h"
+
+#include <fmt/format.h>
+
+static const engine::Registered<SaleContentsContainer> registeredSaleContentsContainer;
+
+namespace {
+
+/// What the tile's own caption leaves unsaid.
+LocText HeadingOfTile(const RewardLine& line) {
+    if (line.Is("Card")) return RewardLook::Of(line).value().name;
+    if (const auto* emote = line.Is("Emote") ? CosmeticResources::GetEmote(line.Id()) : nullptr)
+        return LocText::Final(emote->GetCosmeticName());
+    if (const auto* avatar = line.Is("Avatar") ? CosmeticResources::GetAvatar(line.Id()) : nullptr)
+        return LocText::Final(avatar->GetCosmeticName());
+    return {};
+}
+
+/// The cards that a chest promises by name, or is limited to.
+std::vector<int> CardsNamedBy(const RewardLine& line) {
+    const auto type = line.Is("Chest") ? Chests::ParseChestType(line.rewardId) : std::nullopt;
+    const ChestInfo* chest = type ? Chests::GetChestInfo(*type, line.rewardArena) : nullptr;
+    if (chest == nullptr || chest->concealCardGrants) return {};
+    std::vector<int> ids;
+    for (const auto& [id, copies] : chest->SpecialGrants()) ids.push_back(id);
+    ids.insert(ids.end(), chest->allowedCards.begin(), chest->allowedCards.end());
+    return ids;
+}
+
+} // namespace
+
+void SaleContentsContainer::Show(const IAPItem& item) {
+    const Parts parts(*object);
+    engine::SceneObject& tiles = parts["Tiles"];
+    while (!tiles.Children().empty()) engine::Destroy(tiles.Child(0));
+
+    const Goods goods = SaleContents::Of(item);
+    const bool hasPrecious = !std::ranges::all_of(goods, &SaleContents::IsMinor);
+    std::vector<std::string> rows;
+    for (const RewardLine& line : goods) {
+        if (goods.size() > mostTiles && hasPrecious && SaleContents::IsMinor(line)) {
+            rows.push_back(RewardLook::Of(line).value().Caption(line.amount).Get());
+            continue;
+        }
+        if (!tiles.Children().empty()) engine::Instantiate(engine::Layout::Template("shop/SalePlus"), &tiles);
+        AddTile(line);
+    }
+    parts.Text("Rows", LocText::Final(rows.empty() ? "" : fmt::format("+ {}", fmt::join(rows, "  + "))));
+}
+
+void SaleContentsContainer::AddTile(const RewardLine& line) const {
+    engine::SceneObject& tile =
+        *engine::Instantiate(engine::Layout::Template("shop/SaleTile"), &Parts(*object)["Tiles"]);
+    tile.GetComponent<SimpleRewardPrefab>()->SetRewardDisplay(line);
+    Parts(tile).Text("Heading", HeadingOfTile(line));
+
+    const std::vector<int> ids = CardsNamedBy(line);
+    const auto slots = Parts(tile)["Grants"].Children();
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        const PlayerInfoStatic* card = i < ids.size() ? Inventory::Instance()->GetPlayerInfoStatic(ids[i]) : nullptr;
+        slots[i]->SetActive(card != nullptr);
+        if (card != nullptr) slots[i]->GetComponent<SmallCard>()->Show(*card);
+    }
+}

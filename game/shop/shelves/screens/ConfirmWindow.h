@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/core/texts/LocText.h"
+
+struct Price;
+
+/// Shows an offer once more before the player pays. A layout made of "shop/ConfirmWindow".
+class ConfirmWindow : public engine::Component {
+public:
+    /// None while another one is open, as after a double tap.
+    template <class Window> static Window* Open(const std::string& layout) {
+        engine::SceneObject* window = OpenAlone(layout);
+        return window != nullptr ? window->GetComponent<Window>() : nullptr;
+    }
+
+    void OnCreate() override;
+
+protected:
+    void Show(const LocText& title, const LocText& text, const Price& price) const;
+    /// At most one of them is called, once; then the window closes.
+    virtual void Purchase() = 0;
+    virtual void OnShort() {}
+
+private:
+    static engine::SceneObject* OpenAlone(const std::string& layout);
+    void Answer(void (ConfirmWindow::*answer)());
+
+    inline static engine::Ref<engine::SceneObject> open;
+    bool hasAnswered = false;
+};

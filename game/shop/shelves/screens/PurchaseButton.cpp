@@ -1,0 +1,56 @@
+#include "game/shop/shelves/screens/PurchaseButton.h"
+
+#include "game/shop/purchases/IAPCatalog.h"
+#include "game/shop/purchases/PurchaseRecords.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "game/ui/framework/NbButton.h"
+#include "game/ui/kit/Parts.h"
+#include "game/ui/widgets/PriceButton.h"
+
+static const engine::Registered<PurchaseButton> registeredPurchaseButton;
+
+void PurchaseButton::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("productId", productId)("productIndex", productIndex)("picture", picture);
+}
+
+void PurchaseButton::OnCreate() {
+    ShopOffer::OnCreate();
+    Purchaser::onPurchaserInitialized.Subscribe(this, &PurchaseButton::SetInfo);
+    Purchaser::onItemPurchased.Subscribe(this, [this](const Order&) { SetInfo(); });
+}
+
+const IAPItem* PurchaseButton::Item() const {
+    const int index = productId.empty() ? Purchaser::GetItemIndex(productIndex) : Purchaser::GetItemIndex(productId);
+    return index >= 0 ? &IAPCatalog::Items()[index] : nullptr;
+}
+
+void PurchaseButton::ShowPrice() const {
+    const Price price = Purchaser::PriceOf(productId);
+    PriceTag().Show(price);
+    GetComponent<NbButton>()->SetInteractable(!price.money.empty());
+}
+
+void PurchaseButton::SetInfo() {
+    const IAPItem* item = Item();
+    if (item == nullptr) return object->SetActive(false);
+    productId = item->productID;
+    ShowPrice();
+    const bool isOwned = item->productType == PType::NonConsumable && PurchaseRecords::HasPreviouslyPurchased(*item);
+    if (isOwned) {
+        PriceTag().ShowSoldOut("txtPurchased");
+        GetComponent<NbButton>()->SetInteractable(false);
+    }
+    if (GetComponent<OfferCard>() == nullptr) return;
+
+    const bool isDouble = PurchaseRecords::CountsDouble(*item);
+    const std::string payout = Grouped(item->premiumCurrency);
+    GetComponent<OfferCard>()->Show({.title = LocText::Final(item->ProductName()),
+                                     .picture = picture,
+                                     .amount = LocText::Final(payout),
+                                     .seal = LocText::Final(isDouble ? "x2" : "")});
+    Parts(*object)["Extra"].SetActive(isDouble);
+    Parts(*object).Text("Extra/Label", {"txtExtraPayout", {payout}});
+}
+
+void PurchaseButton::ShopItemClickEvent() { Purchaser::BuyProductID(productId, "package_shop"); }

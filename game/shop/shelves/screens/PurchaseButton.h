@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/shop/shelves/screens/ShopOffer.h"
+
+struct IAPItem;
+
+/// Sells one product of the store. It follows the store's connection and every purchase by itself.
+class PurchaseButton : public ShopOffer {
+public:
+    std::string productId;
+    int productIndex = 0; ///< Without a product id, it sells the item with this `standardUiPosition`.
+    engine::Picture picture;
+
+    virtual void SetInfo();
+    void ShopItemClickEvent() override;
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnStart() override { SetInfo(); }
+
+protected:
+    /// None when the catalog has no such product.
+    const IAPItem* Item() const;
+    /// It can't be tapped while the store hasn't told one.
+    void ShowPrice() const;
+};

@@ -1,0 +1,198 @@
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/shop/purchases/IAPCatalog.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "game/shop/sales/DailySale.h"
+#include "game/shop/sales/SaleContents.h"
+#include "game/shop/sales/SaleRules.h"
+#include "game/shop/sales/screens/OfferCarouselItems.h"
+#include "game/shop/sales/screens/SaleOffers.h"
+#include "game/shop/shelves/screens/ShopController.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/shop/Shopping.h"
+
+using engine::DateTime;
+using namespace Shopping;
+
+namespace {
+
+/// With so many trophies he comes back to the home page.
+void ComeHomeWith(GameDriver& game, int trophies) {
+    Player().IncrementTrophyCount(trophies - Player().TotalTrophies());
+    DailySale::Instance().Wake();
+    StartupCheck::showsWindows = true;
+    game.Tap("ShopTab");
+    game.Wait(1);
+    game.Tap("HomeTab");
+    game.Wait(1);
+}
+
+void TravelTo(DateTime time) { engine::Clock::AdvanceForTest(time.SecondsSince(NbGameManager::GetUtcNow())); }
+
+} // namespace
+
+TEST(Sales, TheWelcomeOfferPopsUpOnceThenWaitsAlsoAfterARestart) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        Start(game);
+        ComeHomeWith(game, 299);
+        EXPECT_FALSE(IsShown("SalePopup(Clone)") || IsShown("RightRail/Shortcut"));
+        ComeHomeWith(game, 300);
+        Picture(game, "sale-popup");
+        game.Tap("SalePopup(Clone)/Frame/Close");
+        game.Wait(1);
+        ComeHomeWith(game, 300);
+        EXPECT_FALSE(IsShown("SalePopup(Clone)"));
+    });
+    saved.now += 3 * engine::Clock::ticksPerHour;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        Start(game);
+        EXPECT_TRUE(game.TextOf("RightRail/Shortcut/Strip/Caption").starts_with("21h"));
+        CinemaOfferCarouselItem::ShowInCarousel(true, {});
+        game.Wait(0.2);
+        Picture(game, "home");
+        TapInCarousel(game, "SaleCarouselItem(Clone)");
+        TapOnceOpen(game, "SalePopup(Clone)/Frame/Close");
+        game.Wait(0.5);
+
+        GoTo(game, ShopSectionType::BigSale);
+        Picture(game, "sale-in-shop");
+        const int gems = Player().PremiumCurrency();
+        game.Tap("Running/sale.welcome");
+        PassHours(game, 22); // it ends while the store asks
+        AnswerStore(game);
+        CloseThanks(game);
+        EXPECT_GE(Player().PremiumCurrency(), gems + 400);
+        EXPECT_FALSE(IsShown("Running/sale.welcome") || IsShown("RightRail/Shortcut"));
+    });
+}
+
+class SaleRulesTest : public testing::Test {
+protected:
+    void SetUp() override { Start(game); }
+    DailySale& sales = DailySale::Instance();
+    GameDriver game;
+};
+
+TEST_F(SaleRulesTest, AStackedGroupOpensStepByStep) {
+    Player().AddOfferedIapItem({"sale.welcome"}, true);
+    SaleRules::ForgetLastOffer();
+    ComeHomeWith(game, 1000);
+    Picture(game, "group");
+    const std::string steps = "MultiSalePopup(Clone)/Frame/List/Content/sale.ladder.";
+    game.Tap(steps + "3");
+    EXPECT_NE(game.TextOf("Toast").find("Second Rung"), std::string::npos);
+    game.Tap(steps + "1");
+    AnswerStore(game);
+    CloseThanks(game);
+    CloseReward(game);
+    EXPECT_TRUE(IsShown(steps + "1/Claimed") && !IsShown(steps + "2/Locked") && IsShown(steps + "3/Locked"));
+    EXPECT_TRUE(IsShown("Running/sale.ladder.2") && !IsShown("Running/sale.ladder.1"));
+    EXPECT_EQ(sales.NextOffer(), nullptr) << "a buyer is left in peace";
+}
+
+TEST_F(SaleRulesTest, EachRuleKeepsASaleAway) {
+    Player().IncrementTrophyCount(400);
+    Player().CheckCurrentArena();
+    const IAPItem open = *IAPCatalog::Find("sale.welcome");
+    ASSERT_EQ(SaleRules::Objection(open), "");
+    const std::pair<void (*)(IAPItem&), const char*> cases[] = {
+        {[](IAPItem& item) { item.productID = "unlisted"; }, "available"},
+        {[](IAPItem& item) { item.maxSalePurchases = 0; }, "remaining"},
+        {[](IAPItem& item) { item.showAllArenas = false; }, "Show all arenas"},
+        {[](IAPItem& item) { item.expireWithArena = true, item.standardUiPosition = 1; }, "expire"},
+        {[](IAPItem& item) { item.maxTrophies = 399; }, "max trophies"},
+        {[](IAPItem& item) { item.startDateTicks = 1, item.endDateTicks = 2; }, "timeframe"},
+        {[](IAPItem& item) { item.abtest = 1; }, "AB variant"},
+        {[](IAPItem& item) { item.popupAfterHours = 1; }, "after hours"}};
+    for (const auto& [change, objection] : cases) {
+        IAPItem item = open;
+        change(item);
+        EXPECT_NE(SaleRules::Objection(item).find(objection), std::string::npos) << objection;
+    }
+}
+
+TEST_F(SaleRulesTest, AYearlySaleRunsAcrossNewYearAndReturns) {
+    const std::tuple<DateTime, bool, const char*> days[] = {{DateTime::Of(2025, 12, 25), true, "sale.winter_2025"},
+                                                            {DateTime::Of(2026, 1, 3), true, "sale.winter_2025"},
+                                                            {DateTime::Of(2026, 1, 6), false, "sale.winter_2026"},
+                                                            {DateTime::Of(2031, 1, 2), true, "sale.winter_2030"}};
+    for (const auto& [day, runs, edition] : days) {
+        TravelTo(day);
+        EXPECT_EQ(IAPCatalog::Find("sale.winter")->IsInSeason(), runs) << edition;
+        EXPECT_EQ(IAPCatalog::Find("sale.winter")->uniqueID, edition);
+    }
+}
+
+TEST_F(SaleRulesTest, AYearBringsAtMostTwoSalesAWeekAndSomeInEveryMonth) {
+    std::vector<int> days;
+    std::set<int> months;
+    std::map<std::string, int> offers;
+    for (int halfDay = 0; halfDay < 2 * 366; ++halfDay) {
+        engine::Clock::AdvanceForTest(12 * 3600);
+        if (Player().TotalTrophies() < 4000) Player().IncrementTrophyCount(24);
+        sales.Wake();
+        while (const auto sale = sales.OfferSale()) {
+            sales.AddSale(*sale);
+            days.push_back(halfDay / 2);
+            months.insert(NbGameManager::GetUtcNow().Month());
+            ++offers[sale->item.productID];
+        }
+    }
+    for (std::size_t i = 2; i < days.size(); ++i) EXPECT_GE(days[i] - days[i - 2], 7) << "day " << days[i];
+    EXPECT_EQ(months.size(), 12u);
+    EXPECT_EQ(offers["sale.welcome"] + offers["sale.ladder.1"], 2);
+    for (const char* weekly : {"sale.week.coins", "sale.week.gems", "sale.week.rares", "sale.week.epics"})
+        EXPECT_GE(offers[weekly], 8) << weekly;
+    EXPECT_TRUE(offers["sale.winter"] > 0 && offers["sale.summer"] > 0);
+}
+
+TEST_F(SaleRulesTest, TheDailySaleIsPublishedOrDrawnAndLeavesTheOthersStanding) {
+    EXPECT_FALSE(SaleOffers::HasCurrentSale()) << "as shipped";
+    sales.AddSale(CurrentSale::Of(*IAPCatalog::Find("sale.week.epics"), NbGameManager::GetUtcNow().AddDays(1).ticks));
+    NbGameManager::settings.iapStarterTest = 1;
+    sales.Wake();
+    const std::string first = sales.GetCurrentSale()->item.productID;
+    sales.Wake();
+    EXPECT_EQ(sales.GetCurrentSale()->item.productID, first);
+    GoTo(game, ShopSectionType::BigSale);
+    Picture(game, "two-sales");
+    PassHours(game, 1.01);
+    EXPECT_NE(sales.GetCurrentSale()->item.productID, first);
+    EXPECT_TRUE(IsShown("Running/sale.week.epics") && !IsShown("Running/" + first));
+
+    NbGameManager::settings.dailySaleProductId = "sale.week.gems";
+    NbGameManager::settings.dailySaleEndTicks = NbGameManager::GetUtcNow().AddHours(5).ticks;
+    sales.SetSale();
+    EXPECT_TRUE(IsShown("Running/sale.week.gems"));
+}
+
+TEST_F(SaleRulesTest, AnOfferCountsItsOwnStockAndALostFileBringsASaleBack) {
+    IAPItem item = *IAPCatalog::Find("sale.week.gems");
+    item.maxPurchasesAtOnce = 2;
+    sales.AddSale(CurrentSale::Of(item, SaleRules::EndOf(item)));
+    Buy(game, item.productID);
+    sales.Wake();
+    EXPECT_EQ(sales.GetActiveSales().at(0).GetRemainingPurchases(), 1);
+
+    PassHours(game, 100);
+    Player().IncrementTrophyCount(300);
+    Player().AddOfferedIapItem({"sale.welcome"}, true);
+    sales.Wake();
+    EXPECT_EQ(sales.NextOffer(), nullptr);
+    sales.LoadSalesFromJson(R"({"currentCryptoKey": 4})");
+    EXPECT_NE(sales.NextOffer(), nullptr);
+}
+
+TEST_F(SaleRulesTest, ContentsComeThePreciousFirstAndAddUp) {
+    const auto list = [](const IAPItem& item) {
+        std::string text;
+        for (const RewardLine& line : SaleContents::Of(item))
+            text += fmt::format("{} {}{}, ", line.amount, line.rewardType, line.rewardId);
+        return text;
+    };
+    EXPECT_EQ(list({.premiumCurrency = 50, .freemiumCurrency = 100, .chestId = "GoldChest", .avatars = {10}}),
+              "1 Avatar10, 50 Gems, 1 ChestGoldChest, 100 Coins, ");
+    EXPECT_EQ(list({.freemiumCurrency = 300, .chestId = "SupportChest", .showChestAsItems = true}),
+              "1 CardRare, 10 CardCommon, 340 Coins, ");
+}

@@ -1,0 +1,155 @@
+// The game is killed while it sells. KORVANE_SHOP_KILLS says how often.
+
+#include "engine/core/Json.h"
+#include "engine/core/Random.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/record/fields/ClaimFields.h"
+#include "game/persistence/record/fields/PurchaseFields.h"
+#include "game/shop/deals/DailyDeals.h"
+#include "game/shop/offers/DailyEmotes.h"
+#include "game/shop/promo/PromoCodeController.h"
+#include "game/shop/promo/PromoInfo.h"
+#include "game/shop/purchases/PurchaseRecords.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "services/store/OrderBook.h"
+#include "tests/persistence/ForgetfulDisk.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/support/CloudPlayer.h"
+#include "tests/support/Trials.h"
+#include "game/persistence/record/fields/WalletFields.h"
+
+#include <csignal>
+#include <sys/mman.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+using services::Store;
+
+namespace {
+
+/// Each start checks what the last one left, and then sells until it is killed: before a flush, or between two frames.
+void KillWhileSelling(int kills, const std::function<void(GameDriver&)>& startAndCheck,
+                      const std::function<void(GameDriver&, int frame, int kill)>& sell) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame(startAndCheck);
+    // It only counts flushes here. Its notes of a folder can't bear the whole game, which flushes from two threads.
+    std::filesystem::create_directory(saved.File("unwatched"));
+    const ForgetfulDisk disk(saved.File("unwatched"));
+    engine::Random random(7);
+    int inACommit = 0;
+    for (int kill = 0; kill <= kills; ++kill) {
+        const int flushes = random.Range(1, 30), frames = kill == kills ? 0 : random.Range(1, 16);
+        const pid_t process = saved.Start([&](GameDriver& game) {
+            startAndCheck(game);
+            if (testing::Test::HasFailure()) return;
+            ForgetfulDisk::KillBeforeFlush(flushes);
+            for (int frame = 0; frame < frames; ++frame, game.Frames()) sell(game, frame, kill);
+            raise(SIGKILL);
+        });
+        int status = 0;
+        waitpid(process, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "start " << kill << " failed, see above";
+        inACommit += std::filesystem::exists(saved.File("journal"));
+    }
+    std::cout << kills << " kills, " << inACommit << " in the middle of a commit\n";
+}
+
+void GrantWaitingOrders() {
+    while (!Purchaser::Instance()->WaitingOrders().empty())
+        Purchaser::Instance()->FinishPurchase(
+            std::string(Purchaser::Instance()->WaitingOrders().front().record.orderId));
+}
+
+/// The orders that any start has seen the store deliver. It outlives them all.
+struct SeenOrders {
+    int count = 0;
+    std::array<char[32], 8000> ids;
+
+    bool Has(const std::string& id) const {
+        return std::find(ids.begin(), ids.begin() + count, id) != ids.begin() + count;
+    }
+    void Note(const std::string& id) {
+        if (Has(id)) return;
+        id.copy(ids.at(count), sizeof(ids[0]) - 1);
+        std::atomic_signal_fence(std::memory_order_release);
+        ++count;
+    }
+};
+
+} // namespace
+
+TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
+    auto& seen = *static_cast<SeenOrders*>(
+        mmap(nullptr, sizeof(SeenOrders), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+    const auto startAndCheck = [&](GameDriver& game) {
+        AssetManager::LoadAssetBundle("data");
+        SavedGame::LoadSaves(game);
+        Store::Instance().onDelivered.Subscribe(&Player(), [&](const services::Receipt& receipt) {
+            seen.Note(engine::FromJson<services::PurchaseRecord>(receipt.json).orderId);
+        });
+        engine::SceneObject::Create("Store")->AddComponent<Purchaser>()->Initialize();
+        game.Frames(4);
+        GrantWaitingOrders();
+        game.Frames(4);
+
+        const auto& granted = Player().userDataInfo.purchases.grantedOrderIds;
+        const int orders = seen.count, startGems = UserDataInfo::ForNewPlayer().wallet.premiumCurrency;
+        EXPECT_EQ(std::ssize(granted), orders);
+        EXPECT_TRUE(std::ranges::all_of(granted, [&](const std::string& id) { return seen.Has(id); }));
+        EXPECT_EQ(Player().PremiumCurrency(), startGems + 80 * (orders + (orders > 0)));
+        EXPECT_NEAR(PurchaseRecords::GetSpentAmount(), 0.99 * orders, 0.1);
+        EXPECT_TRUE(services::OrderBook::Read().empty());
+    };
+    KillWhileSelling(Trials("KORVANE_SHOP_KILLS", 30), startAndCheck, [](GameDriver& game, int frame, int kill) {
+        if (frame == 0) Purchaser::BuyProductID("gems.1");
+        if (kill % 4 == 0 &&
+            frame == kill / 4 % 5) { // room for the store's short list, or for nothing; never for the record
+            game.TolerateErrors();
+            std::signal(SIGXFSZ, SIG_IGN);
+            const rlimit full{kill % 8 == 0 ? 0u : 900u, RLIM_INFINITY};
+            setrlimit(RLIMIT_FSIZE, &full);
+        }
+        Store::Instance().AnswerDialog(true);
+        GrantWaitingOrders();
+    });
+    std::cout << seen.count << " orders\n";
+    EXPECT_GT(seen.count, 0);
+    munmap(&seen, sizeof(seen));
+}
+
+TEST(ShopKills, PriceGoodsAndMarkOfDealsEmotesAndCodesStayTogether) {
+    constexpr int fortune = 10'000'000, firstEmote = 1000, card = 0;
+    const auto dealsBought = [] { return DailyDeals::Slots().at(1).purchasedCount; };
+    const auto emotesBought = [] {
+        return static_cast<int>(
+            std::ranges::count_if(Player().UnlockedEmotes(), [](int id) { return id >= firstEmote; }));
+    };
+    const auto startAndCheck = [&](GameDriver& game) {
+        game.StartGame();
+        game.Frames(3);
+        const PlayerInfoStatic& bought = *Inventory::Instance()->GetPlayerInfoStatic(card);
+        if (Player().FreemiumCurrency() < fortune / 2) { // the first start
+            Player().SetFreemiumCurrency(fortune);
+            Player().SetPremiumCurrency(fortune);
+            Inventory::Instance()->AddCards(bought, 0, 0);
+            CloudPlayer::Plant("promo_prod/again", engine::ToJson(PromoInfo{{true, 1, INT64_MAX, false, true}, 0, 7}));
+        }
+        const auto codes = std::ssize(Player().userDataInfo.claims.redeemedPromoCode);
+        EXPECT_EQ(bought.CardCount(), dealsBought());
+        EXPECT_EQ(Player().FreemiumCurrency(), fortune - 100 * dealsBought());
+        EXPECT_EQ(Player().PremiumCurrency(), fortune - DailyEmotes::EmotePrice * emotesBought() + 7 * codes);
+        PendingSaves::Finish();
+    };
+    KillWhileSelling(Trials("KORVANE_SHOP_KILLS", 6), startAndCheck, [&](GameDriver&, int frame, int kill) {
+        switch ((frame + kill) % 3) {
+        case 0:
+            DailyDeals::ReplaceDailyDeal(1, {card, "Common", false, 1, 100, false, true, dealsBought()});
+            DailyDeals::PurchasePlayer(DailyDeals::TicketOf(1));
+            break;
+        case 1: DailyEmotes::Purchase(firstEmote + emotesBought()); break;
+        default: PromoCodeController::RedeemCode("again");
+        }
+    });
+}

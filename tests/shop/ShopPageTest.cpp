@@ -1,0 +1,253 @@
+#include "game/analytics/PlayerStat.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/testers/SROptions.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/shop/deals/DailyDeals.h"
+#include "game/shop/deals/DealDraw.h"
+#include "game/shop/offers/DailyEmotes.h"
+#include "game/shop/purchases/PurchaseQueue.h"
+#include "game/shop/purchases/PurchaseRecords.h"
+#include "game/shop/shelves/screens/ShopController.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/shop/Shopping.h"
+#include "tests/support/Ads.h"
+
+using namespace Shopping;
+
+class ShopPage : public testing::Test {
+protected:
+    void SetUp() override {
+        Start(game);
+        Player().SetFreemiumCurrency(2000);
+        Player().SetPremiumCurrency(300);
+        game.Wait(2);
+    }
+    static std::pair<int, int> Purse() { return {Player().FreemiumCurrency(), Player().PremiumCurrency()}; }
+
+    GameDriver game;
+};
+
+TEST_F(ShopPage, TheGiftIsFreeOnceAndTwiceMoreForAnAd) {
+    DailyDeals::ReplaceDailyDeal(0, {.playerClass = "Gems", .payout = 5});
+    Ads::MakeInstant(game);
+    EXPECT_TRUE(IsShown("ShopTab/Icon/Badge"));
+    game.Tap("ShopTab");
+    game.Wait(1);
+    Picture(game, "top");
+    GoTo(game, ShopSectionType::DailyDeals);
+    EXPECT_FALSE(DailyDeals::ClaimGift(DailyDeals::TicketOf(1), true)) << "a card is no gift";
+    game.Tap("Deal0");
+    EXPECT_TRUE(IsShown("FlyIns/Premium"));
+    EXPECT_FALSE(DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false));
+    game.Wait(2);
+    EXPECT_FALSE(IsShown("ShopTab/Icon/Badge"));
+    Picture(game, "deals");
+    for (int tap = 0; tap < 3; ++tap) {
+        game.Tap("Deal0");
+        game.Wait(3);
+    }
+    EXPECT_EQ(Purse(), std::pair(2000, 315));
+    EXPECT_TRUE(IsShown("Deal0/SoldOut"));
+}
+
+TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
+    const DailyPlayerDynamic deal{12, "Rare", false, 4, 300, false, true};
+    DailyDeals::ReplaceDailyDeal(1, deal);
+    DailyDeals::ReplaceDailyDeal(2, deal);
+    GoTo(game, ShopSectionType::DailyDeals);
+    EXPECT_TRUE(IsShown("Deal2/Goods/Card/New"));
+    const glm::vec2 card = game.PlaceOf("Deal2");
+    game.Tap(card);
+    game.Tap(card);
+    game.Wait(1);
+    Picture(game, "card");
+    const glm::vec2 buy = game.PlaceOf("CardWindow(Clone)/Frame/Content/Buy");
+    game.Tap(buy);
+    game.Tap(buy);
+    CloseReward(game);
+    EXPECT_FALSE(IsShown("CardWindow(Clone)"));
+    EXPECT_EQ(Purse(), std::pair(1700, 300));
+    EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(12)->CardCount(), 3);
+    EXPECT_TRUE(IsShown("Deal2/SoldOut") && !IsShown("Deal1/SoldOut"));
+    EXPECT_FALSE(DailyDeals::PurchasePlayer(DailyDeals::TicketOf(2)));
+
+    const DailyDeals::Ticket old = DailyDeals::TicketOf(1);
+    DailyDeals::RefreshDeals(true);
+    EXPECT_FALSE(DailyDeals::PurchasePlayer(old)) << "its window showed another deal";
+}
+
+TEST_F(ShopPage, AFreeChestDealIsNotFreeForEver) {
+    DailyDeals::ReplaceDailyDeal(1, {.playerClass = "Chest"});
+    GoTo(game, ShopSectionType::DailyDeals);
+    const int chests = Player().TotalChests();
+    game.Tap("Deal1");
+    game.Wait(1);
+    game.Tap(game.Find("ChestWindow(Clone)").FindDeep("Buy")->Path());
+    EXPECT_FALSE(DailyDeals::PurchaseChest(DailyDeals::TicketOf(1)));
+    EXPECT_EQ(Player().TotalChests(), chests + 1);
+}
+
+TEST_F(ShopPage, NewDealsComeAfterADayOrForCoinsOrAnAdAndArenasOpenSlots) {
+    Ads::MakeInstant(game);
+    GoTo(game, ShopSectionType::DailyDeals);
+    for (const char* button : {"Popup/Frame/Buttons/Ok", "Popup/Frame/Buttons/Cancel"}) {
+        DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false);
+        Player().SetFreemiumCurrency(1000);
+        game.Tap("Deals/Footer/Refresh");
+        game.Wait(2);
+        Picture(game, "refresh");
+        game.Tap(button);
+        game.Wait(3);
+        EXPECT_TRUE(DailyDeals::IsGiftWaiting()) << button;
+    }
+    EXPECT_EQ(DailyDeals::CoinRefreshPrice(), Price::Coins(5000));
+    EXPECT_FALSE(DailyDeals::RefreshDealsAd() || DailyDeals::RefreshDealsCoins());
+
+    DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false);
+    PassHours(game, 23.9);
+    EXPECT_FALSE(DailyDeals::IsGiftWaiting());
+    PassHours(game, 0.2);
+    EXPECT_FALSE(DailyDeals::Slots().front().purchased);
+    EXPECT_EQ(DailyDeals::CoinRefreshPrice(), Price::Coins(1000));
+
+    ASSERT_TRUE(DailyDeals::Slots()[4].IsLocked());
+    Player().IncrementTrophyCount(350);
+    Player().CheckCurrentArena();
+    EXPECT_TRUE(!DailyDeals::Slots()[4].IsLocked() && DailyDeals::Slots()[5].IsLocked());
+}
+
+TEST_F(ShopPage, ADrawFollowsItsTable) {
+    const DailyDealList table{{{1, 0, "Coins"},
+                               {2, 0, "Gems"},
+                               {.Arena = 2, .Slot = 1, .Class = "Rare", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
+                               {.Arena = 2, .Slot = 2, .Class = "Rare", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
+                               {.Arena = 2, .Slot = 3, .Class = "Epic", .Percent = 1, .ID = "x_5"},
+                               {.Class = "LegendaryChest", .Category = "Churn"}},
+                              5};
+    const auto slots = DealDraw().DrawAll(table, 9);
+    EXPECT_EQ(slots[0].playerClass, "Gems") << "beyond the table, its last arena";
+    EXPECT_EQ(std::pair(slots[1].id, slots[2].id), std::pair(5, 6));
+    EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(slots[3].id)->rarity, "Epic") << "no listed card is left";
+    EXPECT_EQ(slots[4].payout, DealDraw::neverUnlocked);
+    EXPECT_EQ(DealDraw().DrawAll(table, 2, "Churn")[3].playerClass, "LegendaryChest");
+    for (const DailyPlayerDynamic& slot : DealDraw().DrawBuiltIn())
+        EXPECT_GT(slot.Line().amount, 0) << slot.playerClass;
+}
+
+TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotesAndWhoIsShortIsLedToThem) {
+    GoTo(game, ShopSectionType::FreemiumCurrency);
+    Picture(game, "coins");
+    game.Tap("Coins0");
+    game.Wait(0.6);
+    Picture(game, "coin-window");
+    TapOnceOpen(game, "CurrencyWindow(Clone)/Frame/Content/Buy");
+    EXPECT_EQ(Purse(), std::pair(2800, 260));
+
+    game.Wait(2);
+    GoTo(game, ShopSectionType::DailyEmotes);
+    Picture(game, "emotes");
+    game.Tap("Emote0");
+    game.Wait(0.6);
+    EXPECT_TRUE(IsShown("EmoteWindow(Clone)/Frame/Content/Stage/Bubble")) << "it plays";
+    Picture(game, "emote-window");
+    TapOnceOpen(game, "EmoteWindow(Clone)/Frame/Content/Buy");
+    CloseReward(game);
+    EXPECT_EQ(Purse(), std::pair(2800, 10));
+    EXPECT_TRUE(IsShown("Emote0/SoldOut"));
+    Player().SetPremiumCurrency(250);
+    EXPECT_FALSE(DailyEmotes::Purchase(DailyEmotes::CurrentEmotes()[0]));
+    EXPECT_EQ(Purse(), std::pair(2800, 250));
+
+    GoTo(game, ShopSectionType::Chests);
+    game.Tap("ShopChests/Shelf/King");
+    game.Wait(1);
+    Picture(game, "chest-window");
+    game.Tap(game.Find("ChestWindow(Clone)").FindDeep("Buy")->Path());
+    ReadPopup(game);
+    game.Wait(1);
+    Picture(game, "gems");
+    game.Tap("Gems2");
+    game.Wait(0.7);
+    Picture(game, "dialog");
+    AnswerStore(game);
+    CloseThanks(game);
+    EXPECT_EQ(Purse(), std::pair(2800, 250 + 900));
+    EXPECT_FALSE(IsShown("Gems1/Extra"));
+}
+
+TEST_F(ShopPage, TheStarterPackGoesOnceBoughtAndWhatLastsComesBack) {
+    GoTo(game, ShopSectionType::BigSale);
+    game.Tap("Sales/StarterPack");
+    game.Wait(0.6);
+    Picture(game, "starter");
+    TapOnceOpen(game, "StarterPackWindow(Clone)/Frame/Content/Offer");
+    AnswerStore(game);
+    CloseThanks(game);
+    CloseReward(game);
+    EXPECT_FALSE(IsShown("Sales/StarterPack") || IsShown("StarterPackWindow(Clone)"));
+
+    GoTo(game, ShopSectionType::NonConsumables);
+    game.Tap("Lasting/Thanks");
+    AnswerStore(game);
+    CloseThanks(game);
+    game.Wait(1);
+    Picture(game, "bottom");
+    const auto restore = [&] {
+        game.Tap("Lasting/Restore");
+        ReadPopup(game);
+        EXPECT_NE(ReadPopup(game).find("Purchases restored."), std::string::npos);
+    };
+    restore();
+    EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 1.99f + 2.99f) << "it is known, and counts no second time";
+    Player().CreateDefaultUserData();
+    restore();
+    CloseThanks(game);
+    EXPECT_EQ(Player().GetPurchaseCount("thanks.makers"), 1);
+}
+
+TEST_F(ShopPage, TestersOpenWhatNoPlayerMeets) {
+    const auto press = [&](const char* action) {
+        SROptions::Press(action);
+        game.Wait(1);
+    };
+    press("ShowSavedVipOffer");
+    EXPECT_EQ(game.TextOf("VipSection/Active/Text"), "3d 5h Remaining");
+    Picture(game, "vip");
+    PassHours(game, 78);
+    EXPECT_TRUE(IsShown("VipSection/Inactive"));
+
+    press("QueueLives");
+    EXPECT_EQ(PurchaseQueue::PopLives(), 3);
+    EXPECT_EQ(PurchaseQueue::PopLives(), 0);
+    const std::string before = DailyEmotes::GetDailyEmotesAsJson() + DailyDeals::GetDailyDealsAsJson();
+    press("WriteAndReadShopJson");
+    EXPECT_EQ(DailyEmotes::GetDailyEmotesAsJson() + DailyDeals::GetDailyDealsAsJson(), before);
+
+    std::string counters;
+    PlayerStat::onSendPlayerStat.Subscribe(
+        &Player(), [&](const PlayerStat& stat, const std::string&) { counters += stat.counter + " "; });
+    SROptions::Press("SendSmallReports");
+    EXPECT_EQ(counters, "display_ad_rewarded_shown xpromo ");
+
+    press("BuyNonConsumable");
+    AnswerStore(game);
+    CloseThanks(game);
+    press("ShowStoreCurrencyWindow");
+    TapOnceOpen(game, "CurrencyWindow(Clone)/Frame/Content/Buy");
+    AnswerStore(game, false);
+    ReadPopup(game);
+    press("ShowDeprecatedShop");
+    EXPECT_EQ(game.TextOf("DeprecatedShop(Clone)/Frame/Content/Pack1/Price"), "$4.99");
+}
+
+TEST(ShopClock, SetBackItRenewsNothing) {
+    SavedGame saved;
+    for (const bool isFirstVisit : {true, false}) {
+        saved.PlayFromFirstFrame([&](GameDriver& game) {
+            Start(game);
+            GoTo(game, ShopSectionType::DailyDeals);
+            EXPECT_EQ(DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false), isFirstVisit);
+        });
+        saved.now -= 3 * engine::Clock::ticksPerDay;
+    }
+}
