@@ -4,9 +4,11 @@
 #include "engine/scene/Scene.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/Catalog.h"
 
 static const engine::Registered<CassetteController> registeredCassetteController;
 static engine::Ref<CassetteController> instance;
+static Catalog<UserCassetteConfig> userCassetteCatalog("cassettedata/userCassettesConfig", &AssetManager::LoadUserCassetteConfig);
 
 CassetteController& CassetteController::Instance() {
     if (!instance) engine::SceneObject::Create("CassetteController")->AddComponent<CassetteController>();
@@ -21,8 +23,7 @@ void CassetteController::OnCreate() {
 void CassetteController::OnUpdate() {
     if (userCassetteConfig || !AssetManager::AssetBundlesReady() || engine::SceneManager::ActiveName() == "_preload")
         return;
-    userCassetteConfig.emplace();
-    if (const auto text = AssetManager::LoadUserCassetteConfig()) engine::FromJson(*text, *userCassetteConfig);
+    userCassetteConfig = userCassetteCatalog.Get();
 }
 
 engine::Random& CassetteController::GetRandom(bool isPlayer, bool isBossWave) {

@@ -96,6 +96,7 @@ void EmoteAiManager::ShowOff() {
 }
 
 void EmoteAiManager::OnBossRollFinish(int, const Boss& boss) {
+    if (!IsActive()) return; // the roll may end after the match, when the HUD is gone
     if (std::ranges::count(boss.bosses, welcomeBoss) == 0 && Happens(0.04f)) StartRoutine(GetMad(Draw(1, 5)));
 }
 

@@ -3,6 +3,7 @@
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/persistence/record/UserData.h"
+#include "game/opponents/library/SeedRecordings.h"
 
 namespace OpponentOptions {
 namespace {
@@ -36,6 +37,7 @@ const testers::Option options[] = {
     ShelfSwitch("ReadPlayersUploads", CassetteShelf::readsUploads),
     ShelfSwitch("ReadRecordingsOfVersion", CassetteShelf::readsVersion),
     ShelfSwitch("UseProductionRecordings", CassetteShelf::ProdURL),
+    ShelfSwitch("OfferShippedRecordings", SeedRecordings::areOffered),
 };
 
 } // namespace

@@ -68,6 +68,16 @@ TEST_F(Tweens, KilledItStaysWhereItIsCompletedItJumpsToItsEnd) {
     EXPECT_EQ(told, "call done");
 }
 
+TEST_F(Tweens, ALeanGoesBackTheShortWayAndAWholeTurnStaysWhole) {
+    for (const auto& [from, to, halfway] : {std::array{-6.0f, 4.0f, 359.0f}, {0, 360, 180}}) {
+        box.transform.SetLocalAngles({0, 0, from});
+        Tween::Start(owner, TurnLocallyTo(box, {0, 0, to}, 0.2f).With(Ease::Linear));
+        Frames({0, 0.1});
+        EXPECT_NEAR(box.transform.LocalAngles().z, halfway, 0.1);
+        Frames({0.1, 0.1});
+    }
+}
+
 TEST_F(Tweens, EndSilentlyWithTheirOwnerAndPassOverLostTargets) {
     Tween::Start(owner, ScaleTo(*owner->object, 2, 1)).OnComplete(Tell("orphan"));
     Tween::Start(&box, ScaleTo(*owner->object, 2, 1)).OnComplete(Tell("next"));

@@ -85,6 +85,8 @@ class Combat:
                   "effType": source.kind("type", "EffType"), "duration": source.get("duration", NUMBER, FOREVER)}
         if icon in SHOWN_ON_UNIT:
             shared["activeVisualEffect"] = "battle/effects/" + icon
+        if mark := source.word("mark", ("Help", "Harm"), None):  # for what is put on single towers
+            shared["activeVisualEffect"] = f"battle/effects/{mark}Mark"
         fixed = source.record("stats", {}).rest()
         shared |= source.rest()
 

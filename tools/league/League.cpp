@@ -79,12 +79,13 @@ private:
     std::array<bool, 2> wasBehind{};
 };
 
-void PlayMatch(MatchDriver& driver, const MatchDescription& match, League::Played& played) {
+void PlayMatch(MatchDriver& driver, const MatchDescription& match, bool countsVariants, League::Played& played) {
     played = {.seed = match.seed, .arena = match.player.arena};
     std::ranges::transform(match.player.deck, played.lowerDeck.begin(), &MatchCard::id);
     std::ranges::transform(match.opponent.deck, played.upperDeck.begin(), &MatchCard::id);
 
     driver.Start(match);
+    GameControl::Instance()->RecordAltVersionsInTests = countsVariants;
     Onlooker onlooker(played);
     while (!GameControl::IsGameOver() && GameControl::Instance()->totalGameTime < longestMatch) {
         driver.game.Frames();
@@ -93,6 +94,8 @@ void PlayMatch(MatchDriver& driver, const MatchDescription& match, League::Playe
     played.result = GameControl::Instance()->result;
     played.seconds = GameControl::Instance()->totalGameTime;
     played.wave = GameControl::Instance()->waveIdx + 1;
+    if (const auto& cards = GameControl::Instance()->statistics.Of(true).cards; countsVariants)
+        std::copy_n(cards.begin(), std::min(cards.size(), played.lowerDamage.size()), played.lowerDamage.begin());
     played.isComeback = onlooker.WasBehindInLives(played.result == MatchResult::Win);
 }
 
@@ -108,7 +111,7 @@ std::vector<League::Played> League::PlayShare(int job) const {
     const Dealer dealer(*this);
     std::vector<Played> share;
     for (int number = job; number < matches; number += jobs) {
-        PlayMatch(driver, dealer.Describe(firstSeed + number), played);
+        PlayMatch(driver, dealer.Describe(firstSeed + number), countsVariants, played);
         share.push_back(played);
     }
     return share;

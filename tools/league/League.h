@@ -2,6 +2,7 @@
 
 #include "game/battle/match/MatchDescription.h"
 #include "game/battle/match/MatchResult.h"
+#include "game/battle/match/flow/MatchStatistics.h"
 
 #include <array>
 #include <optional>
@@ -29,6 +30,7 @@ struct League {
         bool endedByBoss = false;
         std::array<int, 2> mostStars{}; ///< Of any tower that the upper, and the lower, board has held.
         float furthestShare = 0;        ///< Of its road, that any creep has walked in the first minute.
+        std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< With `countsVariants`.
         int bossesMet = 0;
         std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first ones.
     };
@@ -44,6 +46,8 @@ struct League {
     std::optional<int> level; ///< Of all cards, as their windows show it. None: that of the arena's bots.
     /// Both sides play one deck that bots have at so many trophies, with its levels and goals.
     std::optional<int> trophies;
+    bool dealsFromBrackets = false; ///< With `trophies`: the upper side has any cards that the bracket allows.
+    bool countsVariants = false;    ///< The damage of a tower's other forms is counted apart.
 
     /// In the order of their seeds. The share of a process that failed is missing.
     std::vector<Played> Play() const;

@@ -138,6 +138,7 @@ void Standings::Print(bool eachMatch) const {
                        Verdict(match.result), match.seconds, match.wave, fmt::join(match.lowerDeck, ","),
                        fmt::join(match.upperDeck, ","), fmt::join(BossesOf(match), ","));
     PrintCards();
+    PrintDamage();
     if (!bosses.empty()) fmt::print("{:<30}{:>8}{:>11}\n", "boss", "came", "ended it");
     for (const auto& [title, ended] : bosses) fmt::print("{:<30}{:>8}{:>9.1f} %\n", title, ended.of, ended.Percent());
     PrintPace();
@@ -161,6 +162,17 @@ void Standings::PrintCards() const {
     for (const Pair& pair : StrongestPairs(pairsShown))
         fmt::print("{:<30}{:>8}{:>9.1f} %\n", cardNames.at(pair.first) + " + " + cardNames.at(pair.second),
                    pairs.at(pair).of, pairs.at(pair).Percent());
+    fmt::print("\n");
+}
+
+void Standings::PrintDamage() const {
+    std::map<int, double> damage;
+    for (const League::Played& match : matches)
+        for (const auto& card : match.lowerDamage)
+            if (card.hits > 0) damage[card.cardId] += card.damage / std::ssize(matches);
+    if (damage.empty()) return;
+    fmt::print("{:<8}{:>18}\n", "form", "damage a match");
+    for (const auto& [form, mean] : damage) fmt::print("{:<8}{:>18.0f}\n", form, mean);
     fmt::print("\n");
 }
 

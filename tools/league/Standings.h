@@ -48,6 +48,7 @@ private:
     const char* Verdict(MatchResult result) const;
     void PrintPace() const;
     void PrintCrescendo() const;
+    void PrintDamage() const;
     void PrintCards() const;
 
     const std::vector<League::Played> matches;

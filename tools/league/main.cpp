@@ -21,6 +21,8 @@ The same seed gives the same figures.
   --level N               of all cards, as their windows show it (that of the arena's bots)
   --coop                  together instead of against each other
   --trophies N            both play the same deck of the bots there, against that arena's bosses
+  --brackets              with --trophies: the upper side is dealt any cards that its bracket allows
+  --variants              also the lower side's damage by card; 1000, 2000 or 3000 higher for a tower's other forms
   --list                  also a line for each match
   --json                  all as one JSON object
 After the league, on further seeds, and not with --json:
@@ -74,6 +76,8 @@ struct Request {
             else if (option == "--decks") decks = true;
             else if (option == "--json") json = true;
             else if (option == "--coop") league.type = MatchType::Coop;
+            else if (option == "--brackets") league.dealsFromBrackets = true;
+            else if (option == "--variants") league.countsVariants = true;
             else if (option == "--list") list = true;
             else if (option == "--driver" || option == "--upper-driver") entrant.driver = value();
             else if (option == "--deck" || option == "--upper-deck") entrant.deck = Deck(value());

@@ -18,7 +18,13 @@ void OnMerge(UnitTower& dragged, UnitTower& target, bool destroyOldTower, bool d
     merge.Follow();
 }
 
+void OnMergeResult(UnitTower& dragged, UnitTower& target, UnitTower* result) { Merge(dragged, target).ShowResult(result); }
+
+void OnWork(UnitTower& tower, bool isSale) { tower.construction.Follow(isSale); }
+
 const RemoteCall<&OnMerge> merged{"TowersMerged", From::Master};
+const RemoteCall<&OnMergeResult> mergeResult{"MergeResult", From::Master};
+const RemoteCall<&OnWork> workBegun{"TowerWork", From::Master};
 const RemoteCall<&BoardRequests::Release> release{"ReleaseTower", From::Master};
 
 // ---------------------------------------------------------------- what he is asked
@@ -58,6 +64,16 @@ void RequestRefill(const Sender& sender, UnitTower& tower, UnitTower& filler) {
     if (MayUse(sender, &tower) && TowerManager::CanAmmoRefill(tower, filler)) TowerManager::RefillTowerAmmo(tower);
 }
 
+void RequestSale(const Sender& sender, UnitTower& tower) {
+    if (MayUse(sender, &tower)) tower.construction.Sell();
+}
+
+void RequestPaidUpgrade(const Sender& sender, UnitTower& tower, int option) {
+    if (MayUse(sender, &tower)) tower.construction.Upgrade(option);
+}
+
+const RemoteCall<&RequestSale> requestSale{"SellTower", From::Anyone};
+const RemoteCall<&RequestPaidUpgrade> requestPaidUpgrade{"UpgradeTower", From::Anyone};
 const RemoteCall<&RequestPurchase> requestPurchase{NetworkGameEvent::BuildTower, From::Anyone};
 const RemoteCall<&RequestMerge> requestMerge{NetworkGameEvent::ConditionalBuildTower, From::Anyone};
 const RemoteCall<&RequestRemoval> requestRemoval{NetworkGameEvent::RemoveTower, From::Anyone};
@@ -96,9 +112,17 @@ void BoardRequests::AskToRefill(UnitTower& tower, UnitTower& filler) {
     requestRefill.ToMaster(tower, filler);
 }
 
+void BoardRequests::AskToSell(UnitTower& tower) { requestSale.ToMaster(tower); }
+
+void BoardRequests::AskToUpgrade(UnitTower& tower, int option) { requestPaidUpgrade.ToMaster(tower, option); }
+
 void BoardRequests::Release(UnitTower& tower) {
     if (std::exchange(tower.guestDeleted, false)) tower.SetTowerDragStatus(false);
 }
+
+void BoardRequests::TellResult(const Merge& merge, UnitTower* result) { mergeResult.ToOthers(merge.dragged, merge.target, result); }
+
+void BoardRequests::TellWork(UnitTower& tower, bool isSale) { workBegun.ToOthers(tower, isSale); }
 
 void BoardRequests::TellMerge(const Merge& merge) {
     merged.ToOthers(merge.dragged, merge.target, merge.destroyOldTower, merge.destroyTargetTower);

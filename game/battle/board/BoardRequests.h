@@ -16,11 +16,16 @@ public:
     static void AskToMove(UnitTower& tower, int node);
     static void AskToRemove(UnitTower& tower);
     static void AskToRefill(UnitTower& tower, UnitTower& filler);
+    static void AskToSell(UnitTower& tower);
+    static void AskToUpgrade(UnitTower& tower, int option);
     /// A tower that was given away stays after all.
     static void Release(UnitTower& tower);
 
     /// The master shows the guest a merge of either side, before its towers go.
     static void TellMerge(const Merge& merge);
+    static void TellResult(const Merge& merge, UnitTower* result);
+    /// The master has begun to sell a tower, or to raise its level: the guest's does the same.
+    static void TellWork(UnitTower& tower, bool isSale);
 };
 
 } // namespace TDCore

@@ -7,6 +7,7 @@
 #include "game/battle/units/attack/UnitLevel.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/battle/board/BoardRequests.h"
 
 #include <algorithm>
 
@@ -59,9 +60,17 @@ std::vector<float> TowerConstruction::GetSellValue() const {
 }
 
 void TowerConstruction::Sell() {
-    if (disableSelling || constructState == State::Sell || RemoteCalls::IsOnline()) return;
+    if (disableSelling || constructState == State::Sell) return;
+    if (!RemoteCalls::IsMaster()) return BoardRequests::AskToSell(tower);
+    BoardRequests::TellWork(tower, true);
+    Follow(true);
+}
+
+void TowerConstruction::Follow(bool isSale) {
     tower.Init();
-    Begin(State::Sell, tower.Level().sellDuration);
+    if (isSale) return Begin(State::Sell, tower.Level().sellDuration);
+    if (constructState == State::Upgrade) Advance(constructRemained); // a guest may be a step behind
+    if (CanLevelUp()) Build(true);
 }
 
 // ---------------------------------------------------------------- upgrading
@@ -91,9 +100,15 @@ std::vector<float> TowerConstruction::GetUpgradeCost(int option) const {
 }
 
 bool TowerConstruction::Upgrade(int option) {
-    if (RemoteCalls::IsOnline() || constructRemained >= 0 || !ReadyForUpgrade(option)) return false;
+    if (constructRemained >= 0 || !ReadyForUpgrade(option)) return false;
+    if (!RemoteCalls::IsMaster()) {
+        const bool canPay = GetUpgradeOptionCount() > 0 && RscManager::HasSufficientRsc(GetUpgradeCost(option), tower.IsPlayer);
+        if (canPay) BoardRequests::AskToUpgrade(tower, option);
+        return canPay;
+    }
     if (CanLevelUp()) {
         if (!RscManager::SpendRsc(GetUpgradeCost(option), tower.IsPlayer)) return false;
+        BoardRequests::TellWork(tower, false);
         Build(true);
         return true;
     }

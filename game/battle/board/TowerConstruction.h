@@ -29,8 +29,10 @@ public:
 
     bool disableSelling = false;
     std::vector<float> GetSellValue() const;
-    /// Its side is paid when it is gone. Nothing is sold between two players.
+    /// Its side is paid when it is gone. A guest asks the master.
     void Sell();
+    /// Begins a sale, or the next level, that has been decided and paid.
+    void Follow(bool isSale);
 
     /// Templates that it can become once it has reached its highest level.
     std::vector<int> upgradeTowerList;
@@ -40,7 +42,7 @@ public:
     const UnitTower* GetUpgradeTower(int option) const;
     bool ReadyForUpgrade(int option) const;
     std::vector<float> GetUpgradeCost(int option) const;
-    /// False when there is none, the side can't pay, or a second device would have to follow.
+    /// False when there is none, or the side can't pay. A guest asks the master.
     bool Upgrade(int option);
 
     void Describe(engine::Fields& f);

@@ -305,13 +305,37 @@ void TowerManager::PreBuildTower(UnitTower& tower) {
         tower.nodeID = node->ID;
         tower.Transform().SetPosition(node->pos);
     }
-    if (!tower.buildPlatform) {
-        tower.buildPlatform = engine::SceneObject::Create("platform", tower.object)->AddComponent<BuildPlatform>();
-        tower.buildPlatform->size = glm::vec2(gridSize);
-        tower.buildPlatform->Format(gridSize);
-        tower.nodeID = 0;
-    }
+    if (!tower.buildPlatform) CreatePlatformForTower(tower);
     AddTower(tower);
+}
+
+void TowerManager::CreatePlatformForTower(UnitTower& tower) {
+    tower.buildPlatform = engine::SceneObject::Create("platform", tower.object)->AddComponent<BuildPlatform>();
+    tower.buildPlatform->size = glm::vec2(gridSize);
+    tower.buildPlatform->Format(gridSize);
+    tower.nodeID = 0;
+}
+
+UnitTower* TowerManager::BuildAtPoint(const UnitTower& prefab, const glm::vec3& point) {
+    if (!ReadyForSpawn() || RemoteCalls::IsOnline() || !RscManager::SpendRsc(prefab.GetCost(true), true)) return nullptr;
+    CassetteRecorder::AbortRecording(); // its lines know only nodes
+    ++GetSide(true).spawnCounter;
+    UnitTower& tower = prefab.InstantiateInactive(true, 0, point);
+    CreatePlatformForTower(tower);
+    tower.object->SetActive(true);
+    tower.ShowLevel(false);
+    AddTower(tower);
+    onBuildTowerE(tower);
+    return &tower;
+}
+
+BuildPlatform& TowerManager::AddPlatform(const engine::SceneObject& original, const glm::vec3& position, const glm::quat& rotation) {
+    engine::SceneObject& board = *engine::Instantiate(original, Instance()->object);
+    board.transform.SetPosition(position);
+    board.transform.SetRotation(rotation);
+    BuildPlatform& platform = *board.GetComponent<BuildPlatform>();
+    platform.Format(gridSize);
+    return platform;
 }
 
 const UnitTower* TowerManager::BuildRandomTower(TowerContract contract) {
@@ -414,7 +438,7 @@ void TowerManager::PlayUpgradeTowerAnim(bool isPlayer, int prefabID) {
 void TowerManager::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("hostPlatform", hostPlatform)("guestPlatform", guestPlatform);
-    f("useRandomSproutWeightedArray", useRandomSproutWeightedArray);
+    f("freeFormMode", freeFormMode)("useRandomSproutWeightedArray", useRandomSproutWeightedArray);
 }
 
 } // namespace TDCore

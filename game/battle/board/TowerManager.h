@@ -27,6 +27,7 @@ public:
     static constexpr int pricePerPurchase = 10;
 
     engine::Ref<BuildPlatform> hostPlatform, guestPlatform;
+    bool freeFormMode = false; ///< A tower that is placed by hand may stand anywhere, on a board of its own.
     bool useRandomSproutWeightedArray = false; ///< Random sprouts reach high levels less often than low ones.
 
     /// Lays out both boards, gives the player the one at his end, and takes the decks from the match's description.
@@ -104,6 +105,10 @@ public:
     static void AddTower(UnitTower& tower);
     /// Takes up a tower that a scene has placed: on the nearest node, or on a board of its own.
     static void PreBuildTower(UnitTower& tower);
+    /// Buys this card for the player, on a board of its own. None when he can't pay, and between two players.
+    static UnitTower* BuildAtPoint(const UnitTower& prefab, const glm::vec3& point);
+    /// One more board, laid out like the sides'.
+    static BuildPlatform& AddPlatform(const engine::SceneObject& original, const glm::vec3& position, const glm::quat& rotation);
 
     // ---------------------------------------------------------------- merging, moving, removing
     /// False when the two can't merge (`Merge::Test` says why), or a listener has stopped it.
@@ -151,6 +156,7 @@ private:
     static const Side& Read(bool isPlayer);
     /// Out of the lists and off its node, without a word. False when it was in none.
     static bool Forget(UnitTower& tower);
+    static void CreatePlatformForTower(UnitTower& tower);
     static const UnitTower* DrawCard(bool isPlayer, bool isPurchase);
 
     Side sides[2];

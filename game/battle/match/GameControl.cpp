@@ -15,6 +15,8 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/match/MatchReports.h"
 #include "game/opponents/AiManager.h"
+#include "engine/input/Input.h"
+#include "game/core/scenes/TimescaleManager.h"
 
 namespace TDCore {
 
@@ -32,6 +34,7 @@ struct GameControl::Calls {
 
 void GameControl::OnCreate() {
     SceneSingleton::OnCreate();
+    engine::Input::SetMultiTouch(false); // or a second finger would buy while the first drags
     if (GameController::IsCoopGame()) gameMode = GameMode::Coop;
     if (gameMode == GameMode::Coop) life = aiLife = 1;
     onNewWaveE.Subscribe(this, &GameControl::OnNewWave);
@@ -94,8 +97,14 @@ void GameControl::AddTotalDamage(bool isPlayer, float damage) {
 }
 
 void GameControl::AddUnitTowerDamage(const Unit& source, float damage, bool isPlayer) {
-    if (source.IsTower())
-        AddUnitTowerDamage(static_cast<const UnitTower&>(source).PlayerInfoStaticId, damage, isPlayer);
+    if (!source.IsTower() || !Available()) return;
+    const auto& tower = static_cast<const UnitTower&>(source);
+    const int variant = !Instance()->RecordAltVersionsInTests ? 0
+                        : tower.isAltVersion                  ? AltKeyOffset
+                        : tower.isSuperSaiyan                 ? SuperSaiyanOffset
+                        : tower.isSuperSaiyan2                ? SuperSaiyan2Offset
+                                                              : 0;
+    AddUnitTowerDamage(tower.PlayerInfoStaticId + variant, damage, isPlayer);
 }
 
 void GameControl::AddUnitTowerDamage(int cardId, float damage, bool isPlayer) {
@@ -179,6 +188,7 @@ void GameControl::EndGame(MatchResult result) {
     Instance()->gameState = GameState::Over;
     Instance()->result = result;
     if (result == MatchResult::Win) PerkManager::GainRsc(Instance()->perkRscGainOnWin);
+    if (TimescaleManager::Available()) TimescaleManager::Instance()->EndTemporaryTimescale();
     onGameOverE(result);
     const MatchStatistics& counted = Instance()->statistics;
     Calls::endGameStats.ToOthers(counted.CardsOf(true), counted.DamagesOf(true), counted.CardsOf(false),
@@ -211,6 +221,7 @@ void GameControl::OnAppQuit() {
 }
 
 void GameControl::OnDestroy() {
+    engine::Input::SetMultiTouch(true);
     if (gameState != GameState::Over) MatchEntry::TakeStake(); // who leaves a match has lost it
 }
 
@@ -224,7 +235,7 @@ void GameControl::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("gameMode", gameMode)("gameState", gameState)("life", life)("aiLife", aiLife);
     f("capLife", capLife)("lifeCap", lifeCap)("regenLife", regenLife)("lifeRegen", lifeRegen);
-    f("perkRscGainOnWin", perkRscGainOnWin);
+    f("perkRscGainOnWin", perkRscGainOnWin)("RecordAltVersionsInTests", RecordAltVersionsInTests);
 }
 
 } // namespace TDCore

@@ -28,6 +28,9 @@ public:
     bool regenLife = false; ///< The player's lives grow back, by `lifeRegen` times `lifeRegenMul` a second.
     float lifeRegen = 0, lifeRegenMul = 1;
     int perkRscGainOnWin = 0;
+    /// For who balances cards: the damage of a tower's other forms is counted apart, under its card's id plus these.
+    bool RecordAltVersionsInTests = false;
+    static constexpr int AltKeyOffset = 1000, SuperSaiyanOffset = 2000, SuperSaiyan2Offset = 3000;
 
     GameMode gameMode = GameMode::PVP;
     GameState gameState = GameState::Init;

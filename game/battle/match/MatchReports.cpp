@@ -78,7 +78,10 @@ static PlayerStat AboutTheMatch(const char* counter) {
     const std::string crits = UnitLevel::Available() ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
                                                                    match.opponent.critMultiplier)
                                                      : "";
-    const std::string bot = CassettePlayer::UseAndReady() ? "-1.0" : fmt::format("{:.2f}", match.opponent.damageFactor);
+    // Before the match has begun, only its description knows of a replay.
+    const bool isReplay = AiManager::Available() && TDCore::GameControl::IsReady() ? CassettePlayer::UseAndReady() : match.opponent.recording != nullptr;
+    const float handicap = match.opponent.driver == "GoapManager" ? AiManager::DamageSuppressor() : 1;
+    const std::string bot = isReplay ? "-1.0" : fmt::format("{:.2f}", handicap);
     PlayerStat stat = Snapshot(counter, Report::MatchTypeName());
     stat.price = match.type == MatchType::Tutorial      ? -1
                  : match.type == MatchType::Tutorial2   ? -2
@@ -96,8 +99,9 @@ static std::string SearchTime() {
     return fmt::format("_F_{}{}", Matchmaking::TotalMatchSearchTime, recording ? "_U_" + recording->metadata.uuid : "");
 }
 
-/// Why the opponent's replay has stopped, or why there was none.
+/// Why the opponent's replay has stopped.
 static std::string ReplayEnd() {
+    if (!match.opponent.recording) return {};
     const ShutdownCode reason = AiManager::Available() ? AiManager::Instance()->shutdownReason : ShutdownCode{};
     return fmt::format("_{}_", static_cast<int>(reason));
 }

@@ -56,11 +56,12 @@ const EffectList& Ability::GetEffectList(bool isPlayer) const {
     if (isCurrent && perks == PerkManager::Version()) return list;
     list.clear();
     const PerkSum& changes = PerkManager::OfAbility(prefabID, isPlayer);
-    std::vector<int> ids = changes.overrideOnHit.empty() ? stats.effectOnHitIDList : changes.overrideOnHit;
-    ids.insert(ids.end(), changes.appendOnHit.begin(), changes.appendOnHit.end());
+    const bool isOverridden = !changes.overrideOnHit.empty(); // then nothing is added to it, and nothing bound
+    std::vector<int> ids = isOverridden ? changes.overrideOnHit : stats.effectOnHitIDList;
+    if (!isOverridden) ids.insert(ids.end(), changes.appendOnHit.begin(), changes.appendOnHit.end());
     for (const int id : ids)
         if (const EffectPtr effect = Effect_DB::GetPrefab(id))
-            list.push_back(Bind(*effect, static_cast<int>(list.size()), isPlayer));
+            list.push_back(isOverridden ? effect->ModifyWithPerk(isPlayer) : Bind(*effect, static_cast<int>(list.size()), isPlayer));
     isCurrent = true;
     perks = PerkManager::Version();
     return list;

@@ -4,6 +4,8 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
 #include "engine/world/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/collision/Collider.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,6 +17,10 @@ static const engine::Registered<CameraControl> registeredCameraControl;
 void CameraControl::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("field", field)("worldSize", worldSize);
+    f("useTouchInput", useTouchInput)("enableZoom", enableZoom)("enableRotate", enableRotate);
+    f("avoidClipping", avoidClipping)("zoomSpeed", zoomSpeed)("rotateSpeed", rotateSpeed);
+    f("minZoomDistance", minZoomDistance)("maxZoomDistance", maxZoomDistance);
+    f("minRotateAngle", minRotateAngle)("maxRotateAngle", maxRotateAngle);
 }
 
 engine::Camera* CameraControl::GetMainCam() {
@@ -44,20 +50,59 @@ engine::Routine CameraControl::Pan(float from, float to, float perDecade) {
     }
 }
 
+void CameraControl::FollowFingers(const engine::Camera& camera) {
+    engine::Input::SetMultiTouch(true);
+    const engine::Input::Pointer* fingers[2] = {};
+    int count = 0;
+    for (const engine::Input::Pointer& pointer : engine::Input::Pointers())
+        if (pointer.buttons[0].held && count++ < 2) fingers[count - 1] = &pointer;
+    if (count != 2) return;
+    const auto &one = *fingers[0], &other = *fingers[1];
+
+    const glm::vec2 oneBefore = one.position - one.movement, otherBefore = other.position - other.movement;
+    const float lengths = glm::length(oneBefore) * glm::length(otherBefore);
+    constexpr float widestPinch = 15; // degrees, seen from the screen's corner
+    if (enableZoom && glm::dot(oneBefore, otherBefore) >= lengths * std::cos(glm::radians(widestPinch))) {
+        const float closer = glm::distance(one.position, other.position) - glm::distance(oneBefore, otherBefore);
+        wantedZoom = std::clamp(wantedZoom - closer * zoomSpeed * 0.1f, minZoomDistance, maxZoomDistance);
+    }
+
+    const auto direction = [](glm::vec2 movement) { return movement != glm::vec2(0) ? glm::normalize(movement) : movement; };
+    const glm::vec2 together = (direction(one.movement) + direction(other.movement)) * (0.5f * rotateSpeed);
+    if (!enableRotate || together == glm::vec2(0)) return;
+    const float before = std::exchange(tilt, std::clamp(tilt + together.y, 90 - maxRotateAngle, 90 - minRotateAngle));
+    engine::Transform& eye = camera.Transform();
+    eye.SetRotation(engine::Transform::FromAngles({0, together.x, 0}) * eye.Rotation() *
+                    engine::Transform::FromAngles({before - tilt, 0, 0}));
+}
+
+void CameraControl::FollowZoom(const engine::Camera& camera) {
+    const engine::Ray outwards{{}, camera.Transform().Rotation() * glm::vec3(0, 0, -1)};
+    const auto obstacle = avoidClipping ? engine::Collider::Hit(outwards) : std::nullopt;
+    const bool isHidden = obstacle && obstacle->distance < wantedZoom;
+    const float share = std::min((isHidden ? 50 : 4) * engine::Time::UnscaledDelta(), 1.0f);
+    currentZoom = glm::mix(currentZoom, isHidden ? 0.85f * obstacle->distance : wantedZoom, share);
+}
+
 void CameraControl::OnLateUpdate() {
     engine::Camera* camera = engine::Camera::Main();
     const auto corners = field->WorldCorners();
     const glm::vec2 room = corners[2] - corners[0], screen = engine::Window::Size();
     if (camera == nullptr || room.x <= 0 || room.y <= 0) return;
 
-    const float unitsPerPixel = distance * std::max(worldSize.x / room.x, worldSize.y / room.y);
+    if (useTouchInput) {
+        FollowFingers(*camera);
+        FollowZoom(*camera);
+    }
+
+    const float unitsPerPixel = distance * (currentZoom / fittingZoom) * std::max(worldSize.x / room.x, worldSize.y / room.y);
     camera->halfHeight = unitsPerPixel * screen.y / 2;
 
     // Along the camera's own axes: the guest's is turned round.
     const glm::vec2 offCentre = (screen / 2.0f - (glm::vec2(corners[0]) + room / 2.0f)) * unitsPerPixel;
     engine::Transform& eye = camera->Transform();
-    const glm::vec3 place = eye.Rotation() * glm::vec3(offCentre, 0);
-    eye.SetPosition({place.x, eye.Position().y, place.z});
+    constexpr float height = 10; // without perspective, any will do
+    eye.SetPosition(eye.Rotation() * glm::vec3(offCentre, -height));
 }
 
 } // namespace TDCore

@@ -44,6 +44,9 @@ public:
     bool giveRscOnDestroy = true;
     bool isReachedDestination = false;
 
+    /// For who makes a recording against an empty board: each of his kills also takes the foremost creep there.
+    inline static bool killsForOpponent = false;
+
     static engine::Event<UnitCreep&> OnUnitSpawn;
     static engine::Event<UnitCreep&> OnUnitDespawn; ///< Only for creeps that were killed.
 

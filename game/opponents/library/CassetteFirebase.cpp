@@ -143,6 +143,13 @@ engine::Routine CassetteFirebase::FetchMetadatas(CassetteShelf shelf,
     done(node || !list.empty() ? std::optional(std::move(list)) : std::nullopt);
 }
 
+bool CassetteFirebase::PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf, const std::string& nickname) const {
+    const std::optional<Metadatas> list = TryGetMetadatasInstantly(shelf);
+    if (!list || list->size() >= (shelf.mode == "Coop" ? 50u : 25u)) return false;
+    return !NbGameManager::settings.onlyFaceUserCassettes ||
+           std::ssize(*list) / 5 >= std::ranges::count(*list, nickname, &CassetteMetadata::player_name);
+}
+
 void CassetteFirebase::GetRecording(const CassetteMetadata& metadata, const CassetteShelf& shelf,
                                     Callback<std::string> done) {
     if (metadata.isSeed) done({SeedRecordings::Load(shelf).TapeOf(metadata.path)});

@@ -23,6 +23,8 @@ public:
     /// reached, those that came with the game. None when there are none of these either.
     void GetMetadatas(const CassetteShelf& shelf, std::function<void(const std::optional<Metadatas>&)> done);
     std::optional<Metadatas> TryGetMetadatasInstantly(const CassetteShelf& shelf) const;
+    /// Where only players' recordings are played: the shelf is known, has room, and not too many of this player's.
+    bool PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf, const std::string& nickname) const;
     void ResetMetadataCache() { metadataCache.clear(); }
 
     /// An empty text means that the cloud has none. A failure says nothing about that.

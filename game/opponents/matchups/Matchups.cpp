@@ -7,6 +7,7 @@
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/persistence/record/UserData.h"
 #include "game/opponents/matchups/OpponentProfile.h"
+#include "game/battle/match/GameController.h"
 
 namespace {
 
@@ -29,13 +30,21 @@ const TrophyMatchmakingLoadout* Draw(std::vector<const TrophyMatchmakingLoadout*
     return nullptr;
 }
 
+int DrawLevel(const TrophyBracket& bracket, const PlayerInfoStatic& card, engine::Random& chance) {
+    const auto [min, max] = bracket.LevelsOf(card.rarity);
+    const int lowest = std::clamp(min, 0, card.TopLevel()), highest = std::clamp(max, lowest, card.TopLevel());
+    return chance.Range(lowest, highest + 1);
+}
+
+bool IsRareAtMost(const std::string& rarity, const std::string& maxRarity) {
+    const auto highest = std::ranges::find(TrophyBracket::rarities, maxRarity);
+    return highest != TrophyBracket::rarities.end() && std::ranges::find(TrophyBracket::rarities, rarity) <= highest;
+}
+
 void TakeLoadout(MatchSide& bot, const TrophyMatchmakingLoadout& loadout, engine::Random& chance) {
     for (int slot = 0; slot < MatchSide::deckSize; ++slot) {
         const PlayerInfoStatic& card = *Cards()[loadout.cardID[slot]];
-        const auto [min, max] = loadout.LevelsOf(card.rarity);
-        const int lowest = std::clamp(min, 0, card.TopLevel()), highest = std::clamp(max, lowest, card.TopLevel());
-        bot.deck.push_back(
-            {.id = card.id, .level = chance.Range(lowest, highest + 1), .aiLogic = loadout.aiGoal[slot]});
+        bot.deck.push_back({.id = card.id, .level = DrawLevel(loadout, card, chance), .aiLogic = loadout.aiGoal[slot]});
     }
     bot.damageFactor = loadout.statSuppressor;
     bot.trophyDeviation = loadout.enemyTrophyDeviation;
@@ -60,11 +69,51 @@ MatchSide Matchups::GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingLoa
     return bot;
 }
 
+MatchSide Matchups::GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies, engine::Random& chance) {
+    const TrophyMatchmakingInfo* found = catalog.Find(trophies);
+    const TrophyMatchmakingInfo bracket = found != nullptr ? *found : TrophyMatchmakingInfo();
+    MatchSide bot{.damageFactor = bracket.statSuppressor, .driver = "GoapManager", .trophyDeviation = bracket.enemyTrophyDeviation};
+    for (const bool mindsRarity : {true, false}) {
+        std::vector<const PlayerInfoStatic*> candidates = Cards();
+        std::erase_if(candidates, [&](const PlayerInfoStatic* card) {
+            const bool passesStarterRule = card->starter ? bracket.startersAllowed || bracket.startersOnly : !bracket.startersOnly;
+            return !passesStarterRule || card->Arena() < bracket.cardArenaMin || card->Arena() > bracket.cardArenaMax ||
+                   (mindsRarity && !IsRareAtMost(card->rarity, bracket.maxRarity)) || bot.FindCard(card->id) != nullptr;
+        });
+        while (bot.deck.size() < MatchSide::deckSize && !candidates.empty()) {
+            const auto drawn = candidates.begin() + chance.Range(0, static_cast<int>(candidates.size()));
+            bot.deck.push_back({.id = (*drawn)->id, .level = DrawLevel(bracket, **drawn, chance)});
+            candidates.erase(drawn);
+        }
+    }
+    return bot;
+}
+
+int Matchups::GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, const MatchSide& bot, int playerTrophies, bool isCoop, engine::Random& chance) {
+    const auto around = [&](int middle, int deviation) { return std::max(middle + chance.Range(-deviation, deviation + 1), 0); };
+    const auto candidates = catalog.For(playerTrophies);
+    const auto own = std::ranges::find_if(candidates, [&](const TrophyMatchmakingLoadout* loadout) {
+        return std::ranges::is_permutation(loadout->cardID, bot.deck, {}, {}, &MatchCard::id);
+    });
+    if (isCoop) {
+        const float crit = own != candidates.end() ? (*own)->critMultiplier : bot.critMultiplier;
+        const float worth = crit > 4 ? 600 : crit > 1.5f ? 500 : 200;
+        return std::max(static_cast<int>(chance.NextDouble() - 50) + static_cast<int>(crit * worth), 0);
+    }
+    if (own != candidates.end() && (*own)->enemyDisplayTrophy > 0) return around((*own)->enemyDisplayTrophy, (*own)->enemyTrophyDeviation);
+    const TrophyBracket* bracket = TrophyMatchmakingCatalog::Current().Find(playerTrophies);
+    if (!candidates.empty()) bracket = candidates.front();
+    return bracket != nullptr ? around(playerTrophies, bracket->enemyTrophyDeviation) : 0;
+}
+
 MatchSide Matchups::DrawBot(MatchType type, EventID event) {
-    MatchSide bot =
-        GenerateMatchupLevelUsingTrophies(TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type, event),
-                                          UserData::Instance()->TotalTrophies(), NbRandom::GetCurrentRandomInstance());
+    const auto decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type, event);
+    const int trophies = UserData::Instance()->TotalTrophies();
+    engine::Random& chance = NbRandom::GetCurrentRandomInstance();
+    MatchSide bot = dealsFromBrackets ? GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), trophies, chance)
+                                      : GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
     if (type == MatchType::Tutorial2) OpponentProfile::Instance().SetTutorialProfile(bot);
     else OpponentProfile::Instance().SetProfile(bot, {.specialEvent = type == MatchType::SpecialEvent});
+    if (useJsonToSetTrophies) bot.trophies = GenerateOpponentTrophies(decks, bot, trophies, GameController::MatchIsCoop(type), chance);
     return bot;
 }

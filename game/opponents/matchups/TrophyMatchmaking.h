@@ -41,7 +41,7 @@ struct TrophyMatchmakingLoadout : TrophyBracket {
     std::string recordingIDs;
     std::vector<std::string> cardName; ///< For whoever reads the file.
     std::vector<int> cardID, aiGoal;   ///< For each card, how many of its towers the bot wants.
-    int enemyDisplayTrophy = 0;        ///< Above 0: the bot shows about so many, whatever the player has.
+    int enemyDisplayTrophy = 0;        ///< Above 0: with `useJsonToSetTrophies` the bot shows about so many.
     float critMultiplier = 1;
 
     void Describe(engine::Fields& f);

@@ -113,9 +113,9 @@ TEST(TowerChanges, EachLeavesItsSuccessorOnTheNode) {
         const char* result;
         int hammers = 0;
     } cases[] = {
-        {TowerChanges::Demote, Sniper40, 2, "4:Sniper*2"},  {TowerChanges::Demote, Bonus11, 0, "", 15},
+        {TowerChanges::Demote, Sniper40, 2, "4:Sniper*2"},  {TowerChanges::Demote, Bonus11, 0, "", 22},
         {TowerChanges::Promote, Sniper40, 2, "4:Sniper*4"}, {TowerChanges::Promote, Sniper40, 6, "4:Sniper*7"},
-        {TowerChanges::Grow, Sprout17, 1, "4:*3"},          {TowerChanges::Transform, Bonus11, 0, "4:*1", 15},
+        {TowerChanges::Grow, Sprout17, 1, "4:*3"},          {TowerChanges::Transform, Bonus11, 0, "4:*1", 22},
     };
     QuietBoards boards;
     for (const auto& each : cases) {

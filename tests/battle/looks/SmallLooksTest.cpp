@@ -70,7 +70,7 @@ TEST(SmallLooks, SignsFindTheirPlaceOnTheirUnit) {
     marks[1]->object->SetActive(false);
     EXPECT_EQ(slow(), 1);
     marks[0]->GetComponent<VisualEffectScaler>()->ApplyScale(boss);
-    EXPECT_FLOAT_EQ(marks[0]->Transform().LocalScale().x * boss.renderObj->transform.LocalScale().x, 1.5f);
+    EXPECT_FLOAT_EQ(marks[0]->Transform().LocalScale().x * boss.renderObj->transform.LocalScale().x, 1.15f);
 
     UnitTower& tower = MatchDriver::Build(0, 0);
     const auto* perks = tower.object->GetComponentInChildren<PerkVisuals>();

@@ -98,8 +98,9 @@ TEST(ADuel, IsDecidedByUpgradesLevelsAndHandicaps) {
     const auto damageIn = [&](const MatchDescription& duel, bool upgrades) {
         match.Start(duel);
         MatchDriver::Build(3, 7);
-        match.PlayIntro();
+        match.game.Wait(1);
         if (upgrades) TowerUpgrades::Repeat(true, duel.player.SlotOf(3)); // it reaches the tower that stands
+        match.PlayIntro();
         const auto& cards = GameControl::Instance()->statistics.Of(true).cards;
         match.game.WaitUntil([&] { return !cards.empty(); });
         return cards.front().damage;

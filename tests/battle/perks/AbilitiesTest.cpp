@@ -28,6 +28,20 @@ void Grant(PerkType type, bool multiplies, const std::function<void(Perk&)>& fil
     PerkManager::Grant(perk, true);
 }
 
+TEST(Abilities, AnOverridingListOfEffectsTakesNothingMore) {
+    MatchDriver match;
+    match.Start(MatchDriver::Duel());
+    for (const bool overrides : {false, true})
+        Grant(PerkType::ModifyAbility, false, [&](Perk& perk) {
+            perk.abilityPIDList = {geyser};
+            perk.effect.stats.effectOnHitIDList = {overrides ? 152 : 150};
+            perk.effect.stats.overrideExistingEffect = overrides;
+        });
+    const EffectList& effects = Manager().Find(geyser)->GetEffectList(true);
+    ASSERT_EQ(effects.size(), 1u);
+    EXPECT_EQ(effects[0]->prefabID, 152);
+}
+
 TEST(Abilities, PerksChangeTheListThePricesAndTheResource) {
     MatchDriver match;
     match.Start(MatchDriver::Duel());

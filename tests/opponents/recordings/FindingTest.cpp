@@ -19,6 +19,9 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/NbPlayTests.h"
+#include "game/opponents/UserCassetteConfig.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 
 #include <gtest/gtest.h>
 
@@ -148,6 +151,7 @@ TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
     about.version = CassetteShelf::Version();
     about.user_cassettes_only_mode = true;
     about.recording_time = NbGameManager::GetUtcNowTicks();
+    about.game_type = "Coop";
     about.player_wins = 20; // with no target to miss
     Publish(about);
     FileStorage::Instance().trouble.error = "no connection";
@@ -267,4 +271,30 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         Player().SetNickname("Somebody");
         EXPECT_TRUE(meetsAPlayer());
     });
+}
+
+TEST_F(Finding, EveryModeAndStepSaysWhenAMatchIsWorthKeeping) {
+    UserCassetteConfig config;
+    engine::FromJson(*AssetManager::LoadUserCassetteConfig(), config);
+    for (const char* mode : {"PvP", "Coop", "Draft", "Feature", "Mirror"})
+        for (const int step : {0, 12}) EXPECT_GT(config.GetWavesReachedToRecord(mode, step), 2) << mode << step;
+}
+
+TEST_F(Finding, AShelfTakesAFifthOfItsRecordingsFromOnePlayer) {
+    NbGameManager::settings.onlyFaceUserCassettes = true;
+    Publish({.path = "first", .player_name = "Ann"});
+    EXPECT_FALSE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Bob")) << "nothing is known of it";
+    Storage().GetMetadatas(Shelf(), [](const auto&) {});
+    game.Wait(1);
+    EXPECT_TRUE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Bob"));
+    EXPECT_FALSE(Storage().PassesUserCassettesOnlyRecordConditions(Shelf(), "Ann"));
+}
+
+TEST_F(Finding, WhoAsksForAPinchMeetsOneAndRecordsOne) {
+    CassetteFinder::wantedDifficulty = CassetteDifficulty::Pinch;
+    ASSERT_NE(FindOpponent(game), "");
+    EXPECT_TRUE(match.opponent.recording->metadata.pinch);
+    MatchEntry::StartGame();
+    game.WaitUntil(GameControl::HasGameStarted, 30);
+    EXPECT_TRUE(CassetteRecorder::Instance()->Finish(MatchResult::Win, "abcdefgh").metadata.pinch);
 }

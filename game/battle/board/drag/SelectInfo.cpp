@@ -2,6 +2,7 @@
 
 #include "engine/world/Camera.h"
 #include "game/battle/board/TowerManager.h"
+#include "engine/collision/Collider.h"
 
 #include <algorithm>
 
@@ -22,6 +23,12 @@ SelectInfo SelectInfo::At(glm::vec2 screen) {
         info.nodeID = node->ID;
     }
     return info;
+}
+
+bool SelectInfo::IsFreeGround() const {
+    const auto isInTheWay = [this](const UnitTower* tower) { return glm::distance(tower->GetPos(), buildPoint) < TowerManager::gridSize; };
+    return std::ranges::none_of(TowerManager::GetActiveTowerList(), isInTheWay) &&
+           engine::Collider::InSphere(buildPoint, TowerManager::gridSize / 2).empty();
 }
 
 bool SelectInfo::CanBuildTower(const UnitTower& prefab) const {

@@ -17,6 +17,8 @@ struct SelectInfo {
     UnitTower* GetTower() const { return platform ? platform->GetTower(nodeID) : nullptr; }
     /// A free node of the player's board that takes this template.
     bool CanBuildTower(const UnitTower& prefab) const;
+    /// No tower and no obstacle lies within a tower's size of the point.
+    bool IsFreeGround() const;
 };
 
 } // namespace TDCore

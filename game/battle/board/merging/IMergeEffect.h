@@ -25,6 +25,8 @@ public:
     }
     /// True when the regular result is to be built as well.
     virtual bool Trigger(Merge& merge) const = 0;
+    /// What it only shows and reports: on both devices, while both towers still stand.
+    virtual void Show(const Merge&) const {}
 
     const MergeEffect kind = MergeEffect::Random;
     const Priority priority = Priority::Adds;

@@ -64,6 +64,7 @@ bool Merge::Run() {
     effect = GetPriorityMergeEffect(dragged, target);
     if (effect == nullptr || effect->Trigger(*this)) regularResult = GetRegularMergeContract();
     TowerManager::ModifyMergeResult(*this);
+    if (effect != nullptr) effect->Show(*this);
     onSettledE(*this);
     BoardRequests::TellMerge(*this);
 
@@ -78,8 +79,15 @@ bool Merge::Run() {
 void Merge::Follow() {
     if (isPlayer) AudioBridge::OnTowerMerged(target.level);
     effect = GetPriorityMergeEffect(dragged, target);
+    if (effect != nullptr) effect->Show(*this);
     onSettledE(*this);
     Count();
+}
+
+void Merge::ShowResult(UnitTower* result) const {
+    (target.effectMerged.obj ? target : dragged).effectMerged.Spawn(target.GetPos());
+    if (result != nullptr) onMergeTowerE(*result);
+    onLevelIncreaseE(target, target.nodeID);
 }
 
 void Merge::Count() const {
@@ -111,11 +119,11 @@ void Merge::BuildAndRecord() {
             regularResult ? TowerManager::BuildRandomTower(InTheirPlace(*regularResult)) : nullptr) {
         resultCard = drawn->PlayerInfoStaticId;
         resultNode = target.nodeID;
-        (target.effectMerged.obj ? target : dragged).effectMerged.Spawn(target.GetPos());
         BoardVisuals::MergeVisualEffect(isPlayer, resultNode, target.PlayerInfoStaticId, resultCard);
         UnitTower* result = TowerManager::GetTowerOnNode(isPlayer, resultNode);
-        if (result != nullptr && result != &target) onMergeTowerE(*result);
-        onLevelIncreaseE(target, resultNode);
+        if (result == &target) result = nullptr;
+        BoardRequests::TellResult(*this, result);
+        ShowResult(result);
     }
     if (isPlayer)
         CassetteRecorder::RecordAction(fmt::format("Merge:{},{},{},{},{},{}", dragged.PlayerInfoStaticId,

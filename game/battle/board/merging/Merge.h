@@ -25,6 +25,8 @@ public:
     bool Run();
     /// On a guest: shows and counts a merge that the master runs.
     void Follow();
+    /// The drawn card has come, or was replaced at once (none), and the two have not gone yet.
+    void ShowResult(UnitTower* result) const;
 
     UnitTower& dragged;
     UnitTower& target;

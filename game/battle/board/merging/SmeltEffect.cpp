@@ -19,11 +19,14 @@ public:
         std::vector<float> gain = forge.GetRscGain();
         for (float& amount : gain) amount *= static_cast<float>(merge.target.level + 1);
         RscManager::GainBonusRsc(gain, RscManager::GainType::Generic, merge.isPlayer);
-        forge.effectSold.Spawn(merge.target.GetPos());
-        forge.IconAnimationTrigger("HAMMER");
         merge.Keep(forge);
-        MergeGameStatTracker::ForgeTower(merge.isPlayer);
         return false;
+    }
+
+    void Show(const Merge& merge) const override {
+        merge.dragged.effectSold.Spawn(merge.target.GetPos());
+        merge.dragged.IconAnimationTrigger("HAMMER");
+        MergeGameStatTracker::ForgeTower(merge.isPlayer);
     }
 };
 

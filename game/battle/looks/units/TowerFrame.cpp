@@ -4,6 +4,7 @@
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/battle/units/attack/UnitLevel.h"
 
 namespace TDCore {
 
@@ -50,6 +51,7 @@ void TowerFrame::SetFrame() {
     const bool isLegendary = card != nullptr && card->rarity == "Legendary";
     if (commonContainer) commonContainer->SetActive(!isLegendary);
     if (legendaryContainer) legendaryContainer->SetActive(isLegendary);
+    if (towerBuffedContainer) towerBuffedContainer->SetActive(UnitLevel::AreTowersBuffed());
     if (legendaryShineContainer && tower->isPreview) legendaryShineContainer->SetActive(false);
 }
 
@@ -61,6 +63,7 @@ void TowerFrame::SetColour() {
 
 void TowerFrame::Describe(engine::Fields& f) {
     UnitFrame::Describe(f);
+    f("towerBuffedContainer", towerBuffedContainer);
     f("commonContainer", commonContainer)("legendaryContainer", legendaryContainer)("legendaryShineContainer",
                                                                                     legendaryShineContainer);
     f("legendaryBorderOutline", legendaryBorderOutline)("towerBaseSprite", towerBaseSprite)("iconAnimator",

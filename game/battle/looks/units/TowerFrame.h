@@ -14,6 +14,7 @@ public:
     engine::Ref<engine::SpriteRenderer> legendaryBorderOutline; ///< Takes the base colour,
     engine::Ref<engine::SpriteRenderer> towerBaseSprite;        ///< and this the background colour.
     engine::Ref<engine::Animator> iconAnimator;
+    engine::Ref<engine::SceneObject> towerBuffedContainer; ///< Shown while levels make towers stronger.
 
     struct Colours {
         engine::Color base, highlight;

@@ -3,9 +3,14 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "game/persistence/files/FileType.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "engine/platform/Prefs.h"
+#include "engine/core/Text.h"
 
 #include <cstring>
 #include <fstream>
+#include <utility>
 
 namespace {
 
@@ -27,22 +32,18 @@ std::string ReadTail(const std::filesystem::path& path, std::uintmax_t bytes) {
     return tail;
 }
 
-} // namespace
+std::string TextOf(const MatchData& record) {
+    return engine::text::Replace(engine::ToJson(record), std::string(1, separator), "\\u007e") + separator; // in a name
+}
 
-bool MatchHistoryFile::AppendMatchHistory(const MatchData& record) {
+bool Append(const std::string& records) {
     const std::filesystem::path path = FileTypes::Path(FileType::History);
     const std::uintmax_t oldSize = SizeOf(path);
-
-    std::string text;
-    if (oldSize > 0 && ReadTail(path, 1).back() != separator) text += separator; // the last run ended in mid-write
-    for (const char letter : engine::ToJson(record)) {
-        if (letter == separator) text += "\\u007e"; // in somebody's name
-        else text += letter;
-    }
-    text += separator;
+    const bool wasCutShort = oldSize > 0 && ReadTail(path, 1).back() != separator; // the last run ended in mid-write
 
     std::ofstream file(path, std::ios::binary | std::ios::app);
-    file << text;
+    if (wasCutShort) file << separator;
+    file << records;
     file.close();
     if (file) return true;
 
@@ -52,8 +53,41 @@ bool MatchHistoryFile::AppendMatchHistory(const MatchData& record) {
     return false;
 }
 
+constexpr const char* unfiledKey = "UnfiledMatches";
+bool mayHaveUnfiled = true, hasFailedToFile = false;
+
+/// Those that wait among the prefs. The last run may have filed some, and ended before it could strike them out.
+std::string Unfiled() {
+    const std::string waiting = engine::Prefs::GetText(unfiledKey);
+    const std::string tail = ReadTail(FileTypes::Path(FileType::History), waiting.size());
+    for (std::size_t end = waiting.size(); end > 0; --end)
+        if (waiting[end - 1] == separator && tail.ends_with(std::string_view(waiting).substr(0, end))) return waiting.substr(end);
+    return waiting;
+}
+
+void FileWhatIsSaved() {
+    if (!mayHaveUnfiled || engine::Prefs::HasChanges() || DiskWriter::IsBusy()) return;
+    mayHaveUnfiled = false;
+    if (!engine::Prefs::Has(unfiledKey)) return;
+    hasFailedToFile |= !Append(Unfiled());
+    engine::Prefs::Delete(unfiledKey);
+}
+
+const bool filesAfterEachSave = (PendingSaves::OnCollect.Subscribe(&FileWhatIsSaved), true);
+
+} // namespace
+
+void MatchHistoryFile::AddWithNextSave(const MatchData& record) {
+    engine::Prefs::SetText(unfiledKey, engine::Prefs::GetText(unfiledKey) + TextOf(record));
+    mayHaveUnfiled = true;
+}
+
+bool MatchHistoryFile::TakeFailure() { return std::exchange(hasFailedToFile, false); }
+
+bool MatchHistoryFile::AppendMatchHistory(const MatchData& record) { return Append(TextOf(record)); }
+
 std::vector<MatchData> MatchHistoryFile::ReadNewest(std::size_t atMost) {
-    const std::string tail = ReadTail(FileTypes::Path(FileType::History), atMost * bytesPerRecord);
+    const std::string tail = ReadTail(FileTypes::Path(FileType::History), atMost * bytesPerRecord) + separator + Unfiled();
     std::vector<MatchData> records;
     for (std::string_view rest = tail; !rest.empty() && records.size() < atMost;) {
         const std::size_t cut = rest.rfind(separator);

@@ -32,6 +32,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     match.isHost = true;
     match.isCustom = false;
     match.player = {.deck = std::move(match.player.deck)}; // a replay may have been played last
+    match.pinchRecordingMode = CassetteFinder::wantedDifficulty == CassetteDifficulty::Pinch;
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
     match.opponent.recording.reset();                           // nobody plays a rematch move for move

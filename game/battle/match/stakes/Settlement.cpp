@@ -133,6 +133,7 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
     const std::optional<MatchStake> stake = MatchEntry::TakeStake();
     if (!stake) return;
     last.previousTrophies = stake->previousTrophies;
+    last.betCoins = stake->coins;
     last.previousBestWave = Player().GetBestWave(RecordCategory::AllTime);
     last.battlePassPointGrant = GrantPassPoint(result);
     if (GameController::IsSpecialEventGame()) {
@@ -146,7 +147,7 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         FinishTutorials(result);
         if (played.type == MatchType::New && played.isBoosted)
             Boosts::SetGameModeBoosted(Boosts::BoostMode::PVP, false);
-        last.isMissingInHistory = !MatchHistoryFile::AppendMatchHistory(MatchData::OfEndedMatch(last, waveIndex));
+        MatchHistoryFile::AddWithNextSave(MatchData::OfEndedMatch(last, waveIndex));
     }
     last.winStreak = Player().WinStreak();
     if (result == MatchResult::Win)

@@ -20,7 +20,7 @@ struct MatchOutcome {
     bool isBoosted = false;
     int previousBestWave = 0; ///< Of co-op, in all his time.
     ChestCycle::Grant chest;
-    bool isMissingInHistory = false; ///< The disk didn't take it.
+    int betCoins = 0; ///< What he paid to play.
 };
 
 /// Counts the result of the player's match into his record.

@@ -12,6 +12,7 @@
 #include "game/liveops/UIExperimentController.h"
 #include "game/battle/screens/hud/TwinHint.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/battle/screens/building/HandBuilding.h"
 
 namespace TDCore {
 
@@ -31,6 +32,7 @@ void UIBuildButton::OnCreate() {
     const auto refresh = [this](auto&&...) { UpdateBuildButton(); };
     onMatchReadyE.Subscribe(this, refresh);
     onNewTowerE.Subscribe(this, refresh);
+    onBuildTowerE.Subscribe(this, refresh);
     onRscChangedE.Subscribe(this, refresh);
 }
 
@@ -40,6 +42,7 @@ bool UIBuildButton::CanBuild() {
 }
 
 void UIBuildButton::OnBuildButton() {
+    if (HandBuilding::TakesPress()) return;
     const auto purchase = TowerManager::BuyTower(true);
     if (purchase == TowerManager::Purchase::TooDear) {
         GameControl::InvalidAction(LocText("txtNotEnoughHammers").Get());

@@ -52,6 +52,10 @@ void UIOverlayHP::AddUnit(Unit& unit) {
 
 bool UIOverlayHP::Refresh(Unit& unit, engine::Slider& bar) const {
     bar.SetValue(unit.GetHPRatio());
+    if (engine::SceneObject* shield = bar.object->Find("Shield")) {
+        shield->SetActive(unit.GetFullSH() > 0);
+        if (unit.GetFullSH() > 0) shield->GetComponent<engine::Slider>()->SetValue(unit.sh / unit.GetFullSH());
+    }
     bar.object->GetComponentInChildren<engine::Label>()->SetText(fmt::format("{:.0f}", std::ceil(unit.hp)));
     return unit.hp > 0;
 }

@@ -40,7 +40,7 @@ private:
     bool Refresh(Unit& unit, engine::Slider& bar) const override;
 };
 
-/// The hit points of a boss.
+/// The hit points of a boss, and his shield if he has one.
 class UIOverlayHP : public UIOverlayBars {
 public:
     void AddUnit(Unit& unit);

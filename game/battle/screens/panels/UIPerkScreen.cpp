@@ -13,7 +13,7 @@ static const engine::Registered<UIPerkScreen> registeredUIPerkScreen;
 
 void UIPerkScreen::Describe(engine::Fields& f) {
     UIScreen::Describe(f);
-    f("perkIds", perkIds)("itemTemplate", itemTemplate)("selectHighlightT", selectHighlightT)("costs", costs);
+    f("customLayout", customLayout)("perkIds", perkIds)("itemTemplate", itemTemplate)("selectHighlightT", selectHighlightT)("costs", costs);
     f("lbPerkCount", lbPerkCount)("lbPerkName", lbPerkName)("lbPerkDesp", lbPerkDesp);
     f("lbPerkUnavailable", lbPerkUnavailable)("buttonPurchase", buttonPurchase);
     f.Method("Show", this, &UIPerkScreen::Show).Method("Hide", this, &UIPerkScreen::Hide);
@@ -35,28 +35,36 @@ void UIPerkScreen::Hide() {
     HideScreen();
 }
 
+void UIPerkScreen::PlacedItem::Describe(engine::Fields& f) { f("item", item)("linkedPerkPID", linkedPerkPID); }
+
 void UIPerkScreen::MakeItems() {
+    for (const PlacedItem& placed : customLayout) AddItem(*placed.item, placed.linkedPerkPID);
+    if (!customLayout.empty()) return;
     if (perkIds.empty())
         for (const auto& perk : Perk_DB::GetList()) perkIds.push_back(perk->prefabID);
-    for (const int id : perkIds) {
-        const auto perk = Perk_DB::GetPrefab(id);
-        if (perk == nullptr) {
-            engine::Log::Warning("No perk with matching prefab found");
-            continue;
-        }
-        const std::size_t index = itemList.size();
-        const UIPerkItem item{UIButton(UI::Clone(*itemTemplate, "Item" + std::to_string(index))), id};
-        if (!perk->icon.IsEmpty()) item.imgMain->SetPicture(perk->icon);
-        item.Callbacks().downCB = [this, index] { OnItem(index); };
-        item.SetActive(true);
-        itemList.push_back(item);
+    for (const int id : perkIds) AddItem(UI::Clone(*itemTemplate, "Item" + std::to_string(itemList.size())), id);
+}
+
+void UIPerkScreen::AddItem(engine::SceneObject& button, int perkId) {
+    const auto perk = Perk_DB::GetPrefab(perkId);
+    button.SetActive(perk != nullptr);
+    if (perk == nullptr) return engine::Log::Warning("No perk with matching prefab found");
+
+    const UIPerkItem item{UIButton(button), perkId, button.Find("Connector")};
+    if (!perk->icon.IsEmpty()) item.imgMain->SetPicture(perk->icon);
+    item.Callbacks().downCB = [this, index = itemList.size()] { OnItem(index); };
+    if (item.connector) { // behind all buttons
+        item.connector->SetParent(button.Parent());
+        item.connector->SetSiblingIndex(0);
     }
+    itemList.push_back(item);
 }
 
 void UIPerkScreen::UpdateList() {
     for (const UIPerkItem& item : itemList) {
         const Perk::Status status = Perk_DB::GetPrefab(item.linkedPerkPID)->GetStatus();
         item.imgHighlight->SetEnabled(status == Perk::Status::Purchased);
+        if (item.connector) item.connector->SetActive(status == Perk::Status::Purchased);
         item.button->SetInteractable(status == Perk::Status::Purchased || status == Perk::Status::Ready);
     }
     lbPerkCount->SetText(

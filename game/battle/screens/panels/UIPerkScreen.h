@@ -11,6 +11,15 @@ class UIPerkScreen : public UIScreen {
 public:
     std::vector<int> perkIds; ///< Those on offer. Without any, all of the database.
 
+    /// A button that the layout has placed, for a tree of perks. Its child "Connector" shows once the perk is bought.
+    struct PlacedItem {
+        engine::Ref<engine::SceneObject> item;
+        int linkedPerkPID = -1;
+
+        void Describe(engine::Fields& f);
+    };
+    std::vector<PlacedItem> customLayout; ///< In the place of the grid.
+
     void Show();
     void Hide();
     void OnPurchaseButton();
@@ -20,8 +29,11 @@ public:
 private:
     struct UIPerkItem : UIButton {
         int linkedPerkPID = -1;
+        engine::Ref<engine::SceneObject> connector;
     };
+
     void MakeItems();
+    void AddItem(engine::SceneObject& button, int perkId);
     void OnItem(std::size_t index);
     void UpdateList();
 

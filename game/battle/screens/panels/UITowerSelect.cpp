@@ -7,6 +7,7 @@
 #include "game/battle/screens/kit/UITooltip.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/core/texts/LocText.h"
+#include "game/battle/screens/panels/SelectControl.h"
 
 #include <fmt/core.h>
 
@@ -59,12 +60,14 @@ void UITowerSelect::OnCreate() {
 void UITowerSelect::Show(UnitTower& tower) {
     ShowScreen(static_cast<bool>(sTower));
     sTower = &tower;
+    SelectControl::SelectUnit(tower);
     Arm(none);
     UpdateDisplay();
 }
 
 void UITowerSelect::Hide() {
     sTower = nullptr;
+    SelectControl::ClearAll();
     UITooltip::Hide();
     HideScreen();
 }

@@ -9,12 +9,19 @@ static const engine::Registered<WaysOut> registeredWaysOut;
 
 void WaysOut::Describe(engine::Fields& f) {
     Component::Describe(f);
+    f("nextLevelName", nextLevelName);
+    f.Method("NextLevel", this, &WaysOut::NextLevel);
     f.Method("RestartLevel", this, &WaysOut::RestartLevel).Method("MainMenu", this, &WaysOut::MainMenu);
 }
 
 void WaysOut::RestartLevel() {
     engine::Time::SetScale(1);
     GameController::Play(GameController::match);
+}
+
+void WaysOut::NextLevel() {
+    engine::Time::SetScale(1);
+    engine::SceneManager::Load(nextLevelName);
 }
 
 void WaysOut::MainMenu() {

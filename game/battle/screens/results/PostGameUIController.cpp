@@ -32,6 +32,7 @@
 #include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/battle/match/history/MatchHistoryFile.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -113,7 +114,7 @@ void PostGameUIController::Describe(engine::Fields& f) {
     f("mvpContainer", mvpContainer)("mvpIcon", mvpIcon)("mvpCardName", mvpCardName);
     f("mvpPlayerName", mvpPlayerName)("mvpDamageOutput", mvpDamageOutput);
     f("postGameOptions", postGameOptions)("standardOkButton", standardOkButton);
-    f("rematchButtonContainer", rematchButtonContainer)("BoostButton", BoostButton);
+    f("rematchButtonContainer", rematchButtonContainer)("rematchButton", rematchButton)("BoostButton", BoostButton);
     f.Method("ShowMainMenu", this, &PostGameUIController::ShowMainMenu);
     f.Method("StartRematch", this, &PostGameUIController::StartRematch);
     f.Method("StartNewRound", this, &PostGameUIController::StartNewRound);
@@ -135,7 +136,7 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     if (GameController::IsPlayersOwn() &&
         (isDuel ? result == MatchResult::Win : SpawnManager::GetCurrentWaveIndex() > lastModestCoopWave))
         RatingPrompt::checkRateOnReturnToMenu = true;
-    if (Settlement::Last().isMissingInHistory) Ticker::Show("txtMatchNoDiskSpace", 5);
+    if (MatchHistoryFile::TakeFailure()) Ticker::Show("txtMatchNoDiskSpace", 5);
     CallLater(optionsDelay, &PostGameUIController::ShowOptions);
 }
 
@@ -196,6 +197,8 @@ void PostGameUIController::ShowOptions() {
                               (!GameController::IsCoopGame() || CoopEntries::Count() > 0);
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
+    const MatchType type = GameController::match.type; // another player has left with the room
+    rematchButton->SetActive(type == MatchType::New || type == MatchType::Rematch);
     BoostButton->SetActive(MayBoost());
     postGameOptions->SetActive(true);
 }

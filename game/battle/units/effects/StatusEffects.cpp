@@ -10,6 +10,7 @@
 #include "game/battle/units/databases/DamageTable.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/unit/Unit.h"
+#include "game/battle/looks/effects/EffectMark.h"
 
 #include <algorithm>
 
@@ -205,6 +206,7 @@ void StatusEffects::SpawnVisualEffect(Active& active) {
     visual->SetParent(unit.targetPoint ? unit.targetPoint.Get() : unit.renderObj ? unit.renderObj.Get() : unit.object);
     visual->transform.SetLocalPosition(glm::vec3(0));
     if (auto* mark = visual->GetComponent<SlowStackControl>()) mark->TakeFreePlace(*unit.object);
+    if (const auto* mark = visual->GetComponent<EffectMark>()) mark->Wear(active.effect->icon);
     if (const auto* scaler = visual->GetComponent<VisualEffectScaler>()) scaler->ApplyScale(unit);
     visual->transform.SetLocalRotation({1, 0, 0, 0}); // a unit's look stands upright for this device's player
     active.visual = visual;

@@ -7,6 +7,13 @@ namespace TDCore {
 /// Its damage on bosses is multiplied. With its skill, all its damage is once more while enough of its card stand.
 class BossSlayerTower : public DamageBonusScript {
 public:
+    TemplateOf<ShootObject> bossSO, bossPerkSO; ///< Its shot at a boss, without and with the skill's boost.
+
+    void Describe(engine::Fields& f) override {
+        DamageBonusScript::Describe(f);
+        f("bossSO", bossSO)("bossPerkSO", bossPerkSO);
+    }
+
     void OnBoardChanged() override {
         const auto* skill = Skill<BallistaDamageBoost>();
         boost = skill != nullptr ? skill->GetDamageBoost(CountOwnKind()) : 1;
@@ -21,6 +28,7 @@ public:
 
     float GetBonusDamage(float baseDamage, Unit& target) override {
         tower->showUniqueShootObject = target.isBoss;
+        tower->uniqueShootObject = boost > 1 ? bossPerkSO : bossSO;
         const float onBoss = target.isBoss ? (CustomStat() - 1) * baseDamage : 0;
         return std::max(onBoss + (onBoss + baseDamage) * (boost - 1), 0.0f);
     }

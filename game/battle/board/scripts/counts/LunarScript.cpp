@@ -1,6 +1,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/perks/skills/markers/MoonlightCountReduction.h"
+#include "game/battle/looks/units/PerkVisuals.h"
 
 namespace TDCore {
 
@@ -19,6 +20,10 @@ public:
         const bool isFull = std::ranges::count(requiredLunarTowerCount, count) > 0;
         SetLit(isFull);
         SetSkillActs(isFull);
+        if (const auto* visuals = tower->object->GetComponentInChildren<PerkVisuals>(true)) {
+            if (isFull && Skill<MoonlightCountReduction>() != nullptr) visuals->EnableVisual(PerkVisuals::Type::Generic);
+            else visuals->DisableVisual(PerkVisuals::Type::Generic);
+        }
 
         EffectList given = tower->GetSupportEffect();
         if (isFull) {

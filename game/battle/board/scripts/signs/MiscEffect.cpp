@@ -7,20 +7,20 @@
 namespace TDCore {
 namespace {
 
-void ShowAt(UnitTower& tower, engine::SceneObject& point, float seconds, bool alongRoad) {
+void ShowAt(UnitTower& tower, const ShootObject& look, engine::SceneObject& point, float seconds, bool alongRoad) {
     auto& shot =
-        *ObjectPoolManager::Spawn(*tower.shootEffectObj->object, point.transform.Position(), {1, 0, 0, 0}, seconds)
+        *ObjectPoolManager::Spawn(*look.object, point.transform.Position(), {1, 0, 0, 0}, seconds)
              ->GetComponent<ShootObject>();
     shot.isShootObjectAOE = alongRoad;
     shot.InitShoot(AttackInfo::ForShow(tower), &point, {}, -1);
 }
 
-void Fire(UnitTower& tower, float seconds, bool alongRoad) {
-    if (!tower.shootEffectObj) return;
+void Fire(UnitTower& tower, const ShootObject* look, float seconds, bool alongRoad) {
+    if (look == nullptr) return;
     float delay = 0;
     for (const auto& point : tower.attacks.shootPoint) {
-        if (delay == 0) ShowAt(tower, *point, seconds, alongRoad);
-        else tower.CallLater(delay, [&tower, point, seconds, alongRoad] { ShowAt(tower, *point, seconds, alongRoad); });
+        if (delay == 0) ShowAt(tower, *look, *point, seconds, alongRoad);
+        else tower.CallLater(delay, [&tower, look, point, seconds, alongRoad] { ShowAt(tower, *look, *point, seconds, alongRoad); });
         delay += tower.attacks.shootPointSpacing;
     }
 }
@@ -29,12 +29,13 @@ void Fire(UnitTower& tower, float seconds, bool alongRoad) {
 
 void FireMiscEffect(UnitTower& tower) {
     tower.animations.Play(UnitAnimation::Attack);
-    Fire(tower, tower.shootEffectDuration, false);
+    const bool isSpecial = tower.shootEffectObj && tower.showUniqueShootObject && tower.uniqueShootEffectObj;
+    Fire(tower, (isSpecial ? tower.uniqueShootEffectObj : tower.shootEffectObj).Get(), tower.shootEffectDuration, false);
 }
 
 void FireTimedEffect(UnitTower& tower) {
     tower.animations.TileAnimationTrigger("EffectFire");
-    Fire(tower, tower.Level().timeTriggeredEffectDuration, tower.Level().isTimeEffectAOE);
+    Fire(tower, (tower.shootEffectObj ? tower.shootEffectObj : tower.uniqueShootEffectObj).Get(), tower.Level().timeTriggeredEffectDuration, tower.Level().isTimeEffectAOE);
 }
 
 } // namespace TDCore

@@ -2,6 +2,7 @@
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/WorldText.h"
 #include "game/battle/board/BuildPlatform.h"
+#include "game/battle/looks/StateVisuals.h"
 
 #include <algorithm>
 
@@ -19,9 +20,12 @@ public:
     Ref<engine::SceneObject> corner, links; ///< Below the links is one for each direction.
     engine::Gradient fillColour;
     engine::Color litColour, blazingColour;
+    SimpleVisuals<TowerSign::Mood> moodLooks;   ///< Further pictures that a layout switches by the mood,
+    SimpleVisuals<TowerSign::Badge> badgeLooks; ///< and by the badge.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
+        f("moodLooks", moodLooks)("badgeLooks", badgeLooks);
         f("rays", rays)("track", track)("fill", fill)("badge", badge)("counter", counter)("number", number);
         f("corner", corner)("links", links)("fillColour", fillColour)("litColour", litColour)("blazingColour",
                                                                                               blazingColour);
@@ -59,6 +63,9 @@ private:
     }
 
     void ShowBadge(const TowerSign& sign) {
+        moodLooks.SetVisualState(sign.mood >= TowerSign::Mood::Lit ? TowerSign::Mood::Lit : TowerSign::Mood::Plain);
+        badgeLooks.SetVisualState(TowerSign::Badge::None);
+        badgeLooks.SetVisualState(sign.badge);
         const bool sleeps = sign.mood == TowerSign::Mood::Asleep;
         badge->SetEnabled(sleeps || sign.badge != TowerSign::Badge::None);
         if (badge->IsEnabled())

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/world/SpriteRenderer.h"
+
+namespace TDCore {
+
+/// A look that serves many status effects: it wears the icon of the one that it stands for.
+class EffectMark : public engine::Component {
+public:
+    void Wear(const engine::Picture& picture) const { icon->picture = picture; }
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<engine::SpriteRenderer> icon;
+};
+
+} // namespace TDCore

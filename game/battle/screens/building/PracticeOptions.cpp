@@ -1,0 +1,63 @@
+#include "game/core/testers/Option.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Scene.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/screens/CameraControl.h"
+#include "game/battle/screens/building/HandBuilding.h"
+#include "game/battle/screens/panels/MatchPanels.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/menu/shell/StandardUIController.h"
+
+// What the match can do and duels leave off. All of it is for matches with nothing at stake.
+
+namespace TDCore {
+namespace {
+
+bool MayStartPractice() { return StandardUIController::Available() && !GameControl::Available(); }
+bool IsPractice() { return GameControl::IsReady() && !GameControl::IsGameOver() && !GameController::IsPlayersOwn() && HandBuilding::Available(); }
+
+constexpr testers::Details inPractice{.needs = &IsPractice};
+
+/// The player's deck on both boards. Nobody plays the other one.
+void StartPracticeMatch() {
+    MatchSetup::SetUserRoster();
+    MatchSetup::DescribePlayer();
+    MatchDescription practice{.type = MatchType::New, .player = GameController::match.player, .seed = static_cast<std::uint32_t>(NbRandom::NextInt())};
+    practice.opponent = practice.player;
+    GameController::Play(std::move(practice));
+}
+
+CameraControl& PracticeCamera() { return *engine::SceneManager::FindFirst<CameraControl>(); }
+
+float  towerSwing = 0;
+
+void SwingTowers(float time) {
+    towerSwing = time;
+    for (const UnitTower* tower : TowerManager::GetActiveTowerList(true)) {
+        auto& figure = *tower->renderObj->GetComponent<engine::Animator>();
+        figure.SetNumber("Time", time);
+        figure.Play("Swing");
+    }
+}
+
+const testers::Option practiceOptions[] = {
+    {"Practice", "BuildMode", [] { return HandBuilding::Instance()->buildMode; }, [](HandBuilding::BuildMode mode) { HandBuilding::Instance()->buildMode = mode; }, inPractice},
+    {"Practice", "UsePieMenuForBuild", [] { return HandBuilding::Instance()->usePieMenuForBuild; }, [](bool on) { HandBuilding::Instance()->usePieMenuForBuild = on; }, inPractice},
+    {"Practice", "FreeFormMode", [] { return TowerManager::Instance()->freeFormMode; }, [](bool on) { TowerManager::Instance()->freeFormMode = on; }, inPractice},
+    {"Practice", "PinchCamera", [] { return PracticeCamera().useTouchInput; }, [](bool on) { PracticeCamera().useTouchInput = on; }, inPractice},
+    {"Practice", "TowerSwing", [] { return towerSwing; }, &SwingTowers, {.step = 0.05, .min = 0, .max = 1, .needs = &IsPractice}},
+    {"Practice", "KillsForOpponent", &UnitCreep::killsForOpponent},
+};
+
+const testers::Action practiceActions[] = {
+    {"Practice", "StartPracticeMatch", &StartPracticeMatch, {.sort = -1, .needs = &MayStartPractice, .closes = true}},
+    {"Practice", "AddMatchPanels", &MatchPanels::Add, {.needs = &IsPractice, .closes = true}},
+};
+
+} // namespace
+} // namespace TDCore

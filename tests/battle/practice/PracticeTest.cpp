@@ -1,0 +1,190 @@
+#include "tests/battle/screens/SeenMatch.h"
+#include "game/battle/looks/effects/RangeIndicator.h"
+#include "tests/battle/waves/Waves.h"
+#include "game/core/testers/SROptions.h"
+#include "game/battle/screens/building/HandBuilding.h"
+#include "game/battle/screens/building/PieMenu.h"
+#include "game/battle/screens/panels/SelectControl.h"
+#include "game/battle/screens/panels/UIGameOverScreen.h"
+#include "game/battle/screens/panels/UIPerkScreen.h"
+#include "game/battle/screens/panels/WaysOut.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "engine/animation/Animator.h"
+#include "engine/world/Camera.h"
+#include "engine/ui/widgets/Slider.h"
+#include "engine/scene/Layout.h"
+#include "game/battle/units/databases/Tower_DB.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+/// A match that a tester has started from his panel.
+class Practice : public testing::Test {
+protected:
+    Practice() {
+        NbPlayTests::StartGame(game);
+        SROptions::Press("StartPracticeMatch");
+        game.WaitUntil(GameControl::HasGameStarted, 30);
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        SeenMatch::SetHammers(1000);
+    }
+    static int Towers() { return static_cast<int>(TowerManager::GetActiveTowerList(true).size()); }
+    /// From the build button, so that the carried tower hovers over the place.
+    void CarryTo(glm::vec2 place) {
+        game.Press(game.PlaceOf("BuildKey"));
+        game.Move(place + HandBuilding::Instance()->dragNDropOffset);
+        game.Frames();
+        letGoAt = place + HandBuilding::Instance()->dragNDropOffset;
+    }
+    void LetGo() { game.Release(letGoAt); }
+
+    MatchDriver match;
+    GameDriver& game = match.game;
+    glm::vec2 letGoAt{0};
+};
+
+} // namespace
+
+TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
+    SROptions::Set("BuildMode", "DragNDrop");
+    CarryTo(match.PlaceOfNode(7));
+    EXPECT_EQ(Towers(), 0);
+    EXPECT_FALSE(SeenMatch::Shows("DragLabel"));
+    LetGo();
+    EXPECT_NE(TowerManager::GetTowerOnNode(true, 7), nullptr);
+
+    for (const glm::vec2 place : {match.PlaceOfNode(7), match.PlaceOfNode(7, false)}) {
+        CarryTo(place);
+        EXPECT_TRUE(SeenMatch::Says("Invalid Pos"));
+        LetGo();
+    }
+    EXPECT_EQ(Towers(), 1);
+    EXPECT_EQ(TowerManager::GetTowerPrice(true), 10);
+
+    SROptions::Set("FreeFormMode", true);
+    const glm::vec3 beside = TowerManager::GetNodePosition(true, 7) + glm::vec3(0.5f, 0, 0), onRoad(0.3f, 0, -0.7f);
+    CarryTo(game.PlaceInWorld(beside));
+    LetGo();
+    EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
+    CarryTo(game.PlaceInWorld(onRoad));
+    LetGo();
+    ASSERT_EQ(Towers(), 2);
+    UnitTower& free = *TowerManager::GetActiveTowerList(true).back();
+    EXPECT_LT(glm::distance(free.GetPos(), onRoad), 0.05f);
+    const engine::Ref<BuildPlatform> ownBoard = free.buildPlatform;
+    EXPECT_NE(ownBoard.Get(), TowerManager::GetPlatform(true));
+    free.Destroyed(false);
+    EXPECT_FALSE(ownBoard);
+
+    engine::SceneObject& original = *engine::SceneObject::Create("Ledge");
+    original.AddComponent<BuildPlatform>()->size = {2, 1};
+    const BuildPlatform& added = TowerManager::AddPlatform(original, {9, 0, 0}, {1, 0, 0, 0});
+    EXPECT_EQ(added.GetNode(1)->pos, glm::vec3(9.5f, 0, 0));
+}
+
+TEST_F(Practice, ThePieMenuBuildsOnTheNodeThatWasTapped) {
+    match.TapNode(3);
+    EXPECT_FALSE(SeenMatch::Shows("PieButton"));
+    SROptions::Set("UsePieMenuForBuild", true);
+    SROptions::Press("AddMatchPanels");
+    match.TapNode(3);
+    game.Wait(0.5);
+    game.Move(game.PlaceOf("PieButton"));
+    ASSERT_NE(SelectControl::GetSelectedUnit(), nullptr) << "the sample";
+    const int shown = SelectControl::GetSelectedUnit()->prefabID;
+    EXPECT_EQ(Towers(), 0);
+    game.Tap("PieButton");
+    EXPECT_EQ(match.TowerOn(3).prefabID, shown);
+
+    const std::vector<glm::vec2> ring = GetPieMenuPos(3, {0, 0}, 120, 100);
+    EXPECT_NEAR(ring[1].y, 105, 0.01);
+    EXPECT_NEAR(ring[0].x, -ring[2].x, 0.01);
+    EXPECT_NEAR(ring[0].y, -52.5, 0.01);
+}
+
+TEST_F(Practice, ThePanelsOpenAtATouchAndEndTheMatch) {
+    SROptions::Press("AddMatchPanels");
+    UnitTower& tower = match.Build(0, 12);
+    match.TapNode(12);
+    game.Wait(0.4);
+    EXPECT_TRUE(SeenMatch::Shows("TowerPanel"));
+    EXPECT_EQ(SelectControl::GetSelectedUnit(), &tower);
+    EXPECT_NE(engine::SceneManager::FindFirst<RangeIndicator>(), nullptr);
+    TowerManager::DestroyAllTowers(true);
+    game.Wait(0.4);
+    EXPECT_FALSE(SeenMatch::Shows("TowerPanel"));
+    EXPECT_EQ(engine::SceneManager::FindFirst<RangeIndicator>(), nullptr);
+
+    UnitCreep& boss = *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Golem"), {.hp = 900, .sh = 100}, 0, *Path::OfSide(true));
+    boss.sh = boss.GetFullSH() / 4;
+    game.Frames();
+    EXPECT_NEAR(game.Get<engine::Slider>("Shield").Value(), 0.25, 0.02);
+
+    GameControl::EndGame(MatchResult::Win);
+    game.Wait(0.4);
+    EXPECT_TRUE(SeenMatch::Says("Level Completed"));
+    engine::SceneManager::FindFirst<UIGameOverScreen>()->GetComponent<WaysOut>()->nextLevelName = "MainUnseen";
+    game.Tap("GameOverScreen/Frame/GoOn");
+    game.WaitUntil([] { return engine::SceneManager::ActiveName() == "MainUnseen"; });
+}
+
+TEST_F(Practice, APerkTreeLightsTheLinesOfWhatIsBought) {
+    SROptions::Press("AddMatchPanels");
+    auto& screen = *engine::SceneManager::FindFirst<UIPerkScreen>(true);
+    engine::SceneObject& frame = *screen.object->Find("Frame");
+    engine::SceneObject& item = *engine::Instantiate(engine::Layout::Template("battle/panels/IconKey"), &frame);
+    const engine::SceneObject& connector = *engine::SceneObject::Create("Connector", &item);
+    screen.customLayout = {{&item, Tower_DB::PerksOf(TowerManager::GetDeck(true)[0]->prefabID).upgrades.at(0).at(0)}};
+    screen.Show();
+    EXPECT_EQ(frame.Child(0), &connector);
+    EXPECT_FALSE(connector.IsActive());
+    screen.OnPurchaseButton();
+    EXPECT_TRUE(connector.IsActive());
+}
+
+TEST_F(Practice, ASecondFingerDoesNothingUnlessTheCameraTakesPinches) {
+    match.Build(0, 7);
+    game.Press(match.PlaceOfNode(7), 1);
+    game.Press(game.PlaceOf("BuildKey"), 2);
+    game.Release(game.PlaceOf("BuildKey"), 2);
+    game.Release(match.PlaceOfNode(7), 1);
+    EXPECT_EQ(Towers(), 1);
+
+    SROptions::Set("PinchCamera", true);
+    game.Frames();
+    const float fitting = engine::Camera::Main()->halfHeight;
+    const glm::vec2 middle = match.PlaceOfNode(7, false), apart = glm::vec2(0.3f, -0.95f);
+    game.Press(middle, 1);
+    game.Press(middle + apart * 10.0f, 2);
+    for (const float far : {60, 120, 400}) game.Move(middle + apart * far, 2);
+    game.Wait(3);
+    EXPECT_NEAR(engine::Camera::Main()->halfHeight / fitting, 8 / 15.0, 0.02) << "as near as it goes";
+    const float pitch = engine::Camera::Main()->Transform().Angles().x;
+    EXPECT_GT(pitch, 80);
+    EXPECT_LT(pitch, 89.1);
+}
+
+TEST_F(Practice, ASwingStandsWhereItsParameterSays) {
+    const auto& figure = *match.Build(0, 7).renderObj->GetComponent<engine::Animator>();
+    game.Wait(1);
+    for (const double time : {0.25, 1.0}) {
+        SROptions::Set("TowerSwing", time);
+        game.Wait(2);
+        EXPECT_NEAR(figure.Part(), time, 0.002);
+    }
+}
+
+TEST_F(Practice, EachKillTakesTheForemostCreepOfTheEmptyBoardWhenAsked) {
+    for (const bool helps : {false, true}) {
+        SROptions::Set("KillsForOpponent", helps);
+        game.WaitUntil([] { return !Waves::Creeps(true).empty() && !Waves::Creeps(false).empty(); });
+        const int theirs = SpawnManager::CountActiveCreeps(false);
+        Waves::Creeps(true).front()->Destroyed(true);
+        EXPECT_EQ(SpawnManager::CountActiveCreeps(false), theirs - (helps ? 1 : 0));
+    }
+}

@@ -1,0 +1,136 @@
+#include "tests/battle/screens/SeenMatch.h"
+#include "tests/battle/waves/Waves.h"
+#include "tests/multiplayer/Device.h"
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/board/UnitTower.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/board/scripts/signs/MiscEffect.h"
+#include "game/battle/units/attack/UnitLevel.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/battle/perks/LevelPerk.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/battle/board/TowerIDs.h"
+#include "game/battle/units/shots/ShootObject.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/units/databases/Effect_DB.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+using namespace TowerIDs;
+
+namespace {
+
+bool Wears(const UnitTower& tower, std::string_view part) {
+    const engine::SceneObject* found = tower.object->FindDeep(part);
+    return found != nullptr && found->IsActive();
+}
+
+MatchDescription DuelWithSkill(int card) {
+    MatchDescription duel = MatchDriver::Duel();
+    duel.player.deck.back() = {.id = card, .skill = LevelPerk_DB::GetListForTower(card).at(0)->StaticPerkId};
+    return duel;
+}
+
+} // namespace
+
+TEST(TowerLooks, ALastingEffectShowsItsIconForAsLongAsItLasts) {
+    SeenMatch match(SeenMatch::Waves::Come);
+    match.PlayIntro();
+    UnitTower& tower = match.Build(Flame0, 7);
+    for (const int id : {116, 147, 150, 151, 152, 153, 154, 158, 204, 206}) {
+        const EffectPtr effect = Effect_DB::GetPrefab(id);
+        SCOPED_TRACE(effect->name);
+        tower.ApplyEffect(effect);
+        ASSERT_TRUE(Wears(tower, "Icon"));
+        EXPECT_TRUE(tower.object->FindDeep("Icon")->GetComponent<engine::SpriteRenderer>()->picture == effect->icon);
+        tower.effects.ClearAllEffect();
+        EXPECT_FALSE(Wears(tower, "Icon"));
+    }
+}
+
+TEST(TowerLooks, SignsFollowTheStateOfTheirTowers) {
+    SeenMatch match;
+    match.Start(DuelWithSkill(Moonlight61), MatchDriver::Seen::Yes);
+    match.PlayIntro();
+    const UnitTower& moon = match.Build(Moonlight61, 0);
+    const UnitTower& inspire = match.Build(Inspire99, 14);
+    match.game.Frames(3);
+    EXPECT_FALSE(Wears(moon, "SkillAura"));
+    EXPECT_FALSE(Wears(moon, "Buffed"));
+    EXPECT_EQ(Wears(inspire, "Raises"), inspire.scripts.sign.badge == TowerSign::Badge::Plus);
+    EXPECT_NE(Wears(inspire, "Raises"), Wears(inspire, "Lowers"));
+
+    UnitLevel::Instance()->mods.damageLevelBuffs = {1.2f, 1.2f};
+    EXPECT_TRUE(Wears(match.Build(Moonlight61, 1), "Buffed"));
+    match.game.Frames(3);
+    EXPECT_TRUE(Wears(moon, "SkillAura")) << "with its skill two count as three";
+}
+
+TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
+    SeenMatch match;
+    match.Start(DuelWithSkill(69), MatchDriver::Seen::Yes);
+    const UnitTower& ballista = match.Build(69, 12);
+    const auto& figure = *ballista.renderObj->GetComponentInChildren<engine::SpriteRenderer>();
+    match.PlayIntro();
+    EXPECT_TRUE(figure.flipX) << "the portal lies to the left";
+
+    UnitCreep& boss = *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Boar"), {.hp = 1e7}, 0, *Path::OfSide(true));
+    match.game.Wait(3);
+    const ShootObject* plain = ballista.uniqueShootObject.Get();
+    for (const int node : {0, 1}) match.Build(69, node);
+    match.game.WaitUntil([&] { return boss.GetPos().x > 1; }, 60);
+    EXPECT_FALSE(figure.flipX);
+    EXPECT_NE(ballista.uniqueShootObject.Get(), plain);
+}
+
+TEST(TowerLooks, ATowerThatDoesNotShootHasASpecialEffectToo) {
+    SeenMatch match;
+    UnitTower& tower = match.Build(Morning8, 7);
+    tower.uniqueShootEffectObj = TemplateOf<ShootObject>("Coins");
+    const auto coinsShown = [] {
+        return std::ranges::count_if(engine::SceneManager::FindAll<ShootObject>(), [](const ShootObject* shot) { return shot->object->name.starts_with("Coins"); });
+    };
+    FireMiscEffect(tower);
+    EXPECT_EQ(coinsShown(), 0);
+    tower.showUniqueShootObject = true;
+    FireMiscEffect(tower);
+    EXPECT_EQ(coinsShown(), 1);
+    tower.shootEffectObj = {};
+    FireTimedEffect(tower);
+    EXPECT_EQ(coinsShown(), 2);
+}
+
+TEST(TowerLooks, AGuestSeesHisMergesAndCanSellAndUpgrade) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        const bool guests = !device.isHost;
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        if (device.isHost) {
+            const auto& towers = Tower_DB::GetList();
+            const int forge = (*std::ranges::find(towers, MergeEffect::Smelt, [](const auto& tower) { return tower->mergeEffect; }))->PlayerInfoStaticId;
+            for (int node = 0; const int card : {0, 0, forge, 1, 2, 3}) MatchDriver::Build(card, node++, 0, guests);
+        }
+        device.game.WaitUntil(GameControl::HasGameStarted, 30);
+
+        int highestMerged = -1, hammerBlows = 0;
+        GameControl* listener = GameControl::Instance().Get();
+        onMergeTowerE.Subscribe(listener, [&](UnitTower& tower) { highestMerged = std::max(highestMerged, tower.level); });
+        MatchDriver::TowerOn(2, guests).IconAnimationTrigger.Subscribe(listener, [&](const std::string& trigger) { hammerBlows += trigger == "HAMMER"; });
+        device.Meet();
+        if (!device.isHost) {
+            TowerManager::MergeTower(MatchDriver::TowerOn(0), MatchDriver::TowerOn(1));
+            TowerManager::MergeTower(MatchDriver::TowerOn(2), MatchDriver::TowerOn(3));
+            MatchDriver::TowerOn(4).construction.Sell();
+            EXPECT_TRUE(MatchDriver::TowerOn(5).construction.Upgrade(0));
+        }
+        device.game.Wait(4);
+        EXPECT_EQ(highestMerged, 1);
+        EXPECT_EQ(hammerBlows, 1);
+        EXPECT_EQ(TowerManager::GetTowerOnNode(guests, 4), nullptr);
+        EXPECT_EQ(MatchDriver::TowerOn(5, guests).level, 1);
+        device.ExpectEqualMatches();
+        onMergeTowerE.Unsubscribe(listener);
+    });
+}

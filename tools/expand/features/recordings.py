@@ -1,0 +1,23 @@
+"""Where only players' recordings are played: from which wave on a match is kept, and how hard a kept one may be."""
+import json
+import tomllib
+
+EVENTS, MOST_EVENT_WINS = ("Draft", "Feature", "Mirror"), 12
+
+
+def expand(content, design, texts):
+    wanted = tomllib.loads((content / "recordings.toml").read_text(encoding="utf-8"))
+    arenas = len(json.loads((content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"])
+
+    def rows(mode, key, steps, source):
+        """Each number goes evenly from its first value to its last."""
+        def at(name, step):
+            first, last = source[name]
+            return round(first + (last - first) * step / (steps - 1))
+        return [{"mode": mode, "bucketKey": key, "bucketValue": step, "targetPlayerWinPercentage": at("playerWins", step),
+                 "wavesReachedToRecord": at("waves", step)} for step in range(steps)]
+
+    found = rows("PvP", "Arena", arenas, wanted["duel"]) + rows("Coop", "Arena", arenas, wanted["coop"])
+    for event in EVENTS:
+        found += rows(event, "Wins", MOST_EVENT_WINS + 1, wanted["event"])
+    return {"bundles/cassettedata/userCassettesConfig.json": {"userCassetteRows": found}}
