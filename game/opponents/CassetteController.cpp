@@ -8,7 +8,8 @@
 
 static const engine::Registered<CassetteController> registeredCassetteController;
 static engine::Ref<CassetteController> instance;
-static Catalog<UserCassetteConfig> userCassetteCatalog("cassettedata/userCassettesConfig", &AssetManager::LoadUserCassetteConfig);
+static Catalog<UserCassetteConfig> userCassetteCatalog("cassettedata/userCassettesConfig",
+                                                       &AssetManager::LoadUserCassetteConfig);
 
 CassetteController& CassetteController::Instance() {
     if (!instance) engine::SceneObject::Create("CassetteController")->AddComponent<CassetteController>();

@@ -22,7 +22,9 @@ MatchDescription Dealer::Describe(std::uint32_t seed) const {
         match.player.deck = match.opponent.deck =
             Matchups::GenerateMatchupLevelUsingTrophies(botDecks, *league.trophies, chance).deck;
     if (league.trophies && league.dealsFromBrackets)
-        match.opponent.deck = Matchups::GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), *league.trophies, chance).deck;
+        match.opponent.deck =
+            Matchups::GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), *league.trophies, chance)
+                .deck;
     return match;
 }
 

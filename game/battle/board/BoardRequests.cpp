@@ -18,7 +18,9 @@ void OnMerge(UnitTower& dragged, UnitTower& target, bool destroyOldTower, bool d
     merge.Follow();
 }
 
-void OnMergeResult(UnitTower& dragged, UnitTower& target, UnitTower* result) { Merge(dragged, target).ShowResult(result); }
+void OnMergeResult(UnitTower& dragged, UnitTower& target, UnitTower* result) {
+    Merge(dragged, target).ShowResult(result);
+}
 
 void OnWork(UnitTower& tower, bool isSale) { tower.construction.Follow(isSale); }
 
@@ -120,7 +122,9 @@ void BoardRequests::Release(UnitTower& tower) {
     if (std::exchange(tower.guestDeleted, false)) tower.SetTowerDragStatus(false);
 }
 
-void BoardRequests::TellResult(const Merge& merge, UnitTower* result) { mergeResult.ToOthers(merge.dragged, merge.target, result); }
+void BoardRequests::TellResult(const Merge& merge, UnitTower* result) {
+    mergeResult.ToOthers(merge.dragged, merge.target, result);
+}
 
 void BoardRequests::TellWork(UnitTower& tower, bool isSale) { workBegun.ToOthers(tower, isSale); }
 

@@ -102,7 +102,8 @@ std::vector<float> TowerConstruction::GetUpgradeCost(int option) const {
 bool TowerConstruction::Upgrade(int option) {
     if (constructRemained >= 0 || !ReadyForUpgrade(option)) return false;
     if (!RemoteCalls::IsMaster()) {
-        const bool canPay = GetUpgradeOptionCount() > 0 && RscManager::HasSufficientRsc(GetUpgradeCost(option), tower.IsPlayer);
+        const bool canPay =
+            GetUpgradeOptionCount() > 0 && RscManager::HasSufficientRsc(GetUpgradeCost(option), tower.IsPlayer);
         if (canPay) BoardRequests::AskToUpgrade(tower, option);
         return canPay;
     }

@@ -317,7 +317,8 @@ void TowerManager::CreatePlatformForTower(UnitTower& tower) {
 }
 
 UnitTower* TowerManager::BuildAtPoint(const UnitTower& prefab, const glm::vec3& point) {
-    if (!ReadyForSpawn() || RemoteCalls::IsOnline() || !RscManager::SpendRsc(prefab.GetCost(true), true)) return nullptr;
+    if (!ReadyForSpawn() || RemoteCalls::IsOnline() || !RscManager::SpendRsc(prefab.GetCost(true), true))
+        return nullptr;
     CassetteRecorder::AbortRecording(); // its lines know only nodes
     ++GetSide(true).spawnCounter;
     UnitTower& tower = prefab.InstantiateInactive(true, 0, point);
@@ -329,7 +330,8 @@ UnitTower* TowerManager::BuildAtPoint(const UnitTower& prefab, const glm::vec3& 
     return &tower;
 }
 
-BuildPlatform& TowerManager::AddPlatform(const engine::SceneObject& original, const glm::vec3& position, const glm::quat& rotation) {
+BuildPlatform& TowerManager::AddPlatform(const engine::SceneObject& original, const glm::vec3& position,
+                                         const glm::quat& rotation) {
     engine::SceneObject& board = *engine::Instantiate(original, Instance()->object);
     board.transform.SetPosition(position);
     board.transform.SetRotation(rotation);

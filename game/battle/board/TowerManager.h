@@ -108,7 +108,8 @@ public:
     /// Buys this card for the player, on a board of its own. None when he can't pay, and between two players.
     static UnitTower* BuildAtPoint(const UnitTower& prefab, const glm::vec3& point);
     /// One more board, laid out like the sides'.
-    static BuildPlatform& AddPlatform(const engine::SceneObject& original, const glm::vec3& position, const glm::quat& rotation);
+    static BuildPlatform& AddPlatform(const engine::SceneObject& original, const glm::vec3& position,
+                                      const glm::quat& rotation);
 
     // ---------------------------------------------------------------- merging, moving, removing
     /// False when the two can't merge (`Merge::Test` says why), or a listener has stopped it.

@@ -205,7 +205,8 @@ void UnitTower::Describe(engine::Fields& f) {
     f("towerType", towerType)("towerElement", towerElement)("alwaysElemental", alwaysElemental);
     f("targetGroup", targetGroup)("mergeEffect", mergeEffect)("limitInScene", limitInScene);
     f("altVersionPercent", altVersionPercent)("destroyOnTrigger", destroyOnTrigger);
-    f("shootEffectObj", shootEffectObj)("uniqueShootEffectObj", uniqueShootEffectObj)("shootEffectDuration", shootEffectDuration);
+    f("shootEffectObj", shootEffectObj)("uniqueShootEffectObj", uniqueShootEffectObj)("shootEffectDuration",
+                                                                                      shootEffectDuration);
     f("MetastasissCreepForPvp", MetastasissCreepForPvp)("MetastasissCreepForCoop", MetastasissCreepForCoop);
     f("effectBuilding", effectBuilding)("effectBuilt", effectBuilt)("effectSold", effectSold);
     f("effectDestroyed", effectDestroyed)("effectMerged", effectMerged)("effectDemoted", effectDemoted);

@@ -93,7 +93,7 @@ public:
 
     // ---------------------------------------------------------------- looks
     VisualObject effectBuilding, effectBuilt, effectSold, effectDestroyed, effectMerged, effectDemoted;
-    TemplateOf<ShootObject> shootEffectObj; ///< Is seen when a tower that doesn't shoot does its work.
+    TemplateOf<ShootObject> shootEffectObj;       ///< Is seen when a tower that doesn't shoot does its work.
     TemplateOf<ShootObject> uniqueShootEffectObj; ///< In its place while the special shot is on.
     float shootEffectDuration = 1;
     engine::Event<const std::string&> IconAnimationTrigger;

@@ -79,7 +79,9 @@ static PlayerStat AboutTheMatch(const char* counter) {
                                                                    match.opponent.critMultiplier)
                                                      : "";
     // Before the match has begun, only its description knows of a replay.
-    const bool isReplay = AiManager::Available() && TDCore::GameControl::IsReady() ? CassettePlayer::UseAndReady() : match.opponent.recording != nullptr;
+    const bool isReplay = AiManager::Available() && TDCore::GameControl::IsReady()
+                              ? CassettePlayer::UseAndReady()
+                              : match.opponent.recording != nullptr;
     const float handicap = match.opponent.driver == "GoapManager" ? AiManager::DamageSuppressor() : 1;
     const std::string bot = isReplay ? "-1.0" : fmt::format("{:.2f}", handicap);
     PlayerStat stat = Snapshot(counter, Report::MatchTypeName());

@@ -61,7 +61,8 @@ const EffectList& Ability::GetEffectList(bool isPlayer) const {
     if (!isOverridden) ids.insert(ids.end(), changes.appendOnHit.begin(), changes.appendOnHit.end());
     for (const int id : ids)
         if (const EffectPtr effect = Effect_DB::GetPrefab(id))
-            list.push_back(isOverridden ? effect->ModifyWithPerk(isPlayer) : Bind(*effect, static_cast<int>(list.size()), isPlayer));
+            list.push_back(isOverridden ? effect->ModifyWithPerk(isPlayer)
+                                        : Bind(*effect, static_cast<int>(list.size()), isPlayer));
     isCurrent = true;
     perks = PerkManager::Version();
     return list;

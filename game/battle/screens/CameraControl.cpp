@@ -67,7 +67,9 @@ void CameraControl::FollowFingers(const engine::Camera& camera) {
         wantedZoom = std::clamp(wantedZoom - closer * zoomSpeed * 0.1f, minZoomDistance, maxZoomDistance);
     }
 
-    const auto direction = [](glm::vec2 movement) { return movement != glm::vec2(0) ? glm::normalize(movement) : movement; };
+    const auto direction = [](glm::vec2 movement) {
+        return movement != glm::vec2(0) ? glm::normalize(movement) : movement;
+    };
     const glm::vec2 together = (direction(one.movement) + direction(other.movement)) * (0.5f * rotateSpeed);
     if (!enableRotate || together == glm::vec2(0)) return;
     const float before = std::exchange(tilt, std::clamp(tilt + together.y, 90 - maxRotateAngle, 90 - minRotateAngle));
@@ -95,7 +97,8 @@ void CameraControl::OnLateUpdate() {
         FollowZoom(*camera);
     }
 
-    const float unitsPerPixel = distance * (currentZoom / fittingZoom) * std::max(worldSize.x / room.x, worldSize.y / room.y);
+    const float unitsPerPixel =
+        distance * (currentZoom / fittingZoom) * std::max(worldSize.x / room.x, worldSize.y / room.y);
     camera->halfHeight = unitsPerPixel * screen.y / 2;
 
     // Along the camera's own axes: the guest's is turned round.

@@ -131,10 +131,11 @@ void UnitCreep::ReachDestination() {
 void UnitCreep::Destroyed(bool spawnEffDestroyed) {
     if (!inPlay || !GameController::IsMasterClient()) return;
     abilities.ReleaseSubCreeps(); // first, or a guest would take the wave for cleared until they arrive
-    const bool helpsOpponent = killsForOpponent && IsPlayer && giveRscOnDestroy && !GameController::IsMultiplayerGame() &&
-                               GameController::match.opponent.driver.empty();
+    const bool helpsOpponent = killsForOpponent && IsPlayer && giveRscOnDestroy &&
+                               !GameController::IsMultiplayerGame() && GameController::match.opponent.driver.empty();
     destroyCreep.ToAll(*this, spawnEffDestroyed);
-    if (UnitCreep* theirs = helpsOpponent ? ActiveUnits::GetFurthestCreep(false, false) : nullptr) theirs->Destroyed(true);
+    if (UnitCreep* theirs = helpsOpponent ? ActiveUnits::GetFurthestCreep(false, false) : nullptr)
+        theirs->Destroyed(true);
     if (lifeGainedOnDestroyedChance > 0 && MatchChance::Get().NextDouble() < lifeGainedOnDestroyedChance)
         gainLife.ToAll(lifeGainedOnDestroyed, IsPlayer);
 }

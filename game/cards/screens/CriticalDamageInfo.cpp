@@ -39,28 +39,33 @@ static int LoadoutLevel() {
 }
 
 static void ExplainLevel(const char* title, int level, const char* effect, const char* reminder, TitleColours colour) {
-    StandardUIController::ShowGenericPopup(
-        {.title = LocText::Final(title),
-         .messages = {{LocText::Final(fmt::format("{}: {}", title, level))}, {LocText::Final(effect)}, {LocText::Final(reminder)}},
-         .okText = "txtGotItBtn",
-         .titleColour = colour});
+    StandardUIController::ShowGenericPopup({.title = LocText::Final(title),
+                                            .messages = {{LocText::Final(fmt::format("{}: {}", title, level))},
+                                                         {LocText::Final(effect)},
+                                                         {LocText::Final(reminder)}},
+                                            .okText = "txtGotItBtn",
+                                            .titleColour = colour});
 }
 
 void CriticalDamageInfo::ShowDamageLevelInfoWindow() {
-    ExplainLevel("Attack Level", LoadoutLevel(), "Your towers deal additional bonus damage % based on your lowest level card.",
+    ExplainLevel("Attack Level", LoadoutLevel(),
+                 "Your towers deal additional bonus damage % based on your lowest level card.",
                  "Remember Attack Level is only based on your current Roster!", TitleColours::Yellow);
 }
 
 void CriticalDamageInfo::ShowExperienceLevelInfoWindow() {
     ExplainLevel("Experience Level", UserData::Instance()->CurrentExperienceLevel(),
                  "Send creeps to your opponent's path with additional HP. HP is based on your experience level.",
-                 "Remember to upgrade your cards even if you don't always use them to increase your experience level!", TitleColours::Blue);
+                 "Remember to upgrade your cards even if you don't always use them to increase your experience level!",
+                 TitleColours::Blue);
 }
 
 void CriticalDamageInfo::EnableLoadoutBreakdown() {
     std::string text = "Attack level is based on your card levels:\n";
     for (const PlayerInfoStatic* card : CardsOfDeck())
-        text += fmt::format("<color={}>{} - Level {}</color>\n", card->DisplayLevel() < LoadoutLevel() ? "dangerLight" : "successLight", card->Name(), card->DisplayLevel());
+        text += fmt::format("<color={}>{} - Level {}</color>\n",
+                            card->DisplayLevel() < LoadoutLevel() ? "dangerLight" : "successLight", card->Name(),
+                            card->DisplayLevel());
     StandardUIController::ShowGenericPopup({.title = LocText::Final(fmt::format("Level {}", LoadoutLevel())),
                                             .messages = {{LocText::Final(text)}},
                                             .okText = "txtGotItBtn"});

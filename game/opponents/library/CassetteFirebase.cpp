@@ -143,7 +143,8 @@ engine::Routine CassetteFirebase::FetchMetadatas(CassetteShelf shelf,
     done(node || !list.empty() ? std::optional(std::move(list)) : std::nullopt);
 }
 
-bool CassetteFirebase::PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf, const std::string& nickname) const {
+bool CassetteFirebase::PassesUserCassettesOnlyRecordConditions(const CassetteShelf& shelf,
+                                                               const std::string& nickname) const {
     const std::optional<Metadatas> list = TryGetMetadatasInstantly(shelf);
     if (!list || list->size() >= (shelf.mode == "Coop" ? 50u : 25u)) return false;
     return !NbGameManager::settings.onlyFaceUserCassettes ||

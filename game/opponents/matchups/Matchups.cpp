@@ -69,14 +69,18 @@ MatchSide Matchups::GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingLoa
     return bot;
 }
 
-MatchSide Matchups::GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies, engine::Random& chance) {
+MatchSide Matchups::GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies,
+                                                      engine::Random& chance) {
     const TrophyMatchmakingInfo* found = catalog.Find(trophies);
     const TrophyMatchmakingInfo bracket = found != nullptr ? *found : TrophyMatchmakingInfo();
-    MatchSide bot{.damageFactor = bracket.statSuppressor, .driver = "GoapManager", .trophyDeviation = bracket.enemyTrophyDeviation};
+    MatchSide bot{.damageFactor = bracket.statSuppressor,
+                  .driver = "GoapManager",
+                  .trophyDeviation = bracket.enemyTrophyDeviation};
     for (const bool mindsRarity : {true, false}) {
         std::vector<const PlayerInfoStatic*> candidates = Cards();
         std::erase_if(candidates, [&](const PlayerInfoStatic* card) {
-            const bool passesStarterRule = card->starter ? bracket.startersAllowed || bracket.startersOnly : !bracket.startersOnly;
+            const bool passesStarterRule =
+                card->starter ? bracket.startersAllowed || bracket.startersOnly : !bracket.startersOnly;
             return !passesStarterRule || card->Arena() < bracket.cardArenaMin || card->Arena() > bracket.cardArenaMax ||
                    (mindsRarity && !IsRareAtMost(card->rarity, bracket.maxRarity)) || bot.FindCard(card->id) != nullptr;
         });
@@ -89,8 +93,11 @@ MatchSide Matchups::GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCat
     return bot;
 }
 
-int Matchups::GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, const MatchSide& bot, int playerTrophies, bool isCoop, engine::Random& chance) {
-    const auto around = [&](int middle, int deviation) { return std::max(middle + chance.Range(-deviation, deviation + 1), 0); };
+int Matchups::GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, const MatchSide& bot,
+                                       int playerTrophies, bool isCoop, engine::Random& chance) {
+    const auto around = [&](int middle, int deviation) {
+        return std::max(middle + chance.Range(-deviation, deviation + 1), 0);
+    };
     const auto candidates = catalog.For(playerTrophies);
     const auto own = std::ranges::find_if(candidates, [&](const TrophyMatchmakingLoadout* loadout) {
         return std::ranges::is_permutation(loadout->cardID, bot.deck, {}, {}, &MatchCard::id);
@@ -100,7 +107,8 @@ int Matchups::GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& ca
         const float worth = crit > 4 ? 600 : crit > 1.5f ? 500 : 200;
         return std::max(static_cast<int>(chance.NextDouble() - 50) + static_cast<int>(crit * worth), 0);
     }
-    if (own != candidates.end() && (*own)->enemyDisplayTrophy > 0) return around((*own)->enemyDisplayTrophy, (*own)->enemyTrophyDeviation);
+    if (own != candidates.end() && (*own)->enemyDisplayTrophy > 0)
+        return around((*own)->enemyDisplayTrophy, (*own)->enemyTrophyDeviation);
     const TrophyBracket* bracket = TrophyMatchmakingCatalog::Current().Find(playerTrophies);
     if (!candidates.empty()) bracket = candidates.front();
     return bracket != nullptr ? around(playerTrophies, bracket->enemyTrophyDeviation) : 0;
@@ -110,10 +118,12 @@ MatchSide Matchups::DrawBot(MatchType type, EventID event) {
     const auto decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type, event);
     const int trophies = UserData::Instance()->TotalTrophies();
     engine::Random& chance = NbRandom::GetCurrentRandomInstance();
-    MatchSide bot = dealsFromBrackets ? GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), trophies, chance)
-                                      : GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
+    MatchSide bot = dealsFromBrackets
+                        ? GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), trophies, chance)
+                        : GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
     if (type == MatchType::Tutorial2) OpponentProfile::Instance().SetTutorialProfile(bot);
     else OpponentProfile::Instance().SetProfile(bot, {.specialEvent = type == MatchType::SpecialEvent});
-    if (useJsonToSetTrophies) bot.trophies = GenerateOpponentTrophies(decks, bot, trophies, GameController::MatchIsCoop(type), chance);
+    if (useJsonToSetTrophies)
+        bot.trophies = GenerateOpponentTrophies(decks, bot, trophies, GameController::MatchIsCoop(type), chance);
     return bot;
 }

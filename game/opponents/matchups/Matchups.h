@@ -24,9 +24,11 @@ MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingLoadoutCatalo
                                             engine::Random& chance);
 
 /// The same without ready decks: any cards that the bracket allows.
-MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies, engine::Random& chance);
+MatchSide GenerateMatchupLevelUsingTrophies(const TrophyMatchmakingCatalog& catalog, int trophies,
+                                            engine::Random& chance);
 
 /// What a bot with this deck shows to a player with so many trophies.
-int GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, const MatchSide& bot, int playerTrophies, bool isCoop, engine::Random& chance);
+int GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& catalog, const MatchSide& bot, int playerTrophies,
+                             bool isCoop, engine::Random& chance);
 
 } // namespace Matchups

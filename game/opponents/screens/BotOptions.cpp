@@ -15,18 +15,22 @@ bool IsMenuOpen() { return StandardUIController::Available() && UserData::Availa
 
 bool ShelfTakesOwnRecording() {
     const UserData& player = *UserData::Instance();
-    const MatchDescription duel{.type = MatchType::New, .player = {.trophies = player.TotalTrophies(), .arena = player.Arena()}};
-    return CassetteFirebase::Instance()->PassesUserCassettesOnlyRecordConditions(CassetteShelf::Of(duel), player.Nickname());
+    const MatchDescription duel{.type = MatchType::New,
+                                .player = {.trophies = player.TotalTrophies(), .arena = player.Arena()}};
+    return CassetteFirebase::Instance()->PassesUserCassettesOnlyRecordConditions(CassetteShelf::Of(duel),
+                                                                                 player.Nickname());
 }
 
 /// No scene of the game holds one.
 EloBracketController& DivisionTracker() {
-    if (!EloBracketController::Available()) engine::SceneObject::Create("Divisions")->AddComponent<EloBracketController>();
+    if (!EloBracketController::Available())
+        engine::SceneObject::Create("Divisions")->AddComponent<EloBracketController>();
     return *EloBracketController::Instance();
 }
 
 std::string DivisionName() {
-    const auto division = EloBracketController::Available() ? EloBracketController::Instance()->CurrentBracket() : nullptr;
+    const auto division =
+        EloBracketController::Available() ? EloBracketController::Instance()->CurrentBracket() : nullptr;
     return division != nullptr ? division->name : "none";
 }
 
@@ -45,9 +49,18 @@ const testers::Option opponentOptions[] = {
 const testers::Action opponentActions[] = {
     {"Bots", "TrackEloDivision", [] { DivisionTracker(); }, {.needs = &IsMenuOpen}},
     {"Bots", "ShowEloWarning", &WarnOfEloLoss, {.needs = &IsMenuOpen, .closes = true}},
-    {"Levels", "ShowDamageLevelInfo", &CriticalDamageInfo::ShowDamageLevelInfoWindow, {.needs = &IsMenuOpen, .closes = true}},
-    {"Levels", "ShowExperienceLevelInfo", &CriticalDamageInfo::ShowExperienceLevelInfoWindow, {.needs = &IsMenuOpen, .closes = true}},
-    {"Levels", "ShowLoadoutBreakdown", &CriticalDamageInfo::EnableLoadoutBreakdown, {.needs = &IsMenuOpen, .closes = true}},
+    {"Levels",
+     "ShowDamageLevelInfo",
+     &CriticalDamageInfo::ShowDamageLevelInfoWindow,
+     {.needs = &IsMenuOpen, .closes = true}},
+    {"Levels",
+     "ShowExperienceLevelInfo",
+     &CriticalDamageInfo::ShowExperienceLevelInfoWindow,
+     {.needs = &IsMenuOpen, .closes = true}},
+    {"Levels",
+     "ShowLoadoutBreakdown",
+     &CriticalDamageInfo::EnableLoadoutBreakdown,
+     {.needs = &IsMenuOpen, .closes = true}},
 };
 
 } // namespace

@@ -120,7 +120,8 @@ TEST_F(Practice, ThePanelsOpenAtATouchAndEndTheMatch) {
     EXPECT_FALSE(SeenMatch::Shows("TowerPanel"));
     EXPECT_EQ(engine::SceneManager::FindFirst<RangeIndicator>(), nullptr);
 
-    UnitCreep& boss = *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Golem"), {.hp = 900, .sh = 100}, 0, *Path::OfSide(true));
+    UnitCreep& boss = *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Golem"), {.hp = 900, .sh = 100}, 0,
+                                                      *Path::OfSide(true));
     boss.sh = boss.GetFullSH() / 4;
     game.Frames();
     EXPECT_NEAR(game.Get<engine::Slider>("Shield").Value(), 0.25, 0.02);

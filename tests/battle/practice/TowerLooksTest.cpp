@@ -76,7 +76,8 @@ TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
     match.PlayIntro();
     EXPECT_TRUE(figure.flipX) << "the portal lies to the left";
 
-    UnitCreep& boss = *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Boar"), {.hp = 1e7}, 0, *Path::OfSide(true));
+    UnitCreep& boss =
+        *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Boar"), {.hp = 1e7}, 0, *Path::OfSide(true));
     match.game.Wait(3);
     const ShootObject* plain = ballista.uniqueShootObject.Get();
     for (const int node : {0, 1}) match.Build(69, node);
@@ -90,7 +91,8 @@ TEST(TowerLooks, ATowerThatDoesNotShootHasASpecialEffectToo) {
     UnitTower& tower = match.Build(Morning8, 7);
     tower.uniqueShootEffectObj = TemplateOf<ShootObject>("Coins");
     const auto coinsShown = [] {
-        return std::ranges::count_if(engine::SceneManager::FindAll<ShootObject>(), [](const ShootObject* shot) { return shot->object->name.starts_with("Coins"); });
+        return std::ranges::count_if(engine::SceneManager::FindAll<ShootObject>(),
+                                     [](const ShootObject* shot) { return shot->object->name.starts_with("Coins"); });
     };
     FireMiscEffect(tower);
     EXPECT_EQ(coinsShown(), 0);
@@ -109,15 +111,19 @@ TEST(TowerLooks, AGuestSeesHisMergesAndCanSellAndUpgrade) {
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
         if (device.isHost) {
             const auto& towers = Tower_DB::GetList();
-            const int forge = (*std::ranges::find(towers, MergeEffect::Smelt, [](const auto& tower) { return tower->mergeEffect; }))->PlayerInfoStaticId;
+            const int forge = (*std::ranges::find(towers, MergeEffect::Smelt, [](const auto& tower) {
+                                  return tower->mergeEffect;
+                              }))->PlayerInfoStaticId;
             for (int node = 0; const int card : {0, 0, forge, 1, 2, 3}) MatchDriver::Build(card, node++, 0, guests);
         }
         device.game.WaitUntil(GameControl::HasGameStarted, 30);
 
         int highestMerged = -1, hammerBlows = 0;
         GameControl* listener = GameControl::Instance().Get();
-        onMergeTowerE.Subscribe(listener, [&](UnitTower& tower) { highestMerged = std::max(highestMerged, tower.level); });
-        MatchDriver::TowerOn(2, guests).IconAnimationTrigger.Subscribe(listener, [&](const std::string& trigger) { hammerBlows += trigger == "HAMMER"; });
+        onMergeTowerE.Subscribe(listener,
+                                [&](UnitTower& tower) { highestMerged = std::max(highestMerged, tower.level); });
+        MatchDriver::TowerOn(2, guests).IconAnimationTrigger.Subscribe(
+            listener, [&](const std::string& trigger) { hammerBlows += trigger == "HAMMER"; });
         device.Meet();
         if (!device.isHost) {
             TowerManager::MergeTower(MatchDriver::TowerOn(0), MatchDriver::TowerOn(1));

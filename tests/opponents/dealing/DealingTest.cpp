@@ -26,7 +26,8 @@ TEST(Dealing, ByBracketKeepsToItsRulesAndGivesUpRarityBeforeACard) {
     for (const std::string rarity : {"Common", "None that exists"}) {
         bracket.maxRarity = rarity;
         std::set<int> ids;
-        for (const MatchCard& card : Matchups::GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog{{bracket}}, 50, chance).deck) {
+        for (const MatchCard& card :
+             Matchups::GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog{{bracket}}, 50, chance).deck) {
             const PlayerInfoStatic& info = *Inventory::Instance()->GetPlayerInfoStatic(card.id);
             EXPECT_TRUE(!info.starter && info.Arena() <= 3);
             EXPECT_TRUE(rarity != "Common" || (info.rarity == rarity && card.level == 2));
@@ -51,7 +52,8 @@ TEST(Dealing, TrophiesComeFromTheDeckOrFromThePlayerOrFromTheCriticalFactor) {
 TEST(Dealing, APlannerFindsTheGoalsOfADeckThatBroughtNoneAndBuysOnlyWhatItMay) {
     MatchDriver match;
     match.game.StartGame();
-    const TrophyMatchmakingLoadout loadout = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New).trophyLoadout.at(0);
+    const TrophyMatchmakingLoadout loadout =
+        TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New).trophyLoadout.at(0);
     MatchDescription duel = MatchDriver::Duel();
     duel.opponent = {.driver = "GoapManager"};
     for (const int id : loadout.cardID) duel.opponent.deck.insert(duel.opponent.deck.begin(), {.id = id});
@@ -67,8 +69,10 @@ TEST(Dealing, APlannerFindsTheGoalsOfADeckThatBroughtNoneAndBuysOnlyWhatItMay) {
 TEST(Dealing, TestersAreShownTheLevelsAndWhatALossWouldCost) {
     GameDriver game;
     NbPlayTests::StartGame(game);
-    for (const auto& [action, text] : {std::pair("ShowDamageLevelInfo", "Attack Level: 1"), {"ShowExperienceLevelInfo", "additional HP"},
-                                       {"ShowLoadoutBreakdown", "Flame - Level 1"}, {"ShowEloWarning", "Rating Points"}}) {
+    for (const auto& [action, text] : {std::pair("ShowDamageLevelInfo", "Attack Level: 1"),
+                                       {"ShowExperienceLevelInfo", "additional HP"},
+                                       {"ShowLoadoutBreakdown", "Flame - Level 1"},
+                                       {"ShowEloWarning", "Rating Points"}}) {
         SROptions::Press(action);
         game.Wait(0.5);
         EXPECT_NE(NbPlayTests::FindText(text), nullptr) << action;

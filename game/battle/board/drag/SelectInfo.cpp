@@ -26,7 +26,9 @@ SelectInfo SelectInfo::At(glm::vec2 screen) {
 }
 
 bool SelectInfo::IsFreeGround() const {
-    const auto isInTheWay = [this](const UnitTower* tower) { return glm::distance(tower->GetPos(), buildPoint) < TowerManager::gridSize; };
+    const auto isInTheWay = [this](const UnitTower* tower) {
+        return glm::distance(tower->GetPos(), buildPoint) < TowerManager::gridSize;
+    };
     return std::ranges::none_of(TowerManager::GetActiveTowerList(), isInTheWay) &&
            engine::Collider::InSphere(buildPoint, TowerManager::gridSize / 2).empty();
 }

@@ -61,7 +61,8 @@ std::string Unfiled() {
     const std::string waiting = engine::Prefs::GetText(unfiledKey);
     const std::string tail = ReadTail(FileTypes::Path(FileType::History), waiting.size());
     for (std::size_t end = waiting.size(); end > 0; --end)
-        if (waiting[end - 1] == separator && tail.ends_with(std::string_view(waiting).substr(0, end))) return waiting.substr(end);
+        if (waiting[end - 1] == separator && tail.ends_with(std::string_view(waiting).substr(0, end)))
+            return waiting.substr(end);
     return waiting;
 }
 
@@ -87,7 +88,8 @@ bool MatchHistoryFile::TakeFailure() { return std::exchange(hasFailedToFile, fal
 bool MatchHistoryFile::AppendMatchHistory(const MatchData& record) { return Append(TextOf(record)); }
 
 std::vector<MatchData> MatchHistoryFile::ReadNewest(std::size_t atMost) {
-    const std::string tail = ReadTail(FileTypes::Path(FileType::History), atMost * bytesPerRecord) + separator + Unfiled();
+    const std::string tail =
+        ReadTail(FileTypes::Path(FileType::History), atMost * bytesPerRecord) + separator + Unfiled();
     std::vector<MatchData> records;
     for (std::string_view rest = tail; !rest.empty() && records.size() < atMost;) {
         const std::size_t cut = rest.rfind(separator);

@@ -40,7 +40,9 @@ void HandBuilding::OnCreate() {
     }
 }
 
-static bool MayChoosePlace() { return TowerManager::ReadyForSpawn() && !RemoteCalls::IsOnline() && !GameControl::IsGameOver(); }
+static bool MayChoosePlace() {
+    return TowerManager::ReadyForSpawn() && !RemoteCalls::IsOnline() && !GameControl::IsGameOver();
+}
 
 const UnitTower& HandBuilding::NextCard() {
     const auto deck = TowerManager::GetDeck(true);
@@ -101,7 +103,8 @@ void HandBuilding::Carry() {
     const SelectInfo under = SelectInfo::At(engine::Input::PointerPosition() + dragNDropOffset);
     const bool isFreeForm = TowerManager::Instance()->freeFormMode;
     const bool fits = isFreeForm ? under.IsFreeGround() : under.CanBuildTower(*card);
-    sample->Transform().SetPosition(fits && !isFreeForm ? TowerManager::GetNodePosition(true, under.nodeID) : under.buildPoint);
+    sample->Transform().SetPosition(fits && !isFreeForm ? TowerManager::GetNodePosition(true, under.nodeID)
+                                                        : under.buildPoint);
     isCarrying = engine::Input::IsPointerHeld();
     dragLabel->object->SetActive(isCarrying && !fits);
     UI::PlaceOver(*dragLabel->object, under.buildPoint, {0, 110});

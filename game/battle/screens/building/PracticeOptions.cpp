@@ -19,7 +19,10 @@ namespace TDCore {
 namespace {
 
 bool MayStartPractice() { return StandardUIController::Available() && !GameControl::Available(); }
-bool IsPractice() { return GameControl::IsReady() && !GameControl::IsGameOver() && !GameController::IsPlayersOwn() && HandBuilding::Available(); }
+bool IsPractice() {
+    return GameControl::IsReady() && !GameControl::IsGameOver() && !GameController::IsPlayersOwn() &&
+           HandBuilding::Available();
+}
 
 constexpr testers::Details inPractice{.needs = &IsPractice};
 
@@ -27,14 +30,16 @@ constexpr testers::Details inPractice{.needs = &IsPractice};
 void StartPracticeMatch() {
     MatchSetup::SetUserRoster();
     MatchSetup::DescribePlayer();
-    MatchDescription practice{.type = MatchType::New, .player = GameController::match.player, .seed = static_cast<std::uint32_t>(NbRandom::NextInt())};
+    MatchDescription practice{.type = MatchType::New,
+                              .player = GameController::match.player,
+                              .seed = static_cast<std::uint32_t>(NbRandom::NextInt())};
     practice.opponent = practice.player;
     GameController::Play(std::move(practice));
 }
 
 CameraControl& PracticeCamera() { return *engine::SceneManager::FindFirst<CameraControl>(); }
 
-float  towerSwing = 0;
+float towerSwing = 0;
 
 void SwingTowers(float time) {
     towerSwing = time;
@@ -46,11 +51,19 @@ void SwingTowers(float time) {
 }
 
 const testers::Option practiceOptions[] = {
-    {"Practice", "BuildMode", [] { return HandBuilding::Instance()->buildMode; }, [](HandBuilding::BuildMode mode) { HandBuilding::Instance()->buildMode = mode; }, inPractice},
-    {"Practice", "UsePieMenuForBuild", [] { return HandBuilding::Instance()->usePieMenuForBuild; }, [](bool on) { HandBuilding::Instance()->usePieMenuForBuild = on; }, inPractice},
-    {"Practice", "FreeFormMode", [] { return TowerManager::Instance()->freeFormMode; }, [](bool on) { TowerManager::Instance()->freeFormMode = on; }, inPractice},
-    {"Practice", "PinchCamera", [] { return PracticeCamera().useTouchInput; }, [](bool on) { PracticeCamera().useTouchInput = on; }, inPractice},
-    {"Practice", "TowerSwing", [] { return towerSwing; }, &SwingTowers, {.step = 0.05, .min = 0, .max = 1, .needs = &IsPractice}},
+    {"Practice", "BuildMode", [] { return HandBuilding::Instance()->buildMode; },
+     [](HandBuilding::BuildMode mode) { HandBuilding::Instance()->buildMode = mode; }, inPractice},
+    {"Practice", "UsePieMenuForBuild", [] { return HandBuilding::Instance()->usePieMenuForBuild; },
+     [](bool on) { HandBuilding::Instance()->usePieMenuForBuild = on; }, inPractice},
+    {"Practice", "FreeFormMode", [] { return TowerManager::Instance()->freeFormMode; },
+     [](bool on) { TowerManager::Instance()->freeFormMode = on; }, inPractice},
+    {"Practice", "PinchCamera", [] { return PracticeCamera().useTouchInput; },
+     [](bool on) { PracticeCamera().useTouchInput = on; }, inPractice},
+    {"Practice",
+     "TowerSwing",
+     [] { return towerSwing; },
+     &SwingTowers,
+     {.step = 0.05, .min = 0, .max = 1, .needs = &IsPractice}},
     {"Practice", "KillsForOpponent", &UnitCreep::killsForOpponent},
 };
 

@@ -13,7 +13,8 @@ static const engine::Registered<UIPerkScreen> registeredUIPerkScreen;
 
 void UIPerkScreen::Describe(engine::Fields& f) {
     UIScreen::Describe(f);
-    f("customLayout", customLayout)("perkIds", perkIds)("itemTemplate", itemTemplate)("selectHighlightT", selectHighlightT)("costs", costs);
+    f("customLayout", customLayout)("perkIds", perkIds)("itemTemplate", itemTemplate)("selectHighlightT",
+                                                                                      selectHighlightT)("costs", costs);
     f("lbPerkCount", lbPerkCount)("lbPerkName", lbPerkName)("lbPerkDesp", lbPerkDesp);
     f("lbPerkUnavailable", lbPerkUnavailable)("buttonPurchase", buttonPurchase);
     f.Method("Show", this, &UIPerkScreen::Show).Method("Hide", this, &UIPerkScreen::Hide);

@@ -47,7 +47,8 @@ private:
     engine::Ref<engine::SceneObject> rays, mvpContainer, advicePanel;
     engine::Ref<engine::Slider> trophyProgress;
     engine::Ref<engine::SceneObject> trophyParticles;
-    engine::Ref<engine::SceneObject> postGameOptions, standardOkButton, rematchButtonContainer, rematchButton, BoostButton;
+    engine::Ref<engine::SceneObject> postGameOptions, standardOkButton, rematchButtonContainer, rematchButton,
+        BoostButton;
 
     MatchResult endStateResult = MatchResult::None;
     bool showingAd = false;

@@ -21,7 +21,8 @@ public:
         SetLit(isFull);
         SetSkillActs(isFull);
         if (const auto* visuals = tower->object->GetComponentInChildren<PerkVisuals>(true)) {
-            if (isFull && Skill<MoonlightCountReduction>() != nullptr) visuals->EnableVisual(PerkVisuals::Type::Generic);
+            if (isFull && Skill<MoonlightCountReduction>() != nullptr)
+                visuals->EnableVisual(PerkVisuals::Type::Generic);
             else visuals->DisableVisual(PerkVisuals::Type::Generic);
         }
 

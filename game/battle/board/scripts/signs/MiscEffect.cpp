@@ -8,9 +8,8 @@ namespace TDCore {
 namespace {
 
 void ShowAt(UnitTower& tower, const ShootObject& look, engine::SceneObject& point, float seconds, bool alongRoad) {
-    auto& shot =
-        *ObjectPoolManager::Spawn(*look.object, point.transform.Position(), {1, 0, 0, 0}, seconds)
-             ->GetComponent<ShootObject>();
+    auto& shot = *ObjectPoolManager::Spawn(*look.object, point.transform.Position(), {1, 0, 0, 0}, seconds)
+                      ->GetComponent<ShootObject>();
     shot.isShootObjectAOE = alongRoad;
     shot.InitShoot(AttackInfo::ForShow(tower), &point, {}, -1);
 }
@@ -20,7 +19,9 @@ void Fire(UnitTower& tower, const ShootObject* look, float seconds, bool alongRo
     float delay = 0;
     for (const auto& point : tower.attacks.shootPoint) {
         if (delay == 0) ShowAt(tower, *look, *point, seconds, alongRoad);
-        else tower.CallLater(delay, [&tower, look, point, seconds, alongRoad] { ShowAt(tower, *look, *point, seconds, alongRoad); });
+        else
+            tower.CallLater(
+                delay, [&tower, look, point, seconds, alongRoad] { ShowAt(tower, *look, *point, seconds, alongRoad); });
         delay += tower.attacks.shootPointSpacing;
     }
 }
@@ -30,12 +31,14 @@ void Fire(UnitTower& tower, const ShootObject* look, float seconds, bool alongRo
 void FireMiscEffect(UnitTower& tower) {
     tower.animations.Play(UnitAnimation::Attack);
     const bool isSpecial = tower.shootEffectObj && tower.showUniqueShootObject && tower.uniqueShootEffectObj;
-    Fire(tower, (isSpecial ? tower.uniqueShootEffectObj : tower.shootEffectObj).Get(), tower.shootEffectDuration, false);
+    Fire(tower, (isSpecial ? tower.uniqueShootEffectObj : tower.shootEffectObj).Get(), tower.shootEffectDuration,
+         false);
 }
 
 void FireTimedEffect(UnitTower& tower) {
     tower.animations.TileAnimationTrigger("EffectFire");
-    Fire(tower, (tower.shootEffectObj ? tower.shootEffectObj : tower.uniqueShootEffectObj).Get(), tower.Level().timeTriggeredEffectDuration, tower.Level().isTimeEffectAOE);
+    Fire(tower, (tower.shootEffectObj ? tower.shootEffectObj : tower.uniqueShootEffectObj).Get(),
+         tower.Level().timeTriggeredEffectDuration, tower.Level().isTimeEffectAOE);
 }
 
 } // namespace TDCore
