@@ -7,10 +7,15 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/NbRandom.h"
+#include "game/pass/BattlePass.h"
+#include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/checkin/DailyCheckInRewardsHandler.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/FreeChests.h"
+#include "game/progression/road/ArenaRoadData.h"
+#include "game/quests/QuestManager.h"
 #include "game/shop/deals/DailyDeals.h"
 
 #include <algorithm>
@@ -30,7 +35,27 @@ Cards OwnedCards() {
     return cards;
 }
 
-void UpgradeAndChooseDeck(Career::Step& step) {
+void PlayMatch(Career::Step& step) {
+    MatchSetup::SetArena(Player().Arena());
+    MatchSetup::CreateOpponent(MatchType::New);
+    MatchEntry::StartGame();
+    const MatchDescription& match = GameController::match;
+    step.deckLevel = Career::MeanLevel(match.player);
+    step.botLevel = Career::MeanLevel(match.opponent);
+    step.crit = match.player.critMultiplier;
+    step.botCrit = match.opponent.critMultiplier;
+    Settlement::GameOverEconomyGrant(step.won ? MatchResult::Win : MatchResult::Lose, 0);
+    Player().CheckCurrentArena();
+}
+
+void WaitUntilHour(int hour) {
+    const engine::DateTime now = NbGameManager::GetUtcNow(), today = now.Midnight().AddHours(hour);
+    engine::Clock::AdvanceForTest((today > now ? today : today.AddDays(1)).SecondsSince(now));
+}
+
+} // namespace
+
+void Career::UpgradeAndChooseDeck(Career::Step& step) {
     Inventory& inventory = *Inventory::Instance();
     Cards cards = OwnedCards();
     for (std::size_t rank = 0; rank < cards.size(); ++rank) {
@@ -56,7 +81,7 @@ void UpgradeAndChooseDeck(Career::Step& step) {
     step.cardsOwned = static_cast<int>(cards.size());
 }
 
-float MeanLevel(const MatchSide& side) {
+float Career::MeanLevel(const MatchSide& side) {
     int sum = 0;
     for (const MatchCard& played : side.deck) {
         const PlayerInfoStatic& card = *Inventory::Instance()->GetPlayerInfoStatic(played.id);
@@ -65,35 +90,30 @@ float MeanLevel(const MatchSide& side) {
     return static_cast<float>(sum) / static_cast<float>(side.deck.size());
 }
 
-void PlayMatch(Career::Step& step) {
-    MatchSetup::SetArena(Player().Arena());
-    MatchSetup::CreateOpponent(MatchType::New);
-    MatchEntry::StartGame();
-    const MatchDescription& match = GameController::match;
-    step.deckLevel = MeanLevel(match.player);
-    step.botLevel = MeanLevel(match.opponent);
-    step.crit = match.player.critMultiplier;
-    step.botCrit = match.opponent.critMultiplier;
-    Settlement::GameOverEconomyGrant(step.won ? MatchResult::Win : MatchResult::Lose, 0);
-    Player().CheckCurrentArena();
+std::vector<std::pair<std::string, std::function<void()>>> Career::Sources() {
+    const auto openChests = [] {
+        ChestSaveContainer::Instance()->OpenWaitingChests();
+        const FreeChests free;
+        free.Accrue();
+        free.Open();
+    };
+    const auto checkIn = [] {
+        if (!DailyCheckInRewardsHandler::IsDailyRewardAvailable()) return;
+        DailyCheckInRewardsHandler::RequestReward(DailyCheckInRewardsHandler::Gifts().at(DailyCheckInRewardsHandler::NextDay().value()).uniqueID);
+    };
+    const auto redeemQuests = [] {
+        QuestManager& quests = *QuestManager::Instance();
+        quests.CheckQuests();
+        for (const ActiveQuest& quest : std::vector(quests.Tracker().activeQuests)) quests.RedeemQuest(quest.questID);
+    };
+    const auto takeGift = [] {
+        DailyDeals::Init();
+        DailyDeals::RenewIfDue();
+        DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false);
+    };
+    return {{"chests", openChests}, {"shop", takeGift}, {"check-in", checkIn}, {"road", [] { ArenaRoadData::Current().ClaimAll(); }},
+            {"quests", redeemQuests}, {"pass", &BattlePass::ClaimAll}};
 }
-
-void VisitShop(Career::Step& step) {
-    DailyDeals::Init();
-    DailyDeals::RenewIfDue();
-    DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false);
-    step.cheapestCardDeal = std::numeric_limits<int>::max();
-    for (const DailyPlayerDynamic& deal : DailyDeals::Slots())
-        if (deal.IsCard() && !deal.isGems)
-            step.cheapestCardDeal = std::min(step.cheapestCardDeal, deal.NextPrice().amount);
-}
-
-void WaitUntilHour(int hour) {
-    const engine::DateTime now = NbGameManager::GetUtcNow(), today = now.Midnight().AddHours(hour);
-    engine::Clock::AdvanceForTest((today > now ? today : today.AddDays(1)).SecondsSince(now));
-}
-
-} // namespace
 
 std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
     std::vector<Step> steps;
@@ -116,11 +136,11 @@ std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
 
         const int coinsBefore = Player().FreemiumCurrency();
         PlayMatch(step);
-        ChestSaveContainer::Instance()->OpenWaitingChests();
-        const FreeChests free;
-        free.Accrue();
-        free.Open();
-        VisitShop(step);
+        SeasonCheck::CheckSeasonEnd();
+        for (const auto& [source, take] : Sources()) take();
+        step.cheapestCardDeal = std::numeric_limits<int>::max();
+        for (const DailyPlayerDynamic& deal : DailyDeals::Slots())
+ if (deal.IsCard() && !deal.isGems) step.cheapestCardDeal = std::min(step.cheapestCardDeal, deal.NextPrice().amount);
         step.coinsEarned = Player().FreemiumCurrency() - coinsBefore;
         step.gems = Player().PremiumCurrency();
         UpgradeAndChooseDeck(step);

@@ -2,9 +2,11 @@
 
 #include "tests/support/GameDriver.h"
 
+struct MatchSide;
+
 /// A new player who pays nothing and wins half of his matches. They aren't fought, but all around them is the game's
-/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, takes the free chest and the shop's
-/// gift, keeps his highest cards in the deck, and spends his coins on those first.
+/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, collects all that is free, keeps his
+/// highest cards in the deck, and spends his coins on those first.
 class Career {
 public:
     struct Step {
@@ -25,4 +27,9 @@ public:
 
     /// The game has started.
     static std::vector<Step> Play(int matches, int matchesADay);
+
+    /// Each takes all that one place has for him now, by the rules that the menu calls.
+    static std::vector<std::pair<std::string, std::function<void()>>> Sources();
+    static void UpgradeAndChooseDeck(Step& step);
+    static float MeanLevel(const MatchSide& side);
 };

@@ -1,5 +1,6 @@
 #include "engine/core/Text.h"
 #include "tests/support/Career.h"
+#include "tools/career/Year.h"
 
 #include <map>
 
@@ -10,6 +11,8 @@ constexpr const char* usage = R"(Shows, match by match, how a new player gets on
   --matches N   how many (100)
   --a-day N     he plays (8)
   --seed N      of the results and the chests (1)
+  --days N      lives through so many days instead, with matches that are really fought: 366 take about ten minutes
+  --from N      the first of them (20270715)
 )";
 
 std::string News(const Career::Step& step) {
@@ -40,13 +43,15 @@ void Print(const std::vector<Career::Step>& steps) {
 } // namespace
 
 int main(int argc, char** argv) try {
-    std::map<std::string, int> options{{"--matches", 100}, {"--a-day", 8}, {"--seed", 1}};
+    std::map<std::string, int> options{{"--matches", 100}, {"--a-day", 8}, {"--seed", 1}, {"--days", 0}, {"--from", 20270715}};
     for (int i = 1; i < argc; i += 2) {
         if (!options.contains(argv[i]) || i + 1 == argc) throw std::invalid_argument(usage);
         if ((options[argv[i]] = static_cast<int>(engine::text::ParseInt(argv[i + 1]))) < 1)
             throw std::invalid_argument(usage);
     }
     engine::Log::SetLevel(engine::Log::Kind::Error);
+    if (const int from = options["--from"]; options["--days"] > 0)
+        return !Year::Play({engine::DateTime::Of(from / 10000, from / 100 % 100, from % 100), options["--days"], options["--a-day"], options["--seed"]});
     GameDriver game({.seed = options["--seed"]});
     game.StartGame();
     Print(Career::Play(options["--matches"], options["--a-day"]));

@@ -1,0 +1,253 @@
+#include "tools/career/Year.h"
+
+#include "engine/core/Json.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/opponents/library/CassetteFinder.h"
+#include "game/pass/BattlePass.h"
+#include "game/pass/SeasonCheck.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/Chests.h"
+#include "game/quests/QuestManager.h"
+#include "game/stats/GameStatTracker.h"
+#include "tests/support/Career.h"
+#include "tools/league/Workers.h"
+
+#include <unistd.h>
+
+using TDCore::GameControl;
+
+namespace {
+
+/// Coins, gems, tickets and copies of cards.
+using Holdings = std::vector<std::int64_t>;
+
+struct Month {
+    std::string name;
+    int matches = 0, duels = 0, wins = 0, trophiesBefore = 0, trophiesAfter = 0, tier = 0, dayOfLastTier = 0;
+    int daysAtLimit = 0, cardsOwned = 0, longestWait = 0;
+    float level = 0, botLevel = 0, crit = 0, botCrit = 0;
+
+    void Describe(engine::Fields& f) {
+        f("name", name)("matches", matches)("duels", duels)("wins", wins)("before", trophiesBefore)("after", trophiesAfter);
+        f("tier", tier)("dayOfLastTier", dayOfLastTier)("daysAtLimit", daysAtLimit)("cardsOwned", cardsOwned);
+        f("longestWait", longestWait)("level", level)("botLevel", botLevel)("crit", crit)("botCrit", botCrit);
+    }
+};
+
+struct QuestFate {
+    int given = 0, finished = 0, matchesTaken = 0;
+    void Describe(engine::Fields& f) { f("given", given)("finished", finished)("matchesTaken", matchesTaken); }
+};
+
+/// What one day's process hands to the next.
+struct Diary {
+    std::vector<Month> months;
+    std::map<std::string, Holdings> sources;
+    std::map<int, QuestFate> quests;
+    std::map<std::string, int> givenAtMatch; ///< The quests that he holds, by both their ids.
+    std::vector<std::string> faults;
+    int matches = 0, matchesSinceUpgrade = 0, trophies = 0;
+
+    void Describe(engine::Fields& f) {
+        f("months", months)("sources", sources)("quests", quests)("givenAtMatch", givenAtMatch)("faults", faults);
+        f("matches", matches)("matchesSinceUpgrade", matchesSinceUpgrade)("trophies", trophies);
+    }
+};
+
+UserData& Player() { return *UserData::Instance(); }
+
+Holdings HeldNow() {
+    std::int64_t copies = 0;
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) copies += card->CardCount();
+    return {Player().FreemiumCurrency(), Player().PremiumCurrency(), Player().EventTickets(), copies};
+}
+
+class Day {
+public:
+    Day(Diary& diary, engine::DateTime date, const std::filesystem::path& folder, int seed)
+        : diary(diary), date(date), game({.utcTicks = date.AddHours(8).ticks, .seed = seed, .frameSeconds = 0.2, .dataFolder = folder}) {}
+
+    void Play(int matches) {
+        Start();
+        for (int match = 0; match < matches; ++match) {
+            if (match == matches / 2) engine::Clock::AdvanceForTest(10 * 3600); // the evening
+            Collect();
+            Fight();
+        }
+        Collect();
+        Month& month = diary.months.back();
+        month.daysAtLimit += Player().HasHitBattlePassDailyLimit();
+        month.tier = Player().BattlePassTier();
+        if (month.dayOfLastTier == 0 && month.tier >= BattlePassCatalog::Current().TierCount()) month.dayOfLastTier = date.Day();
+        month.trophiesBefore = month.trophiesAfter = diary.trophies = Player().TotalTrophies();
+        game.Frames();
+        game.Quit();
+    }
+
+private:
+    /// Notes what this changes under that source.
+    void Book(const std::string& source, const std::function<void()>& change) {
+        Holdings booked(4);
+        for (const auto& [name, sums] : diary.sources) std::ranges::transform(booked, sums, booked.begin(), std::plus());
+        const Holdings before = HeldNow();
+        if (before != booked && !diary.sources.empty())
+            diary.faults.push_back(fmt::format("{}, before {}: he holds {}, and was given {}", date.Format("%F"), source, fmt::join(before, " "), fmt::join(booked, " ")));
+        if (before != booked) Add(diary.sources.empty() ? "at first" : "unexplained", booked, before);
+        change();
+        Add(source, before, HeldNow());
+    }
+    void Add(const std::string& source, const Holdings& before, const Holdings& after) {
+        Holdings& sums = diary.sources.try_emplace(source, 4).first->second;
+        for (std::size_t i = 0; i < sums.size(); ++i) sums[i] += after[i] - before[i];
+    }
+
+    void Start() {
+        game.LoadScene("Splash");
+        game.WaitUntil([] { return NbGameManager::currentStage >= LoadingStage::LoadMainScene; }, 60, "the saves");
+        // Chests that yesterday's limit held back open by themselves. The season's check waits for their windows.
+        const Chests::SkipChestOpening unseen;
+        Book("chests", [&] {
+            game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 60, "the menu");
+            game.Wait(2);
+        });
+        const Holdings before = HeldNow();
+        SeasonCheck::CheckSeasonEnd();
+        if (diary.months.empty() || date.Day() == 1) {
+            const int kept = std::min(diary.trophies, SeasonRollover::trophyResetLevel);
+            if (Player().TotalTrophies() != kept || Player().GetBattlePassPoints() != 0 || HeldNow() != before)
+                diary.faults.push_back(date.Format("%F: the season's change was wrong"));
+            if (!diary.months.empty()) diary.months.back().trophiesAfter = Player().TotalTrophies();
+            diary.months.push_back({date.Format("%Y-%m")});
+        }
+    }
+
+    void Collect() {
+        QuestManager& quests = *QuestManager::Instance();
+        quests.CheckQuests();
+        GameStatTracker::CheckMilestoneQuests();
+        GameStatTracker::WatchedQuestAd();
+        NoteQuests();
+        for (const auto& [source, take] : Career::Sources()) Book(source, take);
+        NoteQuests();
+
+        Career::Step step;
+        Book("upgrades", [&] { Career::UpgradeAndChooseDeck(step); });
+        TryOtherCards();
+        Month& month = diary.months.back();
+        month.cardsOwned = step.cardsOwned;
+        if (!step.upgrades.empty()) diary.matchesSinceUpgrade = 0;
+        month.longestWait = std::max(month.longestWait, diary.matchesSinceUpgrade);
+    }
+
+    void NoteQuests() {
+        std::map<std::string, int> held;
+        for (const ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests) {
+            const std::string key = fmt::format("{} {}", quest.trackingID, quest.questID);
+            const auto [known, isNew] = diary.givenAtMatch.try_emplace(key, diary.matches);
+            QuestFate& fate = diary.quests[quest.trackingID];
+            fate.given += isNew;
+            if (quest.complete && known->second >= 0) {
+                ++fate.finished;
+                fate.matchesTaken += diary.matches - std::exchange(known->second, -1);
+            }
+            held.insert(*known);
+        }
+        diary.givenAtMatch = std::move(held);
+    }
+
+    static ActiveQuest* OpenQuest(std::initializer_list<QuestType> types) {
+        for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
+            if (std::ranges::count(types, quest.questType) > 0 && !quest.complete && !quest.IsLocked()) return &quest;
+        return nullptr;
+    }
+
+    /// He gives his fifth place to a card that a quest asks for.
+    static void TryOtherCards() {
+        Inventory& inventory = *Inventory::Instance();
+        const PlayerInfoStatic* wanted = nullptr;
+        if (const ActiveQuest* quest = OpenQuest({QuestType::UseUniqueTower, QuestType::UniqueTowerWin}); quest && !quest->exclusiveIDs.empty())
+            for (const PlayerInfoStatic* card : inventory.playerInfoStatic)
+                if (!card->IsLocked() && std::ranges::count(quest->exclusiveIDs, card->id) == 0) wanted = card;
+        if (const ActiveQuest* quest = OpenQuest({QuestType::UseSpecificTower, QuestType::SpecificTowerWin}))
+            wanted = inventory.GetPlayerInfoStatic(quest->questSpecifics.at(quest->specificIndex).entryID);
+        if (wanted != nullptr) inventory.PlaceInRoster(*wanted, MatchSide::deckSize - 1);
+    }
+
+    void Fight() {
+        CoopEntries::RefreshIfDue();
+        const bool isCoop = OpenQuest({QuestType::PlayCoopGame, QuestType::ClearCoopWave}) && CoopEntries::Count() > 0 && !wasCoop;
+        wasCoop = isCoop;
+        Book("matches", [&] {
+            MatchSetup::SetArena(Player().Arena());
+            MatchSetup::CreateOpponent(isCoop ? MatchType::Coop : MatchType::New);
+            game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 30, "the opponent");
+            MatchSetup::DescribePlayer();
+            GameController::match.player.driver = "GoapManager";
+            MatchEntry::StartGame();
+            game.WaitUntil(GameControl::IsGamePlaying, 60, "the match");
+            game.WaitUntil(GameControl::IsGameOver, 60 * 60, "the end");
+            game.Frames(2);
+            Player().CheckCurrentArena();
+        });
+        ++diary.matches, ++diary.matchesSinceUpgrade;
+        Month& month = diary.months.back();
+        ++month.matches;
+        if (isCoop) return;
+        const MatchDescription& match = GameController::match;
+        ++month.duels;
+        month.wins += GameControl::Instance()->result == MatchResult::Win;
+        month.level = Career::MeanLevel(match.player), month.botLevel = Career::MeanLevel(match.opponent);
+        month.crit = match.player.critMultiplier, month.botCrit = match.opponent.critMultiplier;
+    }
+
+    Diary& diary;
+    const engine::DateTime date;
+    GameDriver game;
+    bool wasCoop = false;
+};
+
+void Print(const Diary& diary) {
+    fmt::print("month    matches  won  trophies (then)  tier  30 on  at limit  cards  level (bot)  crit (bot)  longest wait\n");
+    for (const Month& month : diary.months)
+        fmt::print("{}{:>9}{:>4} %{:>9}{:>7}{:>6}{:>7}{:>10}{:>7}{:>7.1f}{:>6.1f}{:>6.1f}{:>6.1f}{:>14}\n", month.name, month.matches,
+                   100 * month.wins / std::max(month.duels, 1), month.trophiesBefore, month.trophiesAfter, month.tier, month.dayOfLastTier,
+                   month.daysAtLimit, month.cardsOwned, month.level, month.botLevel, month.crit, month.botCrit, month.longestWait);
+    fmt::print("\n{:<12}{:>10}{:>10}{:>10}{:>10}\n", "source", "coins", "gems", "tickets", "copies");
+    for (const auto& [source, sums] : diary.sources) fmt::print("{:<12}{:>10}\n", source, fmt::join(sums, ""));
+    fmt::print("\nquest  given  finished  matches\n");
+    for (const auto& [id, fate] : diary.quests)
+        fmt::print("{:>5}{:>7}{:>10}{:>9}\n", id, fate.given, fate.finished, fate.matchesTaken / std::max(fate.finished, 1));
+}
+
+} // namespace
+
+bool Year::Play(const Settings& settings) {
+    const auto folder = std::filesystem::temp_directory_path() / fmt::format("korvane-career-{}", getpid());
+    Diary diary;
+    for (int day = 0; day < settings.days; ++day) {
+        const engine::DateTime date = settings.from.AddDays(day);
+        const std::string written = Workers::Run(1, 1, [&](int) {
+            Day(diary, date, folder, settings.seed + day).Play(settings.matchesADay);
+            return engine::ToJson(diary);
+        }).front();
+        if (written.empty()) {
+            diary.faults.push_back(date.Format("%F couldn't be played"));
+            break;
+        }
+        diary = engine::FromJson<Diary>(written);
+    }
+    std::filesystem::remove_all(folder);
+
+    Print(diary);
+    if (settings.days >= 365)
+        for (const auto& [id, fate] : diary.quests)
+            if (fate.finished == 0) diary.faults.push_back(fmt::format("quest {} was never finished", id));
+    for (const std::string& fault : diary.faults) fmt::print("FAULT: {}\n", fault);
+    return diary.faults.empty();
+}
