@@ -9,6 +9,7 @@
 #include "game/core/utilities/NbRandom.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/SeasonCheck.h"
+#include "game/persistence/AuditUtils.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
 #include "game/progression/chests/ChestSaveContainer.h"
@@ -57,6 +58,7 @@ void WaitUntilHour(int hour) {
 
 void Career::UpgradeAndChooseDeck(Career::Step& step) {
     Inventory& inventory = *Inventory::Instance();
+    AuditUtils::expectingMultiCardChange = true; // he upgrades faster than a finger can
     Cards cards = OwnedCards();
     for (std::size_t rank = 0; rank < cards.size(); ++rank) {
         const PlayerInfoStatic* card = cards[rank];

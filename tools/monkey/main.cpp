@@ -30,6 +30,9 @@ constexpr int minutesOfALife = 5;
 struct Will {
     std::int64_t utcTicks = GameDriver::Settings().utcTicks;
     std::string wallet = "unknown"; ///< As it was stored.
+    double playedSeconds = 0;       ///< Of all lives: one may end early, by the button that quits the game.
+
+    explicit Will(const std::filesystem::path& folder) { std::ifstream(folder / "will") >> utcTicks >> wallet >> playedSeconds; }
 };
 
 std::string WalletNow() {
@@ -38,9 +41,9 @@ std::string WalletNow() {
 }
 
 /// Ends the process, with 1 after a failure.
-[[noreturn]] void Live(const std::filesystem::path& folder, int seed, int minutes, bool makesRich) {
-    Will will;
-    std::ifstream(folder / "will") >> will.utcTicks >> will.wallet;
+[[noreturn]] void Live(const std::filesystem::path& folder, int seed, bool makesRich) {
+    Will will(folder);
+    std::ofstream(folder / "will") << will.utcTicks << " unknown " << will.playedSeconds; // in case it crashes
     GameDriver game({.utcTicks = will.utcTicks, .seed = seed, .frameSeconds = 0.1, .dataFolder = folder / "player"});
     StartupCheck::showsWindows = true;
     Monkey monkey(game, seed);
@@ -60,7 +63,7 @@ std::string WalletNow() {
             UserData::Instance()->AddFreemiumCurrency(50'000);
             UserData::Instance()->AddPremiumCurrency(5'000);
         }
-        const double end = engine::Time::Real() + minutes * 60;
+        const double end = engine::Time::Real() + minutesOfALife * 60;
         while (engine::Time::Real() < end && !engine::Loop::IsQuitting()) monkey.Act();
 
         // Every other life is cut off wherever it is, with its writes under way.
@@ -74,7 +77,7 @@ std::string WalletNow() {
         fail(error.what());
         will.wallet = "unknown";
     }
-    std::ofstream(folder / "will") << NbGameManager::GetUtcNowTicks(false) << ' ' << will.wallet << '\n';
+    std::ofstream(folder / "will") << NbGameManager::GetUtcNowTicks(false) << ' ' << will.wallet << ' ' << will.playedSeconds + engine::Time::Real();
     std::fflush(stdout);
     _exit(failures.empty() ? 0 : 1);
 }
@@ -93,22 +96,21 @@ int main(int argc, char** argv) try {
 
     int lives = 0, failed = 0;
     long mostKilobytes = 0;
-    for (int left = options["--minutes"]; left > 0; left -= minutesOfALife, ++lives) {
+    constexpr int mostFailedLives = 20;
+    for (; Will(folder).playedSeconds < options["--minutes"] * 60 && failed < mostFailedLives; ++lives) {
         const int seed = options["--seed"] * 10'000 + lives + 1;
         std::fflush(stdout);
         const pid_t life = fork();
-        if (life == 0) Live(folder, seed, std::min(left, minutesOfALife), lives == 0 && options["--rich"] != 0);
+        if (life == 0) Live(folder, seed, lives == 0 && options["--rich"] != 0);
         int status = 0;
         rusage used{};
         wait4(life, &status, 0, &used);
         mostKilobytes = std::max(mostKilobytes, used.ru_maxrss);
         failed += status != 0;
-        if (!WIFSIGNALED(status)) continue;
-        fmt::print("FAILED with seed {}: signal {}\n", seed, WTERMSIG(status));
-        std::filesystem::remove(folder / "will");
+        if (WIFSIGNALED(status))         fmt::print("FAILED with seed {}: signal {}\n", seed, WTERMSIG(status));
     }
+    fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", Will(folder).playedSeconds / 60, lives, failed, mostKilobytes / 1024);
     std::filesystem::remove_all(folder);
-    fmt::print("{} lives, {} with failures, at most {} MB\n", lives, failed, mostKilobytes / 1024);
     return failed > 0;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
