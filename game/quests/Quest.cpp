@@ -41,7 +41,8 @@ QuestReward QuestReward::Of(Type type, int quantity, const std::string& candidat
     QuestReward reward{type, quantity};
     for (const std::string& part : SplitAtUnderscores(candidates))
         if (const auto number = WholeNumberIn(part)) reward.specialRewardIndex.push_back(*number);
-    reward.RollReward();
+    if (type == Type::Cards) reward.rolledRewardIndex = -1; // drawn when it is paid: tiles only show the rarity
+    else reward.RollReward();
     const int spaces = type == Type::Cards ? 2 : quantity > 999 ? 4 : quantity > 99 ? 3 : quantity < 10 ? 1 : 2;
     reward.rewardDisplay = std::string(spaces, ' ') + display;
     return reward;

@@ -46,7 +46,7 @@ struct QuestReward {
     Type rewardType = Type::Gold;
     int rewardQuantity = 0;
     std::vector<int> specialRewardIndex; ///< The candidates.
-    int rolledRewardIndex = 0;           ///< The card that was drawn from them; -1 when there was none to draw.
+    int rolledRewardIndex = 0;           ///< The card that was drawn from them; -1 while there is none.
     std::string rewardDisplay;           ///< Follows the amount.
 
     /// The candidates are numbers joined by "_".

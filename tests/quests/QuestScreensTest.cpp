@@ -1,8 +1,11 @@
 #include "game/core/texts/LocalizationManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/quests/screens/QuestDisplayPrefab.h"
+#include "game/shop/offers/VipSectionHelper.h"
+#include "game/shop/shelves/screens/ShopController.h"
 #include "game/stats/Deeds.h"
 #include "game/ui/kit/RewardTrack.h"
 #include "game/ui/kit/Parts.h"
@@ -113,6 +116,23 @@ TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
     EXPECT_EQ(Record().GetBattlePassPoints(), 0);
     EXPECT_EQ(Record().FreemiumCurrency(), coins + 500) << "the bank of five tiers";
     EXPECT_TRUE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
+}
+
+TEST(PassScreens, TheShopsCardLeadsToThePassAndTakesOverAnOldOne) {
+    GameDriver game;
+    Shopping::Start(game);
+    ShopController::Open(ShopSectionType::Vip);
+    game.Wait(2);
+    TapAndWait(game, "Vip/PassCard");
+    EXPECT_TRUE(Shopping::IsShown("Offers/Plus"));
+
+    NbGameManager::vipEnabled = true;
+    NbPrefs::SetString(VipSectionHelper::productKey, BattlePass::productId);
+    NbPrefs::SetString(VipSectionHelper::endTimeKey, NbGameManager::GetUtcNow().AddDays(3).ToText());
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
+    EXPECT_TRUE(Record().IsBattlePassUnlocked());
+    EXPECT_FALSE(VipSectionHelper::LoadVipInfo());
 }
 
 TEST(PassScreens, AndQuestsFitEveryLanguage) {

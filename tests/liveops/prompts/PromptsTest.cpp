@@ -41,7 +41,7 @@ protected:
     Prompts() {
         engine::Window::SetSize({540, 960});
         game.StartGame();
-        game.Wait(0.5);
+        game.Wait(2); // the greeting of the menu is over
         StartupCheck::showsWindows = true;
     }
     /// Only the checks of these prompts: other features have windows of their own.

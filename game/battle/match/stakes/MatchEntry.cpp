@@ -1,5 +1,6 @@
 #include "game/battle/match/stakes/MatchEntry.h"
 
+#include "engine/drawing/Audience.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "game/core/scenes/OverrideFader.h"
@@ -38,7 +39,7 @@ void MatchEntry::Enter() {
     GameController::isPlayersOwn = true;
     Report::MatchPaid(match.arena.betAmount, stake->gameStartTrophyDeduct);
     if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(match.eventId);
-    OverrideFader::FadeTo(GameController::matchScene);
+    OverrideFader::FadeTo(engine::Audience::IsThere() ? GameController::matchScene : GameController::unseenMatchScene);
 }
 
 void MatchEntry::Abort() {
