@@ -101,7 +101,8 @@ std::vector<std::pair<std::string, std::function<void()>>> Career::Sources() {
     };
     const auto checkIn = [] {
         if (!DailyCheckInRewardsHandler::IsDailyRewardAvailable()) return;
-        DailyCheckInRewardsHandler::RequestReward(DailyCheckInRewardsHandler::Gifts().at(DailyCheckInRewardsHandler::NextDay().value()).uniqueID);
+        DailyCheckInRewardsHandler::RequestReward(
+            DailyCheckInRewardsHandler::Gifts().at(DailyCheckInRewardsHandler::NextDay().value()).uniqueID);
     };
     const auto redeemQuests = [] {
         QuestManager& quests = *QuestManager::Instance();
@@ -113,7 +114,8 @@ std::vector<std::pair<std::string, std::function<void()>>> Career::Sources() {
         DailyDeals::RenewIfDue();
         DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false);
     };
-    return {{"chests", openChests}, {"shop", takeGift}, {"check-in", checkIn}, {"road", [] { ArenaRoadData::Current().ClaimAll(); }},
+    return {{"chests", openChests},   {"shop", takeGift},
+            {"check-in", checkIn},    {"road", [] { ArenaRoadData::Current().ClaimAll(); }},
             {"quests", redeemQuests}, {"pass", &BattlePass::ClaimAll}};
 }
 
@@ -142,7 +144,8 @@ std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
         for (const auto& [source, take] : Sources()) take();
         step.cheapestCardDeal = std::numeric_limits<int>::max();
         for (const DailyPlayerDynamic& deal : DailyDeals::Slots())
- if (deal.IsCard() && !deal.isGems) step.cheapestCardDeal = std::min(step.cheapestCardDeal, deal.NextPrice().amount);
+            if (deal.IsCard() && !deal.isGems)
+                step.cheapestCardDeal = std::min(step.cheapestCardDeal, deal.NextPrice().amount);
         step.coinsEarned = Player().FreemiumCurrency() - coinsBefore;
         step.gems = Player().PremiumCurrency();
         UpgradeAndChooseDeck(step);

@@ -5,8 +5,8 @@
 struct MatchSide;
 
 /// A new player who pays nothing and wins half of his matches. They aren't fought, but all around them is the game's
-/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, collects all that is free, keeps his
-/// highest cards in the deck, and spends his coins on those first.
+/// own: opponents, settlement, chests and upgrades. He plays mornings and evenings, collects all that is free, keeps
+/// his highest cards in the deck, and spends his coins on those first.
 class Career {
 public:
     struct Step {

@@ -109,7 +109,7 @@ TEST_F(Kit, ABadgeAsksItsSourcesAfterTheirEvents) {
 TEST_F(Kit, TheBackKeyClosesWhatIsSeenOnTop) {
     StandardUIController::ShowGenericPopup({.title = "txtSettings"});
     game.Wait(0.5);
-    const Ref<SceneObject> beneath = &Open("menu/SettingsWindow");
+    const Ref<SceneObject> beneath = &Open("ui/Window");
     game.PressKey(Key::Escape);
     game.Wait(0.5);
     EXPECT_TRUE(beneath);

@@ -34,7 +34,8 @@ struct Month {
     float level = 0, botLevel = 0, crit = 0, botCrit = 0;
 
     void Describe(engine::Fields& f) {
-        f("name", name)("matches", matches)("duels", duels)("wins", wins)("before", trophiesBefore)("after", trophiesAfter);
+        f("name", name)("matches", matches)("duels", duels)("wins", wins)("before", trophiesBefore)("after",
+                                                                                                    trophiesAfter);
         f("tier", tier)("dayOfLastTier", dayOfLastTier)("daysAtLimit", daysAtLimit)("cardsOwned", cardsOwned);
         f("longestWait", longestWait)("level", level)("botLevel", botLevel)("crit", crit)("botCrit", botCrit);
     }
@@ -71,7 +72,8 @@ Holdings HeldNow() {
 class Day {
 public:
     Day(Diary& diary, engine::DateTime date, const std::filesystem::path& folder, int seed)
-        : diary(diary), date(date), game({.utcTicks = date.AddHours(8).ticks, .seed = seed, .frameSeconds = 0.2, .dataFolder = folder}) {}
+        : diary(diary), date(date),
+          game({.utcTicks = date.AddHours(8).ticks, .seed = seed, .frameSeconds = 0.2, .dataFolder = folder}) {}
 
     void Play(int matches) {
         Start();
@@ -84,7 +86,8 @@ public:
         Month& month = diary.months.back();
         month.daysAtLimit += Player().HasHitBattlePassDailyLimit();
         month.tier = Player().BattlePassTier();
-        if (month.dayOfLastTier == 0 && month.tier >= BattlePassCatalog::Current().TierCount()) month.dayOfLastTier = date.Day();
+        if (month.dayOfLastTier == 0 && month.tier >= BattlePassCatalog::Current().TierCount())
+            month.dayOfLastTier = date.Day();
         month.trophiesBefore = month.trophiesAfter = diary.trophies = Player().TotalTrophies();
         game.Frames();
         game.Quit();
@@ -94,10 +97,12 @@ private:
     /// Notes what this changes under that source.
     void Book(const std::string& source, const std::function<void()>& change) {
         Holdings booked(4);
-        for (const auto& [name, sums] : diary.sources) std::ranges::transform(booked, sums, booked.begin(), std::plus());
+        for (const auto& [name, sums] : diary.sources)
+            std::ranges::transform(booked, sums, booked.begin(), std::plus());
         const Holdings before = HeldNow();
         if (before != booked && !diary.sources.empty())
-            diary.faults.push_back(fmt::format("{}, before {}: he holds {}, and was given {}", date.Format("%F"), source, fmt::join(before, " "), fmt::join(booked, " ")));
+            diary.faults.push_back(fmt::format("{}, before {}: he holds {}, and was given {}", date.Format("%F"),
+                                               source, fmt::join(before, " "), fmt::join(booked, " ")));
         if (before != booked) Add(diary.sources.empty() ? "at first" : "unexplained", booked, before);
         change();
         Add(source, before, HeldNow());
@@ -171,7 +176,8 @@ private:
     static void TryOtherCards() {
         Inventory& inventory = *Inventory::Instance();
         const PlayerInfoStatic* wanted = nullptr;
-        if (const ActiveQuest* quest = OpenQuest({QuestType::UseUniqueTower, QuestType::UniqueTowerWin}); quest && !quest->exclusiveIDs.empty())
+        if (const ActiveQuest* quest = OpenQuest({QuestType::UseUniqueTower, QuestType::UniqueTowerWin});
+            quest && !quest->exclusiveIDs.empty())
             for (const PlayerInfoStatic* card : inventory.playerInfoStatic)
                 if (!card->IsLocked() && std::ranges::count(quest->exclusiveIDs, card->id) == 0) wanted = card;
         if (const ActiveQuest* quest = OpenQuest({QuestType::UseSpecificTower, QuestType::SpecificTowerWin}))
@@ -181,7 +187,8 @@ private:
 
     void Fight() {
         CoopEntries::RefreshIfDue();
-        const bool isCoop = OpenQuest({QuestType::PlayCoopGame, QuestType::ClearCoopWave}) && CoopEntries::Count() > 0 && !wasCoop;
+        const bool isCoop =
+            OpenQuest({QuestType::PlayCoopGame, QuestType::ClearCoopWave}) && CoopEntries::Count() > 0 && !wasCoop;
         wasCoop = isCoop;
         Book("matches", [&] {
             MatchSetup::SetArena(Player().Arena());
@@ -213,16 +220,19 @@ private:
 };
 
 void Print(const Diary& diary) {
-    fmt::print("month    matches  won  trophies (then)  tier  30 on  at limit  cards  level (bot)  crit (bot)  longest wait\n");
+    fmt::print("month    matches  won  trophies (then)  tier  30 on  at limit  cards  level (bot)  crit (bot)  longest "
+               "wait\n");
     for (const Month& month : diary.months)
-        fmt::print("{}{:>9}{:>4} %{:>9}{:>7}{:>6}{:>7}{:>10}{:>7}{:>7.1f}{:>6.1f}{:>6.1f}{:>6.1f}{:>14}\n", month.name, month.matches,
-                   100 * month.wins / std::max(month.duels, 1), month.trophiesBefore, month.trophiesAfter, month.tier, month.dayOfLastTier,
-                   month.daysAtLimit, month.cardsOwned, month.level, month.botLevel, month.crit, month.botCrit, month.longestWait);
+        fmt::print("{}{:>9}{:>4} %{:>9}{:>7}{:>6}{:>7}{:>10}{:>7}{:>7.1f}{:>6.1f}{:>6.1f}{:>6.1f}{:>14}\n", month.name,
+                   month.matches, 100 * month.wins / std::max(month.duels, 1), month.trophiesBefore,
+                   month.trophiesAfter, month.tier, month.dayOfLastTier, month.daysAtLimit, month.cardsOwned,
+                   month.level, month.botLevel, month.crit, month.botCrit, month.longestWait);
     fmt::print("\n{:<12}{:>10}{:>10}{:>10}{:>10}\n", "source", "coins", "gems", "tickets", "copies");
     for (const auto& [source, sums] : diary.sources) fmt::print("{:<12}{:>10}\n", source, fmt::join(sums, ""));
     fmt::print("\nquest  given  finished  matches\n");
     for (const auto& [id, fate] : diary.quests)
-        fmt::print("{:>5}{:>7}{:>10}{:>9}\n", id, fate.given, fate.finished, fate.matchesTaken / std::max(fate.finished, 1));
+        fmt::print("{:>5}{:>7}{:>10}{:>9}\n", id, fate.given, fate.finished,
+                   fate.matchesTaken / std::max(fate.finished, 1));
 }
 
 } // namespace
@@ -233,9 +243,9 @@ bool Year::Play(const Settings& settings) {
     for (int day = 0; day < settings.days; ++day) {
         const engine::DateTime date = settings.from.AddDays(day);
         const std::string written = Workers::Run(1, 1, [&](int) {
-            Day(diary, date, folder, settings.seed + day).Play(settings.matchesADay);
-            return engine::ToJson(diary);
-        }).front();
+                                        Day(diary, date, folder, settings.seed + day).Play(settings.matchesADay);
+                                        return engine::ToJson(diary);
+                                    }).front();
         if (written.empty()) {
             diary.faults.push_back(date.Format("%F couldn't be played"));
             break;

@@ -43,7 +43,8 @@ void Print(const std::vector<Career::Step>& steps) {
 } // namespace
 
 int main(int argc, char** argv) try {
-    std::map<std::string, int> options{{"--matches", 100}, {"--a-day", 8}, {"--seed", 1}, {"--days", 0}, {"--from", 20270715}};
+    std::map<std::string, int> options{
+        {"--matches", 100}, {"--a-day", 8}, {"--seed", 1}, {"--days", 0}, {"--from", 20270715}};
     for (int i = 1; i < argc; i += 2) {
         if (!options.contains(argv[i]) || i + 1 == argc) throw std::invalid_argument(usage);
         if ((options[argv[i]] = static_cast<int>(engine::text::ParseInt(argv[i + 1]))) < 1)
@@ -51,7 +52,8 @@ int main(int argc, char** argv) try {
     }
     engine::Log::SetLevel(engine::Log::Kind::Error);
     if (const int from = options["--from"]; options["--days"] > 0)
-        return !Year::Play({engine::DateTime::Of(from / 10000, from / 100 % 100, from % 100), options["--days"], options["--a-day"], options["--seed"]});
+        return !Year::Play({engine::DateTime::Of(from / 10000, from / 100 % 100, from % 100), options["--days"],
+                            options["--a-day"], options["--seed"]});
     GameDriver game({.seed = options["--seed"]});
     game.StartGame();
     Print(Career::Play(options["--matches"], options["--a-day"]));

@@ -18,15 +18,17 @@ void Monkey::Note(std::string deed) {
 
 std::string Monkey::Trail() const { return fmt::format("{}", fmt::join(trail, "\n    ")); }
 
-glm::vec2 Monkey::Anywhere() { return glm::vec2(Window::Size()) * glm::vec2(chance.Range(0.0f, 1.0f), chance.Range(0.0f, 1.0f)); }
+glm::vec2 Monkey::Anywhere() {
+    return glm::vec2(Window::Size()) * glm::vec2(chance.Range(0.0f, 1.0f), chance.Range(0.0f, 1.0f));
+}
 
 bool Monkey::IsInMatch() const { return TDCore::GameControl::Available(); }
 
 /// Rather something of the window on top: most of what lies beneath can't be reached.
 void Monkey::TapSomething() {
     const NbModal* top = chance.Range(0, 10) > 0 ? NbModal::Top() : nullptr;
-    std::vector<engine::Control*> controls =
-        top ? top->object->GetComponentsInChildren<engine::Control>() : engine::SceneManager::FindAll<engine::Control>();
+    std::vector<engine::Control*> controls = top ? top->object->GetComponentsInChildren<engine::Control>()
+                                                 : engine::SceneManager::FindAll<engine::Control>();
     std::erase_if(controls, [](const engine::Control* control) {
         const glm::vec2 place = NbPlayTests::PlaceOf(*control->object), size = Window::Size();
         return !control->IsActive() || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;

@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr const char* usage = R"(Plays at random: taps, drags, types, resizes, moves the clock, is killed and starts again. It fails for an error in
+constexpr const char* usage =
+    R"(Plays at random: taps, drags, types, resizes, moves the clock, is killed and starts again. It fails for an error in
 the log, a crash, a place from which the home page can't be reached, and goods that a restart changes.
 
   --minutes N   of played time (10)
@@ -32,7 +33,9 @@ struct Will {
     std::string wallet = "unknown"; ///< As it was stored.
     double playedSeconds = 0;       ///< Of all lives: one may end early, by the button that quits the game.
 
-    explicit Will(const std::filesystem::path& folder) { std::ifstream(folder / "will") >> utcTicks >> wallet >> playedSeconds; }
+    explicit Will(const std::filesystem::path& folder) {
+        std::ifstream(folder / "will") >> utcTicks >> wallet >> playedSeconds;
+    }
 };
 
 std::string WalletNow() {
@@ -49,14 +52,16 @@ std::string WalletNow() {
     Monkey monkey(game, seed);
     std::set<std::string> failures;
     const auto fail = [&](const std::string& failure) {
-        if (failures.insert(failure).second) fmt::print("FAILED with seed {}: {}\n    {}\n", seed, failure, monkey.Trail());
+        if (failures.insert(failure).second)
+            fmt::print("FAILED with seed {}: {}\n    {}\n", seed, failure, monkey.Trail());
     };
     GameDriver::ReportFailuresTo(fail);
 
     try {
         game.LoadScene("Splash");
         game.WaitUntil(UserData::FinishedLoading, 60, "the record");
-        if (will.wallet != "unknown" && will.wallet != WalletNow()) fail("The wallet was " + will.wallet + " and is " + WalletNow());
+        if (will.wallet != "unknown" && will.wallet != WalletNow())
+            fail("The wallet was " + will.wallet + " and is " + WalletNow());
         game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 60, "the start's end");
         if (makesRich) {
             UserData::Instance()->SetTotalTrophyAmount(1500);
@@ -77,7 +82,8 @@ std::string WalletNow() {
         fail(error.what());
         will.wallet = "unknown";
     }
-    std::ofstream(folder / "will") << NbGameManager::GetUtcNowTicks(false) << ' ' << will.wallet << ' ' << will.playedSeconds + engine::Time::Real();
+    std::ofstream(folder / "will") << NbGameManager::GetUtcNowTicks(false) << ' ' << will.wallet << ' '
+                                   << will.playedSeconds + engine::Time::Real();
     std::fflush(stdout);
     _exit(failures.empty() ? 0 : 1);
 }
@@ -107,9 +113,10 @@ int main(int argc, char** argv) try {
         wait4(life, &status, 0, &used);
         mostKilobytes = std::max(mostKilobytes, used.ru_maxrss);
         failed += status != 0;
-        if (WIFSIGNALED(status))         fmt::print("FAILED with seed {}: signal {}\n", seed, WTERMSIG(status));
+        if (WIFSIGNALED(status)) fmt::print("FAILED with seed {}: signal {}\n", seed, WTERMSIG(status));
     }
-    fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", Will(folder).playedSeconds / 60, lives, failed, mostKilobytes / 1024);
+    fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", Will(folder).playedSeconds / 60, lives,
+               failed, mostKilobytes / 1024);
     std::filesystem::remove_all(folder);
     return failed > 0;
 } catch (const std::exception& error) {

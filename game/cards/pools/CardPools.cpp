@@ -1,5 +1,6 @@
 #include "game/cards/pools/CardPools.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
@@ -17,7 +18,12 @@ struct CardPoolCatalog {
     void Check(CatalogCheck& check) const { check.That(!pools.empty(), "there are no pools"); }
 };
 
-Catalog<CardPoolCatalog> poolCatalog("data/cardPools", &AssetManager::LoadPoolData);
+/// A first start without a connection has no bundles, and the menu still draws cards for its deals and gifts.
+AssetManager::Text LoadPoolsOrShipped() {
+    const AssetManager::Text published = AssetManager::LoadPoolData();
+    return published ? published : engine::Assets::TryRead("bundles/data/cardPools.json");
+}
+Catalog<CardPoolCatalog> poolCatalog("data/cardPools", &LoadPoolsOrShipped);
 
 const std::vector<CardPool>& Pools() { return poolCatalog.Get().pools; }
 

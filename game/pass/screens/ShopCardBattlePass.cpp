@@ -47,7 +47,8 @@ private:
         const Parts parts(*object);
         parts.Picture("Banner/Picture", engine::Picture(PassWindows::BattlePassBanner()));
         parts.Text("Banner/Name", LocText::Final(PassWindows::SeasonName()));
-        parts.Text("Price/Label", isOwned ? LocText("txtPassActive") : LocText::Final(Purchaser::GetPrice(BattlePass::productId)));
+        parts.Text("Price/Label",
+                   isOwned ? LocText("txtPassActive") : LocText::Final(Purchaser::GetPrice(BattlePass::productId)));
         parts.Get<CountdownLabel>("Time").CountTo({SeasonCheck::seasonEndTimeTicks()});
     }
 
