@@ -306,7 +306,6 @@ TEST(Career, WhoWinsHalfKeepsUpgradingAndMeetsBotsOfHisOwnLevel) {
             upgrades += step.upgrades.size();
         }
         EXPECT_GE(upgrades, 3u) << "from match " << first - steps.begin();
-        // Road, quests and pass put him up to two levels ahead in his first days.
-        EXPECT_NEAR(lead, 0.7, 1.4) << "from match " << first - steps.begin();
+        EXPECT_NEAR(lead, 0.5, 1.2) << "from match " << first - steps.begin();
     }
 }

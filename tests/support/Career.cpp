@@ -60,12 +60,16 @@ void Career::UpgradeAndChooseDeck(Career::Step& step) {
     Inventory& inventory = *Inventory::Instance();
     AuditUtils::expectingMultiCardChange = true; // he upgrades faster than a finger can
     Cards cards = OwnedCards();
+    bool isSaving = false; // for a card of his deck; he still spends small change
     for (std::size_t rank = 0; rank < cards.size(); ++rank) {
         const PlayerInfoStatic* card = cards[rank];
-        while (card->IsUpgradeable() && inventory.UpgradePlayer(*card))
+        const auto isWorthIt = [&] {
+            return !isSaving || 10 * card->GetUpgradeCurrencyCost() <= Player().FreemiumCurrency();
+        };
+        while (card->IsUpgradeable() && isWorthIt() && inventory.UpgradePlayer(*card))
             step.upgrades.push_back(fmt::format("{} {}", card->Name(), card->DisplayLevel()));
         const bool isWithinReach = card->GetUpgradeCurrencyCost() <= 2 * Player().FreemiumCurrency();
-        if (rank < MatchSide::deckSize && card->IsUpgradeable() && isWithinReach) break; // he saves up
+        if (rank < MatchSide::deckSize && card->IsUpgradeable() && isWithinReach) isSaving = true;
     }
     std::ranges::stable_sort(cards, std::greater(), &PlayerInfoStatic::DisplayLevel);
     for (int slot = 0; slot < static_cast<int>(MatchSide::deckSize); ++slot)

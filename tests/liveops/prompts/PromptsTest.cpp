@@ -41,11 +41,12 @@ protected:
     Prompts() {
         engine::Window::SetSize({540, 960});
         game.StartGame();
-        game.Wait(2); // the greeting of the menu is over
-        StartupCheck::showsWindows = true;
     }
     /// Only the checks of these prompts: other features have windows of their own.
     void ComeBackFromAWin(int trophies) {
+        StartupCheck::showsWindows = false;
+        game.Wait(1); // for the greeting of the menu, and that of a new month
+        StartupCheck::showsWindows = true;
         Player().SetTotalTrophyAmount(trophies);
         RatingPrompt::checkRateOnReturnToMenu = true;
         StartupCheck::Run(StartupCheck::Step::CustomPopup, StartupCheck::Step::RateDialog);
