@@ -58,7 +58,6 @@ ChestRolls:ChestReports
 CosmeticReports:GameController
 CosmeticReports:MatchReports
 CosmeticUnlockCondition:MatchDescription
-CreepSkin:EventCreepManager
 CustomMatchBackend:MatchStart
 EventDelivery:UnitLevel
 FriendInvite:StandardUIController

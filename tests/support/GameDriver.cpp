@@ -14,6 +14,7 @@
 #include "game/core/utilities/NbRandom.h"
 #include "engine/world/Camera.h"
 #include "game/persistence/PlayerFolder.h"
+#include "game/core/Session.h"
 #include "services/cloud/CloudClient.h"
 
 #include <SDL_hints.h>
@@ -60,6 +61,7 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
     StartupCheck::showsWindows = false; // a test of them switches this on again
+    Session::SurfacedPointEvent = true; // its first reward is free, and would greet every one of those
 }
 
 GameDriver::~GameDriver() {

@@ -10,7 +10,7 @@ using namespace TDCore;
 MatchDriver::MatchDriver() : MatchDriver({.frameSeconds = engine::Time::FixedStep()}) {}
 
 MatchDriver::MatchDriver(GameDriver::Settings settings) : game(std::move(settings)) {
-    for (const char* bundle : {"data", "databases", "gameboard"}) AssetManager::LoadAssetBundle(bundle);
+    for (const char* bundle : {"data", "databases", "gameboard", "specialevent"}) AssetManager::LoadAssetBundle(bundle);
 }
 
 std::vector<MatchCard> MatchDriver::Deck(std::initializer_list<int> cardIds, int level) {

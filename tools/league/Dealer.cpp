@@ -3,6 +3,9 @@
 #include "engine/core/Random.h"
 #include "game/opponents/matchups/Matchups.h"
 #include "game/progression/arenas/ArenaCatalog.h"
+#include "game/events/special/DraftPickGenerator.h"
+#include "game/events/special/EventRoster.h"
+#include "game/events/special/SpecialEventsDataHandler.h"
 
 Dealer::Dealer(const League& league)
     : league(league), catalogs(CardCatalogs::Read()),
@@ -10,6 +13,7 @@ Dealer::Dealer(const League& league)
 
 MatchDescription Dealer::Describe(std::uint32_t seed) const {
     engine::Random chance(~std::uint64_t{seed}); // not the draws of the match itself
+    if (league.event != EventID::NoEvent) return DescribeEvent(seed, chance);
     League::Entrant lower = league.lower;
     if (const auto& decks = league.lowerDecks; !decks.empty())
         lower.deck = decks.at((seed - league.firstSeed) * decks.size() / league.matches);
@@ -25,6 +29,38 @@ MatchDescription Dealer::Describe(std::uint32_t seed) const {
         match.opponent.deck =
             Matchups::GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), *league.trophies, chance)
                 .deck;
+    return match;
+}
+
+MatchDescription Dealer::DescribeEvent(std::uint32_t seed, engine::Random& chance) const {
+    std::vector<SpecialEventInfo> events = SpecialEventsDataHandler::AllEvents();
+    std::erase_if(events, [&](const SpecialEventInfo& each) { return each.eventTypeID != league.event; });
+    if (events.empty()) throw std::invalid_argument("There is no such event");
+    const SpecialEventInfo& event = events[seed % events.size()];
+
+    UserSpecialEventsData run{.eventID = static_cast<int>(league.event),
+                              .totalWin = league.eventWins,
+                              .uniqueEventID = event.eventGraphicIndex};
+    const int presets = std::max(static_cast<int>(event.eventRosters.size()), 1);
+    std::vector<RosterCard>& roster = run.playerRosterAndLevel =
+        EventRoster::Deal(event, chance.Range(0, presets)).cards;
+    if (league.event == EventID::Draft)
+        for (const auto& pair : DraftPickGenerator::GenerateDraftQueue(chance))
+            roster.push_back(DraftPickGenerator::AsDrafted(*pair[chance.Range(0, 2)]));
+
+    MatchDescription match{.type = MatchType::SpecialEvent,
+                           .eventId = league.event,
+                           .eventWins = league.eventWins,
+                           .player = {.driver = league.lower.driver},
+                           .opponent = DraftPickGenerator::DrawOpponent(run, chance).value().side,
+                           .seed = seed,
+                           .startingHammers = event.startingResources};
+    match.player.critMultiplier = match.opponent.critMultiplier = event.critOverride;
+    std::ranges::stable_partition(roster, [&](const RosterCard& each) { return Fights(catalogs.cards.at(each.card)); });
+    for (const RosterCard& card : roster)
+        match.player.deck.push_back({.id = card.card,
+                                     .level = card.level,
+                                     .aiLogic = match.opponent.deck.at(match.player.deck.size()).aiLogic});
     return match;
 }
 

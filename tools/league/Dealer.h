@@ -19,6 +19,7 @@ public:
     static bool Fights(const PlayerInfoStatic& card);
 
 private:
+    MatchDescription DescribeEvent(std::uint32_t seed, engine::Random& chance) const;
     int ChooseArena(const League::Entrant& lower, std::uint32_t seed) const;
     int LevelIn(int arena) const;
     const TrophyMatchmakingLoadout& BotOf(int arena) const;

@@ -107,7 +107,7 @@ std::vector<League::Played> League::PlayShare(int job) const {
         if (played.errors++ == 0) fmt::print(stderr, "Seed {}: {}\n", played.seed, failure);
     });
     MatchDriver driver({.frameSeconds = secondsPerLook});
-    if (trophies) driver.game.StartGame(); // for the collection
+    if (trophies || event != EventID::NoEvent) driver.game.StartGame(); // for the collection
     const Dealer dealer(*this);
     std::vector<Played> share;
     for (int number = job; number < matches; number += jobs) {

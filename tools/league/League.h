@@ -48,6 +48,9 @@ struct League {
     std::optional<int> trophies;
     bool dealsFromBrackets = false; ///< With `trophies`: the upper side has any cards that the bracket allows.
     bool countsVariants = false;    ///< The damage of a tower's other forms is counted apart.
+    /// The lower side plays a run of this type of event, at so many wins: the year's events of that type in turn.
+    EventID event = EventID::NoEvent;
+    int eventWins = 0;
 
     /// In the order of their seeds. The share of a process that failed is missing.
     std::vector<Played> Play() const;

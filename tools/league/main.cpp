@@ -1,4 +1,5 @@
 #include "engine/core/Text.h"
+#include "engine/core/Enumeration.h"
 #include "tools/league/Careers.h"
 #include "tools/league/League.h"
 #include "tools/league/Standings.h"
@@ -23,6 +24,8 @@ The same seed gives the same figures.
   --trophies N            both play the same deck of the bots there, against that arena's bosses
   --brackets              with --trophies: the upper side is dealt any cards that its bracket allows
   --variants              also the lower side's damage by card; 1000, 2000 or 3000 higher for a tower's other forms
+  --event TYPE            the lower side plays a run of Draft, Feature, Mirror, MergeBonus, MoveTowers or TrapMatch
+  --wins N                and has won so many of its matches (0)
   --list                  also a line for each match
   --json                  all as one JSON object
 After the league, on further seeds, and not with --json:
@@ -70,6 +73,9 @@ struct Request {
             else if (option == "--jobs") league.jobs = Number(value(), 1);
             else if (option == "--beginners") league.matches = Careers::length * (beginners = Number(value(), 1));
             else if (option == "--trophies") league.trophies = Number(value(), 0);
+            else if (option == "--event")
+                league.event = static_cast<EventID>(engine::Enumeration::Of<EventID>().Parse(value()));
+            else if (option == "--wins") league.eventWins = Number(value(), 0);
             else if (option == "--arena") league.arena = Number(value(), 0);
             else if (option == "--level") league.level = Number(value(), 1);
             else if (option == "--pairs") pairs = Number(value(), 1);

@@ -24,6 +24,7 @@
 #include "game/battle/units/attack/UnitLevel.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/opponents/recordings/CassettePlayer.h"
+#include "game/battle/waves/creeps/EventCreeps.h"
 
 #include <set>
 
@@ -233,6 +234,8 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
     static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
     PlayerStat stat = AboutTheMatch("game_completion");
     stat.type += Course(*GameControl::Instance());
+    if (EventCreeps::running)
+        stat.type += fmt::format("_b_{}", std::clamp(EventCreeps::running->pointsThisGame, 0, 999));
     stat.type2 = fmt::format("_P_{}{}{}{}", CustomStatus(), Closeness(), SeasonOfTheDeck(), Skills(0));
     stat.gameMode2 = fmt::format(
         "{}{}_AI_{}_G_{}_H_{}{}", SearchTime(), ReplayEnd(), Experiments::Value("enableHeuristicAI"),

@@ -166,5 +166,7 @@ void CanvasFindingOpponent::OnUpdate() {
 
 /// Who has seen his opponent can't get out of the match by closing the game.
 void CanvasFindingOpponent::OnAppQuit() {
-    if (isOpponentShown) MatchEntry::GameStartDeductTrophies();
+    if (!isOpponentShown) return;
+    MatchEntry::GameStartDeductTrophies();
+    if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(currentEventID);
 }

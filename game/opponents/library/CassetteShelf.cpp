@@ -5,6 +5,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/recordings/RecordedAction.h"
+#include "game/opponents/matchups/EventOpponents.h"
 
 static bool OnlyUsers() { return NbGameManager::settings.onlyFaceUserCassettes; }
 
@@ -14,6 +15,8 @@ static std::string Root() { return OnlyUsers() ? "user_recordings/" : ""; }
 CassetteShelf CassetteShelf::Of(const MatchDescription& match) {
     CassetteShelf shelf{GameController::GetGameMode(match), noBucket};
     const bool isEvent = match.type == MatchType::SpecialEvent;
+    if (isEvent && match.eventId == EventID::Feature && EventOpponents::featureRecordings != nullptr)
+        if (std::string own = EventOpponents::featureRecordings(); !own.empty()) shelf.mode = std::move(own);
     if (OnlyUsers()) return {shelf.mode, std::to_string(isEvent ? match.eventWins : match.player.arena)};
 
     const int trophies = isEvent ? match.eventWins : match.player.trophies;

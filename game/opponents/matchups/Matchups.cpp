@@ -8,6 +8,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/battle/match/GameController.h"
+#include "game/opponents/matchups/EventOpponents.h"
 
 namespace {
 
@@ -115,14 +116,19 @@ int Matchups::GenerateOpponentTrophies(const TrophyMatchmakingLoadoutCatalog& ca
 }
 
 MatchSide Matchups::DrawBot(MatchType type, EventID event) {
-    const auto decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(type, event);
+    const bool isEvent = type == MatchType::SpecialEvent;
+    if (auto bot = isEvent && EventOpponents::draw != nullptr ? EventOpponents::draw(event) : std::nullopt) {
+        OpponentProfile::Instance().SetProfile(*bot, {.specialEvent = true});
+        return *bot;
+    }
+    const auto decks = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(isEvent ? MatchType::New : type);
     const int trophies = UserData::Instance()->TotalTrophies();
     engine::Random& chance = NbRandom::GetCurrentRandomInstance();
     MatchSide bot = dealsFromBrackets
                         ? GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), trophies, chance)
                         : GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
     if (type == MatchType::Tutorial2) OpponentProfile::Instance().SetTutorialProfile(bot);
-    else OpponentProfile::Instance().SetProfile(bot, {.specialEvent = type == MatchType::SpecialEvent});
+    else OpponentProfile::Instance().SetProfile(bot, {.specialEvent = isEvent});
     if (useJsonToSetTrophies)
         bot.trophies = GenerateOpponentTrophies(decks, bot, trophies, GameController::MatchIsCoop(type), chance);
     return bot;

@@ -98,6 +98,7 @@ TrophyMatchmakingLoadoutCatalog TrophyMatchmakingLoadoutCatalog::LoadLoadoutCata
     } catch (...) {
         engine::Log::CurrentException("The bots' decks");
     }
+    if (type == MatchType::SpecialEvent) return catalog; // its brackets are wins
     if (const std::optional<int> gap = catalog.FirstGap())
         engine::Log::Warning("The bots of a match of type {} have no deck for {} trophies", engine::NameOf(type), *gap);
     return catalog;

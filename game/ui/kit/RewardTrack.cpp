@@ -13,7 +13,8 @@ static const engine::Registered<RewardTrack> registeredRewardTrack;
 
 void RewardTrack::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("climbs", climbs)("rowPrefab", rowPrefab)("view", view)("rows", rows)("fill", fill)("marker", marker);
+    f("climbs", climbs)("sideways", sideways)("rowPrefab",
+                                              rowPrefab)("view", view)("rows", rows)("fill", fill)("marker", marker);
     f("backUp", backUp)("backDown", backDown).Method("GlideToProgress", this, &RewardTrack::GlideToProgress);
 }
 
@@ -22,17 +23,17 @@ void RewardTrack::Describe(engine::Fields& f) {
 int RewardTrack::AddStep(float value, const LocText& label, const engine::TemplateName& row) {
     engine::SceneObject& made = *engine::Instantiate(row.ToText().empty() ? *rowPrefab : *row, rows->object);
     made.name = "Step" + std::to_string(steps.size());
-    if (climbs) made.SetSiblingIndex(0);
+    if (climbs && !sideways) made.SetSiblingIndex(0);
     made.Find("Stop/Label")->GetComponent<LocalizedTMPro>()->Show(label);
     steps.push_back({value, &made});
-    measuredHeight = -1;
+    measuredLength = -1;
     return StepCount() - 1;
 }
 
 void RewardTrack::Clear() {
     gliding.Kill();
     for (const Step& step : std::exchange(steps, {})) engine::Destroy(step.row);
-    progress = measuredHeight = -1;
+    progress = measuredLength = -1;
 }
 
 engine::SceneObject& RewardTrack::Lane(int step, int lane) const {
@@ -41,13 +42,14 @@ engine::SceneObject& RewardTrack::Lane(int step, int lane) const {
 }
 
 void RewardTrack::Measure() {
-    if (measuredHeight == rows->Height()) return;
+    if (measuredLength == rows->Size()[Axis()]) return;
     engine::LayoutQueue::ArrangeNow(*object);
-    measuredHeight = rows->Height();
+    measuredLength = rows->Size()[Axis()];
     const engine::Rect all = rows->LocalRect();
     for (Step& step : steps) {
-        const float y = rows->ScreenToLocal(engine::RectTransform::Of(*step.row->Find("Stop")).ScreenRect().Center()).y;
-        step.distance = climbs ? y - all.min.y : all.max.y - y;
+        const float along =
+            rows->ScreenToLocal(engine::RectTransform::Of(*step.row->Find("Stop")).ScreenRect().Center())[Axis()];
+        step.distance = climbs ? along - all.min[Axis()] : all.max[Axis()] - along;
     }
     ShowProgress();
 }
@@ -85,27 +87,27 @@ void RewardTrack::SetProgress(float value) {
 }
 
 void RewardTrack::ShowProgress() {
-    const float distance = DistanceTo(progress), height = rows->Height();
-    const float filled = !steps.empty() && progress >= static_cast<float>(StepCount() - 1) ? height : distance;
-    fill->Place(1, climbs ? 0 : height - filled, filled);
+    const float distance = DistanceTo(progress), length = rows->Size()[Axis()];
+    const float filled = !steps.empty() && progress >= static_cast<float>(StepCount() - 1) ? length : distance;
+    fill->Place(Axis(), climbs ? 0 : length - filled, filled);
     if (!marker) return;
-    const float size = marker->Height(), middle = std::max(distance, size / 2);
-    marker->Place(1, (climbs ? middle : height - middle) - size / 2, size);
+    const float size = marker->Size()[Axis()], middle = std::max(distance, size / 2);
+    marker->Place(Axis(), (climbs ? middle : length - middle) - size / 2, size);
 }
 
 // ---------------------------------------------------------------- scrolling
 
 float RewardTrack::ScrollPositionOf(float place) {
-    const float distance = DistanceTo(place), length = view->ScrollableLength().y;
-    if (length <= 0) return view->NormalizedPosition().y;
-    const float share = std::clamp((distance - view->Viewport().Height() / 2) / length, 0.0f, 1.0f);
+    const float distance = DistanceTo(place), length = view->ScrollableLength()[Axis()];
+    if (length <= 0) return view->NormalizedPosition()[Axis()];
+    const float share = std::clamp((distance - view->Viewport().Size()[Axis()] / 2) / length, 0.0f, 1.0f);
     return climbs ? share : 1 - share;
 }
 
 void RewardTrack::JumpTo(float place) {
     gliding.Kill();
     view->SetVelocity({0, 0});
-    view->SetNormalizedPosition(1, ScrollPositionOf(place));
+    view->SetNormalizedPosition(Axis(), ScrollPositionOf(place));
 }
 
 void RewardTrack::GlideTo(float place) {
@@ -113,19 +115,20 @@ void RewardTrack::GlideTo(float place) {
     gliding.Kill();
     view->SetVelocity({0, 0});
     const float to = ScrollPositionOf(place);
-    const auto scroll = [this](double position) { view->SetNormalizedPosition(1, static_cast<float>(position)); };
+    const auto scroll = [this](double position) { view->SetNormalizedPosition(Axis(), static_cast<float>(position)); };
     gliding = engine::Tween::Start(
-        this, engine::Count(view->NormalizedPosition().y, to, seconds, scroll).With(engine::Ease::OutCubic));
+        this, engine::Count(view->NormalizedPosition()[Axis()], to, seconds, scroll).With(engine::Ease::OutCubic));
 }
 
 void RewardTrack::ShowWayBack() {
-    const float away = (ScrollPositionOf(progress) - view->NormalizedPosition().y) * view->ScrollableLength().y;
-    const bool isOutOfSight = !IsGliding() && std::abs(away) > view->Viewport().Height() / 2;
+    const float away =
+        (ScrollPositionOf(progress) - view->NormalizedPosition()[Axis()]) * view->ScrollableLength()[Axis()];
+    const bool isOutOfSight = !IsGliding() && std::abs(away) > view->Viewport().Size()[Axis()] / 2;
     backUp->SetActive(isOutOfSight && away > 0);
     backDown->SetActive(isOutOfSight && away < 0);
 }
 
 void RewardTrack::OnLateUpdate() {
     if (view->IsDragging()) gliding.Kill();
-    ShowWayBack();
+    if (backUp) ShowWayBack();
 }

@@ -10,7 +10,8 @@ class ScrollView;
 }
 
 /// Steps along a rail that fills as far as the player has come. "ui/RewardTrack" has one lane beside its rail and
-/// climbs; "ui/DoubleTrack" has one on each side and descends. The screen puts its own tiles into the lanes:
+/// climbs; "ui/DoubleTrack" has one on each side and descends; "ui/SidewaysTrack" runs from left to right. The screen
+/// puts its own tiles into the lanes:
 ///
 ///     for (const Tier& tier : tiers) {
 ///         const int step = track->AddStep(tier.points, LocText::Final(tier.name));
@@ -53,21 +54,23 @@ private:
         engine::Ref<engine::SceneObject> row;
         float distance = 0;
     };
+    int Axis() const { return sideways ? 0 : 1; }
     /// Where the steps have come to lie, if that may have changed.
     void Measure();
     float ScrollPositionOf(float place);
     void ShowProgress();
     void ShowWayBack();
 
-    bool climbs = true;
+    bool climbs = true; ///< Sideways: runs to the right.
+    bool sideways = false;
     engine::TemplateName rowPrefab;
     engine::Ref<engine::ScrollView> view;
     engine::Ref<engine::RectTransform> rows, fill;
     engine::Ref<engine::RectTransform> marker;         ///< Stands at the tip of the fill. Optional.
-    engine::Ref<engine::SceneObject> backUp, backDown; ///< Lead back to the progress when it is out of sight.
+    engine::Ref<engine::SceneObject> backUp, backDown; ///< Lead back to the progress when it is out of sight. Optional.
 
     std::vector<Step> steps;
     float progress = -1;
-    float measuredHeight = -1;
+    float measuredLength = -1;
     engine::Tween gliding;
 };

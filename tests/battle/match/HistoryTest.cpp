@@ -125,7 +125,7 @@ TEST_F(AfterAMatch, AnalyticsHaveHeardOfItsStartAndItsEnd) {
 TEST_F(AfterAMatch, AnalyticsHaveHeardOfEmotes) {
     Player().UnlockEmote(7, false);
     Report::EmoteBought(80, 7);
-    EXPECT_PRED2(Matches, reported.at("currency_grant").endState, "6_0_7_1(_-?[0-9]+_0){17}_-1_0");
+    EXPECT_PRED2(Matches, reported.at("currency_grant").endState, "6_0_7_1(_-?[0-9]+_0){18}");
 
     EnterDuel();
     EmoteEventManager::SendEmote(7, true);

@@ -39,6 +39,7 @@ void MatchEntry::Enter() {
     GameController::isPlayersOwn = true;
     Report::MatchPaid(match.arena.betAmount, stake->gameStartTrophyDeduct);
     if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(match.eventId);
+    onEntered();
     OverrideFader::FadeTo(engine::Audience::IsThere() ? GameController::matchScene : GameController::unseenMatchScene);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Event.h"
+
 #include <optional>
 
 /// What the player has put down for a match. Whoever leaves it, or closes the game, has lost it.
@@ -25,6 +27,9 @@ public:
 
     /// Hands over the stake of the running match, once. None when there is nothing to settle.
     static std::optional<MatchStake> TakeStake();
+
+    /// The stake is taken, in the same frame.
+    inline static engine::Event<> onEntered;
 
 private:
     inline static std::optional<MatchStake> stake;

@@ -29,6 +29,8 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     CassetteFinder::Cancel();
     GameController::MatchupsLocked = false;
     GameController::SetMatchType(type, eventId);
+    match.eventWins =
+        GameController::IsSpecialEventGame() ? std::max(UserData::Instance()->SpecialEventWins(eventId), 0) : 0;
     match.isHost = true;
     match.isCustom = false;
     match.player = {.deck = std::move(match.player.deck)}; // a replay may have been played last
@@ -40,6 +42,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     match.opponent = Matchups::DrawBot(type, eventId);
 
     if (!NbGameManager::settings.enableReplayAsAI || GameController::IsTutorialGame()) return;
+    if (GameController::IsSpecialEvent(EventID::Mirror)) return; // a recording would bring its own deck
     DescribePlayer();
     if (GameController::IsMultiplayerGame()) CassetteFinder::Prepare();
     else CassetteFinder::SetCassetteFromCloud();
@@ -74,6 +77,7 @@ void MatchSetup::DescribePlayer() {
     const UserData& player = *UserData::Instance();
     for (MatchCard& card : side.deck) card.skill = ChosenSkill(card.id);
     side.critMultiplier = player.CurrentCriticalMultiplier();
+    if (GameController::IsSpecialEventGame()) side.critMultiplier = match.opponent.critMultiplier = eventCriticalDamage;
     side.name = player.Nickname();
     side.trophies = player.TotalTrophies();
     side.arena = player.Arena();

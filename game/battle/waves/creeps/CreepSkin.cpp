@@ -11,7 +11,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/NbGameManager.h"
-#include "game/events/EventCreepManager.h"
+#include "game/battle/waves/creeps/EventCreeps.h"
 
 namespace TDCore {
 
@@ -20,8 +20,7 @@ constexpr float hpTextDistance = 0.6f;
 void CreepSkin::Begin() {
     lastElement = TowerElement::None;
     lastTowerColor = {};
-    SetEventSkin(EventCreepManager::dataAssigned ? EventCreepManager::GetEventSkin(creep.object->name, creep.IsPlayer)
-                                                 : -1);
+    SetEventSkin(EventCreeps::running ? EventCreeps::running->skinOf(creep.object->name, creep.IsPlayer) : -1);
 }
 
 void CreepSkin::SetEventSkin(int skin) {
@@ -43,13 +42,24 @@ std::string CreepSkin::GetChangedCreepSkinName(int skin) const {
     return fmt::format("Creep{}Skin_{}", isNamed("speeder") ? "Speed" : isNamed("boss") ? "Boss" : "", skin);
 }
 
+/// A kind without costumes carries what it will drop.
+static void ShowEventSign(engine::SceneObject& look, int skin) {
+    engine::SceneObject* sign = look.Find("EventSign");
+    if (sign == nullptr) return;
+    const std::string picture = fmt::format("Pictures/Creep/Skins/Sign_{}", skin);
+    sign->SetActive(skin > 0 && engine::Assets::FindResource(picture));
+    if (sign->IsActiveSelf()) sign->GetComponent<engine::SpriteRenderer>()->picture = engine::Picture(picture);
+}
+
 void CreepSkin::Update() {
-    if (!hasSkins || !creep.renderObj || std::exchange(worn, Number()) == Number()) return;
+    const int wanted = hasSkins ? Number() : std::max(eventCreep, 0);
+    if (!creep.renderObj || std::exchange(worn, wanted) == wanted) return;
+    const engine::TemplateName death = fmt::format("Prefabs/CreepDeath/CreepDeath_{}", worn);
+    ownDeath = worn > 0 && death ? death : engine::TemplateName();
+    if (!hasSkins) return ShowEventSign(*creep.renderObj, worn);
     const std::string picture = "Pictures/Creep/Skins/" + GetChangedCreepSkinName(worn);
     if (auto* sprite = creep.renderObj->GetComponentInChildren<engine::SpriteRenderer>(true))
         sprite->picture = engine::Assets::FindResource(picture) ? engine::Picture(picture) : creep.icon;
-    const engine::TemplateName death = fmt::format("Prefabs/CreepDeath/CreepDeath_{}", worn);
-    ownDeath = worn > 0 && death ? death : engine::TemplateName();
 }
 
 float CreepSkin::HPTextHeight() const {
@@ -59,8 +69,8 @@ float CreepSkin::HPTextHeight() const {
 }
 
 void CreepSkin::AwardEventPoints() {
-    if (std::exchange(eventCreep, -1) < 0 || !EventCreepManager::dataAssigned) return;
-    if (creep.IsPlayer || GameControl::IsCoopMode()) EventCreepManager::EventCreepKilled(creep.object->name);
+    if (std::exchange(eventCreep, -1) < 0 || !EventCreeps::running) return;
+    if (creep.IsPlayer || GameControl::IsCoopMode()) EventCreeps::running->count(creep.object->name);
 }
 
 void CreepSkin::HitBy(Unit& attacker) {

@@ -1,0 +1,85 @@
+#include "game/events/special/screens/EventRewardRoad.h"
+
+#include "game/device/AudioManager.h"
+#include "game/events/special/EventRun.h"
+#include "game/menu/rewards/BaseRewardPrefab.h"
+#include "game/persistence/record/UserData.h"
+#include "game/progression/chests/ChestType.h"
+#include "game/ui/effects/Pulse.h"
+#include "game/ui/kit/ClaimMarks.h"
+#include "game/ui/kit/Parts.h"
+#include "game/ui/kit/RewardTrack.h"
+
+/// The reward of one win.
+class EventRewardPrefab : public BaseRewardPrefab {
+public:
+    void SetRewardInfo(const EventRun& ofRun, const RewardLine& reward, int index) {
+        run = ofRun;
+        const int wins = index + 1;
+        const bool paysEachWin = run.Info().collectRewardsEachMatch;
+        isNext = wins == run.Wins() + 1 && !run.IsFinished() && !run.IsRewardWaiting();
+        // In an event that pays at the end, the rim of gold shows what the player would get now.
+        GetComponent<ClaimMarks>()->SetPremium(!paysEachWin && wins == run.Wins());
+        SetRewardDisplay(reward, paysEachWin && UserData::Instance()->HasReceivedSpecialEventReward(run.Type(), wins),
+                         paysEachWin && wins == run.Wins(), index, true);
+    }
+
+protected:
+    void SetChestDisplay(Chests::ChestType chestType) override {
+        BaseRewardPrefab::SetChestDisplay(chestType);
+        if (chestType == Chests::ChestType::LegendaryChest) GetComponent<ClaimMarks>()->SetPremium(true);
+    }
+    bool RewardRequestHandler() override { return EventRun(run).ClaimWaitingReward(); } // the claim refills this tile
+    bool IsLocked() const override { return false; }
+    LocText CannotReceive() const override {
+        return run.Info().collectRewardsEachMatch ? "EventCannotReceive" : "EventCannotReceive2";
+    }
+
+private:
+    EventRun run;
+};
+
+static const engine::Registered<EventRewardPrefab> registeredEventRewardPrefab;
+static const engine::Registered<EventRewardRoad> registeredEventRewardRoad;
+
+void EventRewardRoad::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("track", track);
+}
+
+void EventRewardRoad::UpdateRewardProgress(const EventRun& run) {
+    const std::vector<RewardLine> rewards = run.Road();
+    if (track->StepCount() != std::ssize(rewards)) {
+        track->Clear();
+        for (int wins = 1; wins <= std::ssize(rewards); ++wins)
+            track->AddStep(static_cast<float>(wins),
+                           LocText::Final(fmt::format("{} {}", wins, LocText(wins == 1 ? "txtWin" : "txtWins").Get())));
+    }
+    for (int step = 0; step < track->StepCount(); ++step)
+        Parts(track->Lane(step)).Get<EventRewardPrefab>("Tile").SetRewardInfo(run, rewards[step], step);
+
+    const int wins = run.Wins();
+    if (std::exchange(shownWins, wins) == wins) return;
+    int& seen = seenWins.try_emplace(run.Type(), wins).first->second;
+    Fill(std::min(std::exchange(seen, wins), wins), wins);
+}
+
+void EventRewardRoad::Fill(int fromWins, int toWins) {
+    constexpr float pause = 0.5f, seconds = 0.6f;
+    filling.Kill();
+    track->SetProgress(static_cast<float>(fromWins));
+    track->JumpTo(track->Progress());
+    if (fromWins == toWins) return;
+    const auto show = [this](double wins) {
+        track->SetProgress(static_cast<float>(wins));
+        track->JumpTo(track->Progress());
+    };
+    filling = engine::Tween::Start(this)
+                  .AppendInterval(pause)
+                  .Append(engine::Count(fromWins, toWins, seconds, show).With(engine::Ease::OutCubic))
+                  .OnComplete([this, toWins] {
+                      if (toWins > track->StepCount()) return;
+                      track->Lane(toWins - 1).GetComponent<Pulse>()->Play();
+                      AudioManager::PlaySFX("UI_Reward");
+                  });
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class SpecialEventDisplay;
+namespace engine {
+class ScrollView;
+}
+
+/// The events page: the point event and the running events, the permanent ones, and those to come.
+class SpecialEventsPageController : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override;
+    void OnStart() override;
+
+private:
+    void FollowClock();
+    void PopulateSpecialEvents();
+    void PopulatePointEvents();
+    /// A new entry of the list, right under its heading.
+    engine::SceneObject& AddUnder(engine::SceneObject& banner, const std::string& layout);
+    void DisplayTicketCount();
+    void ScrollToLastEvent();
+
+    engine::Ref<engine::ScrollView> list;
+    engine::Ref<engine::SceneObject> tickets, empty, persistentBanner, limitedTimeBanner, upcomingBanner;
+    std::vector<engine::Ref<engine::SceneObject>> entries;
+    std::optional<std::string> shownSchedule;
+};

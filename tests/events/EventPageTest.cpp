@@ -1,0 +1,243 @@
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/battle/match/GameControl.h"
+#include "game/core/testers/SROptions.h"
+#include "game/core/texts/LocalizationManager.h"
+#include "game/events/special/screens/DraftController.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/badges/BadgeSource.h"
+#include "services/network/Network.h"
+#include "services/signin/SignIn.h"
+#include "tests/events/EventsGame.h"
+#include "tests/support/NbPlayTests.h"
+
+namespace {
+
+std::vector<int> IdsOf(const std::vector<MatchCard>& deck) {
+    std::vector<int> ids;
+    for (const MatchCard& card : deck) ids.push_back(card.id);
+    return ids;
+}
+
+std::vector<int> IdsOf(const std::vector<RosterCard>& roster) {
+    std::vector<int> ids;
+    for (const RosterCard& card : roster) ids.push_back(card.card);
+    return ids;
+}
+
+class EventPage : public EventsGame {
+protected:
+    void Enter(const std::string& card) {
+        TapOnPage(card + "/Inactive/Enter");
+        Answer("Play!");
+    }
+    void CloseReward() {
+        game.Wait(2);
+        game.PressKey(engine::Key::Escape);
+        game.Wait(1);
+    }
+    void AwaitPair() {
+        game.WaitUntil([&] { return game.Get<DraftController>("DraftScreen(Clone)").CanPick(); }, 3, "a pair");
+    }
+};
+
+} // namespace
+
+TEST_F(EventPage, ListsThisWeekNextWeekAndWhatIsAlwaysThereAndTurnsWithTheWeek) {
+    for (const char* card : {"PointEventCard", "FeatureEvent/Inactive/Enter", "DraftEvent/Inactive/Enter",
+                             "MirrorEvent/Inactive/Enter", "MergeBonusEvent/Inactive/Locked"})
+        EXPECT_TRUE(Shows(card)) << card;
+    Look("page", "EventsPage");
+    EXPECT_EQ(BadgeSource::Count("Events", BadgeKind::News), Record().EventTickets());
+
+    TapOnPage("MergeBonusEvent/Inactive/Locked");
+    EXPECT_NE(NbPlayTests::FindText("Merge Party starts in: 5d"), nullptr);
+    Look("page-end", "EventsPage");
+    TapOnPage("FeatureEvent/Banner/Details");
+    EXPECT_NE(NbPlayTests::FindText("Win 7 matches before you lose 3"), nullptr);
+    Look("details", "EventsPage");
+    Answer("Got it!");
+
+    // The popup stands open over the end of the week: nothing is paid for what is over.
+    TapOnPage("FeatureEvent/Inactive/Enter");
+    Look("entry", "EventsPage");
+    MoveClockTo(engine::DateTime::Of(2026, 1, 8, 0, 0, 1));
+    Answer("Play!");
+    EXPECT_FALSE(Record().HasStartedEvent(EventID::Feature));
+    EXPECT_TRUE(Shows("MergeBonusEvent/Inactive/Enter"));
+    EXPECT_EQ(game.TextOf("FeatureEvent/Banner/Title"), "Volcano Week");
+}
+
+TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
+    constexpr int nova = 23, sniper = 40;
+    Enter("FeatureEvent");
+    TapOnPage("FeatureEvent/Active/Actions/Roster");
+    game.Tap(fmt::format("Choices/Card{}", sniper));
+    Look("roster", "RosterWindow(Clone)");
+    game.Tap("RosterWindow(Clone)/Frame/Content/Deck/Slots/Slot0");
+    game.Wait(0.5);
+    EXPECT_NE(NbPlayTests::FindText("You must use this tower"), nullptr);
+    game.Tap("RosterWindow(Clone)/Frame/Content/Deck/Slots/Slot2");
+    Answer("Done");
+    const std::vector<int> deck = IdsOf(RunOf(EventID::Feature).Roster());
+    EXPECT_EQ(deck.at(0), nova);
+    EXPECT_EQ(deck.at(2), sniper);
+
+    TapOnPage("FeatureEvent/Active/Actions/Continue");
+    EXPECT_TRUE(RunOf(EventID::Feature).Progress()->aiOpponentProfileID.empty()) << "a search uses nobody up";
+    AwaitMatch();
+    const MatchDescription& match = GameController::match;
+    EXPECT_EQ(IdsOf(match.player.deck), deck);
+    EXPECT_EQ(match.player.deck[2].level, 6);
+    EXPECT_EQ(match.opponent.deck[0].id, nova);
+    EXPECT_EQ(match.opponent.critMultiplier, 2);
+    EXPECT_EQ(RunOf(EventID::Feature).Progress()->aiOpponentProfileID.size(), 1);
+    const float firstStrength = match.opponent.damageFactor;
+    EndMatch(MatchResult::Win);
+
+    EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Events);
+    Look("won", "EventsPage");
+    game.Tap("FeatureEvent/Active/Actions/Continue"); // the page has come to its card by itself
+    game.Wait(0.5);
+    EXPECT_NE(NbPlayTests::FindText("claim available reward"), nullptr);
+    const int coins = Record().FreemiumCurrency();
+    TapOnPage("FeatureEvent/Active/Road/Way/Rows/Step0/Lane0/Tile");
+    EXPECT_EQ(Record().FreemiumCurrency(), coins + 100);
+    CloseReward();
+
+    TapOnPage("FeatureEvent/Active/Actions/Continue");
+    AwaitMatch();
+    EXPECT_EQ(match.eventWins, 1);
+    EXPECT_GT(match.opponent.damageFactor, firstStrength);
+}
+
+TEST_F(EventPage, MirrorDealsBothSidesOneDeckAnewForEveryMatch) {
+    Enter("MirrorEvent");
+    EXPECT_TRUE(Shows("MirrorEvent/Active/Deck/Unknown"));
+    TapOnPage("MirrorEvent/Active/Actions/Continue");
+    AwaitMatch();
+    const std::vector<int> first = IdsOf(GameController::match.player.deck);
+    EXPECT_EQ(IdsOf(GameController::match.opponent.deck), first);
+    EndMatch(MatchResult::Lose);
+    EXPECT_NE(IdsOf(RunOf(EventID::Mirror).Roster()), first);
+    EXPECT_EQ(game.TextOf("MirrorEvent/Active/Score/Losses/Count"), "1/3");
+    Look("mirror", "EventsPage");
+
+    TapOnPage("MirrorEvent/Active/Score/Retire");
+    Answer("Yes");
+    game.Wait(2);
+    EXPECT_EQ(game.TextOf("MirrorEvent/Inactive/Enter"), "FREE");
+}
+
+TEST_F(EventPage, ADraftIsFiveChoicesAndThenABattle) {
+    Enter("DraftEvent");
+    TapOnPage("DraftEvent/Active/Actions/Start");
+    std::vector<std::string> wanted;
+    for (const char* side : {"Table/Left", "Table/Right", "Table/Left"}) {
+        AwaitPair();
+        wanted.push_back(game.TextOf(std::string(side) + "/Name"));
+        Look("draft", "DraftScreen(Clone)");
+        const glm::vec2 place = game.PlaceOf(side);
+        game.Tap(place);
+        game.Tap(place); // picks once
+    }
+    AwaitPair(); // the time runs out while he reads about a card: that one is his
+    wanted.push_back(game.TextOf("Table/Right/Name"));
+    game.Tap("Table/Right/Info");
+    game.Wait(11);
+    Look("draft-details", "DraftScreen(Clone)");
+    game.Wait(5);
+    EXPECT_EQ(game.TextOf("DraftScreen(Clone)/Step"), "Card 5 of 5");
+    AwaitMatch();
+
+    const std::vector<MatchCard>& deck = GameController::match.player.deck;
+    ASSERT_EQ(deck.size(), 5);
+    for (std::size_t i = 0; i < wanted.size(); ++i)
+        EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(deck[i].id)->Name(), wanted[i]);
+}
+
+TEST_F(EventPage, ADraftThatIsLeftCompletesItsDeckOnce) {
+    Enter("DraftEvent");
+    TapOnPage("DraftEvent/Active/Actions/Start");
+    AwaitPair();
+    game.Tap("Table/Left");
+    game.Pause(true);
+    const std::vector<int> deck = IdsOf(RunOf(EventID::Draft).Roster());
+    EXPECT_EQ(deck.size(), 5);
+    game.Pause(false);
+    AwaitMatch();
+    EXPECT_EQ(IdsOf(GameController::match.player.deck), deck);
+}
+
+TEST_F(EventPage, TheEndRewardOfADraftWaitsThroughARefusedClaim) {
+    services::SignIn::Instance().SignInAnonymously({}); // only who has a copy in the cloud needs a connection
+    Enter("DraftEvent");
+    for (const bool isWon : {true, true, false, false, false})
+        SROptions::Press(isWon ? "SpecialEventWin" : "SpecialEventLose");
+    const int coins = Record().FreemiumCurrency();
+    TapOnPage("DraftEvent/Active/Actions/Finish");
+    Look("end-reward", "EventsPage");
+    services::Network::kind = services::Network::Kind::None;
+    EXPECT_FALSE(RunOf(EventID::Draft).Close());
+    EXPECT_TRUE(RunOf(EventID::Draft).Exists());
+
+    services::Network::kind = services::Network::Kind::Wifi;
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
+    game.Tap("TabBar/EventsTab");
+    game.Wait(1);
+    TapOnPage("DraftEvent/Active/Actions/Finish");
+    Answer("Claim");
+    EXPECT_EQ(Record().FreemiumCurrency(), coins + 140);
+    CloseReward();
+    Look("farewell", "EventsPage");
+    game.Wait(2);
+    EXPECT_TRUE(Shows("DraftEvent/Inactive/Enter"));
+}
+
+TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
+    Record().SetEventTickets(1);
+    Record().SetPremiumCurrency(59);
+    const auto lose = [&] {
+        for (int i = 0; i < 3; ++i) Count(EventID::Feature, false);
+        TapOnPage("FeatureEvent/Active/Actions/Finish");
+    };
+    Enter("FeatureEvent");
+    lose();
+    Look("retry", "EventsPage");
+    Answer("Continue?");
+    EXPECT_EQ(RunOf(EventID::Feature).Retry(), EventRun::Purchase::Refused) << "a second tap";
+    EXPECT_EQ(Record().PremiumCurrency(), 39);
+    lose();
+    game.Wait(2);
+
+    Enter("FeatureEvent");
+    EXPECT_EQ(RunOf(EventID::Feature).Enter(), EventRun::Purchase::Refused) << "a second tap";
+    EXPECT_EQ(Record().EventTickets(), 0);
+    lose();
+    Answer("Abandon");
+    game.Wait(2);
+
+    EXPECT_EQ(RunOf(EventID::Feature).Enter(), EventRun::Purchase::TooPoor);
+    Record().SetPremiumCurrency(40);
+    Enter("FeatureEvent");
+    EXPECT_EQ(Record().PremiumCurrency(), 0);
+    EXPECT_FALSE(Shows("FeatureEvent/Active/Score/Retire")) << "the last entry can still be retried";
+    for (int i = 0; i < 3; ++i) Count(EventID::Feature, false);
+    EXPECT_TRUE(Shows("FeatureEvent/Active/Actions/Retry"));
+    EXPECT_FALSE(Shows("FeatureEvent/Active/Actions/Finish"));
+}
+
+TEST_F(EventPage, FitsInEveryLanguage) {
+    RunOf(EventID::Feature).Enter();
+    for (const std::string language : {"DE", "HI", "ZH"}) {
+        LocalizationManager::SetLocalizedLanguage(language);
+        game.Wait(3);
+        game.Tap("TabBar/EventsTab");
+        game.Wait(1);
+        TapOnPage("MergeBonusEvent/Inactive/Locked");
+        Look("page-" + language, "EventsPage");
+        TapOnPage("FeatureEvent/Active/Road/Way/Rows/Step1/Lane0/Tile");
+        Look("run-" + language, "EventsPage");
+    }
+}
