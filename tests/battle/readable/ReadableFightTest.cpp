@@ -128,10 +128,20 @@ TEST(AReadableFight, GivesEachRefusalItsReasonOnceAndInThePlayersHalf) {
     EXPECT_FALSE(stirs(5));
 }
 
-TEST(AReadableFight, HasNoAdviceForWhoSurrenders) {
+TEST(AReadableFight, HasNoAdviceForWhoSurrendersAndRoomForAllRewards) {
     SeenMatch match;
     GameControl::Surrender();
     match.game.Wait(5);
     EXPECT_TRUE(match.Says("You surrendered"));
     EXPECT_FALSE(match.Shows("Lesson"));
+
+    engine::SceneObject& row = match.game.Find("Rewards");
+    for (const char* tile : {"Trophies", "Streak", "Coins", "Gems", "Chest"}) row.Find(tile)->SetActive(true);
+    match.game.Wait(1);
+    EXPECT_LE(engine::RectTransform::Of(*row.Find("Chest")).WorldCorners()[2].x,
+              engine::RectTransform::Of(row).WorldCorners()[2].x + 1);
+    for (const char* tile : {"Streak", "Coins", "Gems", "Chest"}) row.Find(tile)->SetActive(false);
+    match.game.Frames();
+    const auto alone = engine::RectTransform::Of(*row.Find("Trophies")).WorldCorners();
+    EXPECT_NEAR((alone[2].x - alone[0].x) / (alone[2].y - alone[0].y), 0.75, 0.05) << "one alone keeps its shape";
 }
