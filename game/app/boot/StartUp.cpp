@@ -11,6 +11,7 @@
 #include "game/ads/GameAdManager.h"
 #include "game/ads/reports/AdsTracking.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/challenge/DailyChallengeSaveInfoHandler.h"
 #include "game/core/BuildInfo.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/CallService.h"
@@ -277,7 +278,8 @@ Routine StartUp::LoadSaves() {
         player->AddComponent<UserData>();
     }
     if (!UserData::FinishedLoading()) co_await EndWith(Problem::UnreadableSaves);
-    if (SaveFileManager::IsMigrationRequired()) SaveFileManager::SetMigrationRequired(false);
+    if (SaveFileManager::IsMigrationRequired() && DailyChallengeSaveInfoHandler::MigratePreSept2024Save())
+        SaveFileManager::SetMigrationRequired(false);
     DeviceInfoSaver::TrySendDeviceInfo();
 }
 

@@ -3,9 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/platform/Files.h"
-#include "game/core/settings/Deployment.h"
-#include "game/persistence/files/Crypto.h"
 #include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/files/FileCipher.h"
 #include "game/persistence/files/StoredText.h"
 
 #include <map>
@@ -27,29 +26,8 @@ struct Download {
     std::map<FileType, std::string> heldBack;
 } download;
 
-/// What a file type is encrypted with, from the deployment's settings.
-struct Secret {
-    explicit Secret(FileType file)
-        : key(Crypto::FromBase64(Deployment::Text(FileTypes::KeySetting(file)))),
-          initialisation(Crypto::FromBase64(Deployment::Text("saves/initialisation"))) {
-        // Without a key every file would look damaged.
-        if (key.empty() || initialisation.empty()) throw std::logic_error("the deployment has no keys for the saves");
-        key.resize(Crypto::keySize); // shorter ones are filled up with zeros
-    }
-    std::string key, initialisation;
-};
-
-/// A text may come out of damaged bytes. That it is JSON, to the last bracket, is proof enough that they are whole.
-std::string DecryptJson(const Secret& secret, const std::string& bytes) {
-    std::string text = Crypto::Decrypt(bytes, secret.key, secret.initialisation);
-    if (!nlohmann::json::accept(text)) throw std::runtime_error("the content is damaged");
-    return text;
-}
-
 DiskWriter::Job JobFor(FileType file, const std::string& text) {
-    const auto encode = [secret = Secret(file)](const std::string& plain) {
-        return Crypto::Encrypt(plain, secret.key, secret.initialisation);
-    };
+    const auto encode = [cipher = FileCipher(file)](const std::string& plain) { return cipher.Encrypt(plain); };
     const auto done = [file](DiskWriter::Job& job, const std::string& failure) {
         if (!failure.empty()) queue.try_emplace(file, std::move(job.text)); // unless there is a newer one
     };
@@ -148,8 +126,8 @@ std::optional<std::string> FileLoad::LoadString(FileType file) {
     const auto path = FileTypes::Path(file);
     if (auto text = DiskWriter::OnItsWay(path)) return text;
 
-    const Secret secret(file);
-    StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return DecryptJson(secret, bytes); });
+    const FileCipher cipher(file);
+    StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes); });
     if (stored.status == StoredText::Status::Unreadable) {
         untouchable.insert(file);
         throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));
@@ -161,7 +139,7 @@ std::optional<std::string> FileLoad::LoadString(FileType file) {
 std::optional<std::string> FileLoad::LoadPreviousCopy(FileType file) {
     const engine::FileContent copy = engine::ReadFile(engine::PreviousPath(FileTypes::Path(file)));
     try {
-        if (copy) return DecryptJson(Secret(file), copy.bytes);
+        if (copy) return FileCipher(file).DecryptJson(copy.bytes);
     } catch (const std::exception& failure) {
         engine::Log::Warning("The copy of {} can't be understood: {}", FileTypes::FileName(file), failure.what());
     }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/drawing/Picture.h"
+#include "engine/scene/Component.h"
+#include "game/challenge/CalendarIOManager.h"
+#include "game/core/texts/LocText.h"
+
+/// A rank in the tournament: its medal, the days won and what the next rank takes.
+class CalendarRankingPanel : public engine::Component {
+public:
+    struct Standing {
+        std::string name;
+        bool isMonthRanking = true;
+        int rank = 0; ///< The thresholds that are passed.
+        CalendarInfoData progress;
+    };
+
+    static engine::Picture MedalOf(int rank);
+
+    void Show(const Standing& standing);
+};

@@ -1,0 +1,31 @@
+#include "game/challenge/DailyChallengeController.h"
+#include "game/challenge/screens/ChallengeTestWindow.h"
+#include "game/core/testers/Option.h"
+#include "game/device/DeviceInfo.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/prefs/NbPrefs.h"
+
+namespace {
+
+const testers::Action dailyChallengeAction{
+    "Daily Challenge",
+    "DailyChallenge",
+    &ChallengeTestWindow::OpenCalendar,
+    {.sort = -1, .label = "Daily challenge", .needs = &StandardUIController::MainMenuActive, .closes = true}};
+
+const testers::Option challengeOptions[] = {
+    {"Daily Challenge",
+     "ChallengeWinStreak",
+     [] { return DailyChallengeController::Instance().GetDailyChallengeWinStreak(); },
+     [](int streak) { DailyChallengeController::Instance().UpdateDailyChallengeWinStreak(streak); },
+     {.min = 0, .needs = &DailyChallengeController::IsDailyChallengeInit}},
+    {"Daily Challenge",
+     "ChallengeUsesSystemTime",
+     &DailyChallengeController::UsesSystemTime,
+     [](bool uses) { NbPrefs::SetBool(DailyChallengeController::KEY_USE_SYSTEM_TIME, uses); },
+     {.needs = &DailyChallengeController::IsDailyChallengeInit}},
+    // At 100 a desktop's window counts as a tablet, and a wide one shows the lying calendar.
+    {"Daily Challenge", "ScreenDotsPerInch", &DeviceInfo::dotsPerInch, {.step = 100, .min = 50}},
+};
+
+} // namespace
