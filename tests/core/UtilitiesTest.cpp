@@ -61,8 +61,8 @@ TEST(Countdowns, ReadAsTheirLanguageWantsThem) {
              {day + 5 * hour + 12 * minute, "EN", {.showDaysAsHours = false, .minDays = 1}, "29h 12m"},
              {-5 * minute, "EN", {}, "0m 00s"},
              {-5 * minute - 3, "EN", {.allowNegatives = true}, "-5m -03s"},
-             {2 * day + 5 * hour, "DE", {.showDaysAsHours = false}, "2t 05s"},
-             {40, "DE", {}, "0m 40z"},
+             {2 * day + 5 * hour, "DE", {.showDaysAsHours = false}, "2T 05h"},
+             {40, "DE", {}, "0m 40s"},
              {2 * day + 5 * hour, "FR", {.showDaysAsHours = false}, "2j 05h"},
          })
         EXPECT_EQ(ToCustomString(each.seconds, each.language, each.style), each.text);

@@ -14,6 +14,7 @@
 #include "tests/support/Ads.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
+#include "game/pass/screens/PassWindows.h"
 
 #include <gtest/gtest.h>
 
@@ -104,6 +105,7 @@ TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
     game.Wait(2);
     Record().UnlockBattlePass(true);
     Record().SetBattlePassPoints(350, false);
+    PassWindows::lastSeenTier = 35;
     const int season = Seasons::Current(), coins = Record().FreemiumCurrency();
     NbGameManager::advancingDays += 1;
     EXPECT_EQ(BattlePassCatalog::Month(), 12);
@@ -115,6 +117,7 @@ TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
     EXPECT_TRUE(Record().IsBattlePassUnlocked());
     EXPECT_EQ(Record().GetBattlePassPoints(), 0);
     EXPECT_EQ(Record().FreemiumCurrency(), coins + 500) << "the bank of five tiers";
+    EXPECT_EQ(PassWindows::lastSeenTier.Get(), 0) << "the new season's first tier is celebrated";
     EXPECT_TRUE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
 }
 

@@ -13,6 +13,9 @@
 #include "game/ui/framework/MenuInputManager.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/persistence/record/UserData.h"
+#include "game/shop/purchases/Purchaser.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -48,7 +51,7 @@ protected:
             return *Inventory::Instance()->GetPlayerInfoStatic(std::stoi(what));
         };
         if (verb == "home") game.LoadScene("StandardMenu");
-        else if (verb == "tap") game.Tap(NbPlayTests::PlaceOf(Find(what)));
+        else if (verb == "tap") game.Tap(Find(what).Path());
         else if (verb == "window") StandardUIController::Instance()->OpenWindow(what);
         else if (verb == "scroll") Scroll(what, std::stof(value));
         else if (verb == "press") SROptions::Press(what);
@@ -58,6 +61,10 @@ protected:
         else if (verb == "card") StatsWindow::Open(card());
         else if (verb == "swap") RosterSwapWindow::Open(card());
         else if (verb == "skills") TDCore::LevelPerkWindow::Open(card());
+        else if (verb == "hearts") UserData::Instance()->SetBattlePassPoints(std::stoi(what), true);
+        else if (verb == "buy") Purchaser::BuyProductID(what);
+        else if (verb == "co-op") CoopEntries::IncreaseCoopCount(std::stoi(what));
+        else if (verb == "see") Find(what);
         else if (verb == "support") SupportChestController::ShowSupportChestPopup();
         else if (verb == "quit") MenuInputManager::QuitGamePopup();
         else throw std::runtime_error("No such step: " + verb);
@@ -90,7 +97,7 @@ protected:
 
     /// In a language of another script, a word in Latin letters is a name, or was forgotten.
     void LookForEnglish() {
-        static const std::regex names("Korvane|Ada|English|Deutsch|VIP"), word("[A-Za-z]{3}");
+        static const std::regex names(R"(Korvane|English|Deutsch|[A-Z][A-Za-z]+\d+)"), word("[A-Za-z]{3}");
         for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>())
             if (std::regex_search(std::regex_replace(label->VisibleText(), names, ""), word))
                 check.faults.insert(fmt::format("{} is in English: {}", label->object->Path(), label->VisibleText()));

@@ -22,6 +22,7 @@
 #include "game/ui/effects/Celebration.h"
 #include "game/ui/effects/Pulse.h"
 #include "game/cards/inventory/CardReports.h"
+#include "game/ui/widgets/PriceButton.h"
 
 #include <fmt/core.h>
 
@@ -210,11 +211,8 @@ void StatsWindow::ShowKeys() {
     selectedText->SetActive(card->IsSelected());
 
     SetKeyLook(*upgradeButton, card->IsUpgradeable() && !isUpgrading ? "button_price" : "button_disabled");
-    const int price = card->GetUpgradeCurrencyCost();
-    const bool isTooDear = card->IsUpgradeable() && UserData::Instance()->FreemiumCurrency() < price;
-    if (card->IsMaxLevel()) priceText->SetText(Text("txtMax"));
-    else if (isTooDear) priceText->SetText(fmt::format("<sprite=1> <color=dangerLight>{}</color>", price));
-    else priceText->SetText(fmt::format("<sprite=1> {}", price));
+    priceText->SetText(card->IsMaxLevel() ? Text("txtMax")
+                                          : PriceButton::TextOf(Price::Coins(card->GetUpgradeCurrencyCost())));
 }
 
 LocText StatsWindow::LockedStatus() const {

@@ -32,7 +32,9 @@ private:
                                                 [] { CinemaDisplayController::ShowCinemaPopup(); });
         if (!object->IsActiveSelf()) return;
         if (titleText) titleText->Show(CinemaDisplayController::Title());
-        if (AdCinema::IsPathFinished()) return resetTimer->CountTo(AdCinema::NextReset());
+        const auto nextShow = AdCinema::IsPathFinished() ? std::optional(AdCinema::NextReset()) : std::nullopt;
+        CinemaOfferCarouselItem::ShowWait(nextShow);
+        if (nextShow) return resetTimer->CountTo(*nextShow);
         resetTimer->Stop();
         resetTimer->GetComponent<LocalizedTMPro>()->Show(openTxtTag);
     }

@@ -12,12 +12,10 @@ struct Letters {
     std::string_view language;
     std::string_view day, hour, minute, second;
 };
-constexpr Letters letters[] = {{"DE", "t", "s", "m", "z"},
+constexpr Letters letters[] = {{"DE", "T", "h", "m", "s"},
                                {"FR", "j", "h", "m", "s"},
                                {"HI", "दि", "घं", "मि", "से"},
                                {"ZH", "天", "时", "分", "秒"}};
-/// The German "s" for hours reads as seconds where no minutes stand beside it.
-constexpr Letters plainGerman{"DE", "T", "h", "m", "s"};
 constexpr Letters everywhereElse{"", "d", "h", "m", "s"};
 
 const Letters& LettersOf(std::string_view language) {
@@ -56,7 +54,7 @@ std::string WriteCountdown(double seconds, CountdownFormat format) {
     const auto whole = static_cast<std::int64_t>(std::max(seconds, 0.0));
     const std::int64_t hours = whole / 3600, minutes = whole / 60 % 60;
     const std::string& language = LocalizationManager::CurrentLanguage().languageCode;
-    const Letters& letter = language == plainGerman.language ? plainGerman : LettersOf(language);
+    const Letters& letter = LettersOf(language);
     switch (format) {
     case CountdownFormat::TwoUnits:
         if (hours >= 24) return fmt::format("{}{} {}{}", hours / 24, letter.day, hours % 24, letter.hour);

@@ -8,6 +8,7 @@
 #include "game/menu/shell/WindowButton.h"
 #include "game/ads/screens/AdOffer.h"
 #include "game/economy/Price.h"
+#include "game/ui/widgets/PriceButton.h"
 
 #include <fmt/core.h>
 
@@ -28,7 +29,7 @@ public:
     void OnStart() override {
         if (!StandardUIController::Available()) return SetEnabled(false);
         StandardUIController::Instance()->OnPageChanged.Subscribe(this, [this](StandardMenuPage) { Close(); });
-        gemCostText->SetText(fmt::format("<sprite=0> {}", gemCost));
+        gemCostText->SetText(PriceButton::TextOf(Price::Gems(gemCost)));
         gemGivesText->Show({"txtPlusGames", {std::to_string(CoopEntries::Maximum())}});
         watchAdContainer->SetActive(AdOffer::IsReady());
         getKorvanePassContainer->SetActive(getKorvanePassButton->HasWindow() &&

@@ -42,8 +42,8 @@ private:
                                            : LocText("txtPassTier", {std::to_string(player.BattlePassTier() + 1)}));
         parts.Picture("Icon",
                       engine::Picture(BattlePass::IsAccumulatingBank(true) ? "Icons/coin" : "Icons/battle_pass"));
-        if (!isLimited)
-            return parts.Bar("Bar", player.BattlePassCurrentTierPoints(), BattlePass::PassData().passTierLength);
+        parts.Bar("Bar", player.BattlePassCurrentTierPoints(), BattlePass::PassData().passTierLength);
+        if (!isLimited) return;
         parts.Text("Bar/Label", {"txtPassLimitResetIn", {ToCustomString(Calendar::SecondsUntil(Calendar::NextDay()))}});
     }
 

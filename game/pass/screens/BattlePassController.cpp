@@ -207,8 +207,6 @@ void BattlePassController::UnlockTier(int tier) {
     if (BattlePass::IsOver())
         return StandardUIController::ShowGenericPopup(
             {.title = "txtSeasonOver", .messages = {{"txtUnableToPurchaseTier"}}});
-    const Price price = BattlePass::TierPrice();
-    const std::string gems = fmt::format("{}", price.amount);
     const auto purchase = [] {
         if (!BattlePass::PurchaseUnlockTier() && !BattlePass::IsOver())
             StandardUIController::Instance()->ShowPinchPopup(true);
@@ -216,7 +214,7 @@ void BattlePassController::UnlockTier(int tier) {
     StandardUIController::ShowGenericPopup(
         {.title = "txtUnlockTier",
          .messages = {{{"txtFillUpProgress", {std::to_string(tier)}}, engine::Picture("Icons/heart")}},
-         .okText = LocText::Final((price.IsTooHigh() ? "<color=red>" + gems + "</color>" : gems) + " <sprite=0>"),
+         .okText = LocText::Final(PriceButton::TextOf(BattlePass::TierPrice())),
          .cancelText = "txtNotNow",
          .onOk = purchase,
          .cancelColour = TitleColours::Grey});

@@ -43,7 +43,7 @@ std::string PriceButton::TextOf(const Price& price) {
     if (price.kind == Price::Kind::Ad) return "<sprite=20> " + LocText("txtWatchAdPrice").Get();
     if (price.kind == Price::Kind::Money) return price.money.empty() ? "N/A" : price.money;
     const int icon = price.kind == Price::Kind::Gems ? 0 : price.kind == Price::Kind::Coins ? 1 : 12;
-    return price.IsTooHigh() ? fmt::format("<sprite={}> <color=#ffb3b3>{}</color>", icon, price.amount)
+    return price.IsTooHigh() ? fmt::format("<sprite={}> <color=dangerLight>{}</color>", icon, price.amount)
                              : fmt::format("<sprite={}> {}", icon, price.amount);
 }
 

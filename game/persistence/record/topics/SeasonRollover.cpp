@@ -29,6 +29,7 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     Info().pass.battlePassPoints = 0;
     Info().pass.battlePassPointsToday = 0;
     Info().pass.battlePassDayTimestampTicks = Now();
+    NbPrefs::SetInt("lastBattlePassTier", 0); // or no tier below last season's would be celebrated
     user.UnlockBattlePass(false);
     user.ResetDailyCheckinRewardProgress();
 

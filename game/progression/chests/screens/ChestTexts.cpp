@@ -2,6 +2,7 @@
 
 #include "game/core/texts/CountdownText.h"
 #include "game/core/texts/LocText.h"
+#include "game/ui/widgets/PriceButton.h"
 
 #include <fmt/core.h>
 
@@ -11,8 +12,6 @@ std::string ChestTexts::Next(int seconds) {
     return LocText("txtNextChest", {std::to_string(seconds / 3600), std::to_string(seconds / 60 % 60)}).Get();
 }
 
-std::string ChestTexts::Gems(int price) {
-    return price == 0 ? LocText("txtFree").Get() : fmt::format("{} <sprite=0>", price);
-}
+std::string ChestTexts::Gems(int price) { return PriceButton::TextOf(Price::Gems(price)); }
 
 std::string ChestTexts::Arena(int arenaId) { return LocText("txtArenaNumber", {std::to_string(arenaId + 1)}).Get(); }

@@ -50,3 +50,11 @@ void CinemaOfferCarouselItem::ShowInCarousel(bool show, std::function<void()> on
     open = std::move(onTap);
     KeepInCarousel(instance, show, "shop/CinemaCarouselItem");
 }
+
+void CinemaOfferCarouselItem::ShowWait(std::optional<engine::DateTime> nextShow) {
+    if (!instance) return;
+    const Parts strip(*instance->object, "Strip");
+    if (nextShow) return strip.Get<CountdownLabel>("Caption").CountTo(*nextShow);
+    strip.Get<CountdownLabel>("Caption").Stop();
+    strip.Text("Caption", "txtFree");
+}

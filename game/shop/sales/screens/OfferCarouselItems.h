@@ -53,4 +53,6 @@ public:
 class CinemaOfferCarouselItem : public FeatureCarouselItem<CinemaOfferCarouselItem, -100> {
 public:
     static void ShowInCarousel(bool show, std::function<void()> onTap);
+    /// Counts down to the next show. Without one to wait for, it invites to today's.
+    static void ShowWait(std::optional<engine::DateTime> nextShow);
 };
