@@ -56,9 +56,12 @@ std::string TotalBattlePassRewards::RewardString() const {
     if (rares > 0) text += fmt::format("   {}<sprite=11>", rares);
     if (epics > 0) text += fmt::format("   {}<sprite=8>", epics);
     if (legendaries > 0)
-        text += fmt::format("\n<color=#F5D31C>{} {}</color>", legendaries, LocText(legendaries == 1 ? "txtLegendary" : "txtLegendaries").Get());
-    if (emotes > 0) text += LocText(emotes == 1 ? "txtExclusiveEmote" : "txtExclusiveEmotes", {std::to_string(emotes)}).Get();
-    if (avatars > 0) text += LocText(avatars == 1 ? "txtExclusiveAvatar" : "txtExclusiveAvatars", {std::to_string(avatars)}).Get();
+        text += fmt::format("\n<color=#F5D31C>{} {}</color>", legendaries,
+                            LocText(legendaries == 1 ? "txtLegendary" : "txtLegendaries").Get());
+    if (emotes > 0)
+        text += LocText(emotes == 1 ? "txtExclusiveEmote" : "txtExclusiveEmotes", {std::to_string(emotes)}).Get();
+    if (avatars > 0)
+        text += LocText(avatars == 1 ? "txtExclusiveAvatar" : "txtExclusiveAvatars", {std::to_string(avatars)}).Get();
     return text;
 }
 

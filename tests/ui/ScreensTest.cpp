@@ -82,6 +82,6 @@ TEST(Screens, TheHeaderLeadsToPagesThatEachHaveTheirPlace) {
     EXPECT_EQ(place(), "Backgrounds/Pages/shop");
     game.Tap("SocialTab");
     EXPECT_EQ(place(), "Backgrounds/Pages/social");
-    game.Tap("ToArenas");
-    game.Find("ArenaScreen(Clone)");
+    game.Tap("ToRecords"); // where the popup of a new emote sends him
+    game.Find("Records(Clone)");
 }

@@ -13,6 +13,7 @@
 #include "game/shop/ShopFile.h"
 #include "game/shop/promo/PromoInfo.h"
 #include "game/shop/reports/ShopReports.h"
+#include "game/pass/SeasonCheck.h"
 
 using services::Database;
 
@@ -43,6 +44,7 @@ PromoOutcome GrantPromoPass(const std::string& code, const PromoInfo& promo) {
         FirebaseLog::Error("PromoCodePopup: grant_korvane_pass cannot be combined with other rewards. Skipping grant.");
         return CannotBeGiven(code);
     }
+    SeasonCheck::CheckSeasonEnd(); // after the month's end it is for the new season
     if (UserData::Instance()->IsBattlePassUnlocked()) return {{"PromoAlreadyHasKorvanePass"}};
     UserData::Instance()->UnlockBattlePass(true);
     Report::PromoCodeRedeemed(code, {}, true);
