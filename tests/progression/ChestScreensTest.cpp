@@ -174,7 +174,7 @@ TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {
 
     Player().SetPremiumCurrency(47);
     Press("Won/Slots/Slot2");
-    EXPECT_EQ(game.TextOf("OpenNow/Label/Price"), "48 \uFFFC");
+    EXPECT_EQ(game.TextOf("OpenNow/Label/Price"), "\uFFFC 48");
     EXPECT_FALSE(Says("Unlock next"));
     Press("OpenNow");
     EXPECT_TRUE(Slots().ChestInSlot(1));
@@ -191,7 +191,7 @@ TEST_F(ChestScreens, SlotsAreUnlockedByTimeAdsAndGems) {
     Press("Won/Slots/Slot1");
     Press("SpeedUp");
     EXPECT_EQ(game.TextOf("Unlock/Time"), "2h, 29m");
-    EXPECT_EQ(game.TextOf("OpenNow/Label/Price"), "14 \uFFFC");
+    EXPECT_EQ(game.TextOf("OpenNow/Label/Price"), "\uFFFC 14");
     engine::Clock::AdvanceForTest(3 * 3600);
     game.Wait(0.6);
     EXPECT_FALSE(NbModal::ModalOpen()) << "the window of a chest that is ready closes";

@@ -72,7 +72,7 @@ TEST_F(CoopRoad, WithoutAnEntryTheKeyOffersWaitingGemsAndAnAd) {
     Tap("Modes/Coop");
     EXPECT_TRUE(SeenMatch::Says("Wait 0m:3s"));
     game.Wait(5);
-    EXPECT_FALSE(SeenMatch::Shows("Countdown"));
+    EXPECT_FALSE(SeenMatch::Shows("Clock/Countdown"));
     EXPECT_EQ(game.TextOf("Entries"), "5/5");
 
     Exhaust(1);
