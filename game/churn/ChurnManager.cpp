@@ -9,6 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "game/persistence/record/fields/PassFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 static const engine::Registered<ChurnManager> registeredChurnManager;
 static const StartupCheck churnCheck{StartupCheck::Step::Churn, &ChurnManager::Init};
@@ -18,6 +19,7 @@ static QuestTime CountdownOfDays(int days) { return QuestTime::Of(days * 86400.0
 void ChurnManager::OnCreate() {
     SceneSingleton::OnCreate();
     UserData::OnFinishedLoading.Subscribe(this, [] { Init(); });
+    SavedProgress::OnReplaced.Subscribe(this, [] { Init(); });
 }
 
 ChurnTracker* ChurnManager::Tracker() {

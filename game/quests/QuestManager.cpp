@@ -15,6 +15,7 @@
 #include "game/quests/QuestReports.h"
 #include "game/stats/Deeds.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 static const engine::Registered<QuestManager> registeredQuestManager;
 
@@ -430,3 +431,6 @@ void QuestManager::ClearQuestTracker() {
 void QuestManager::OnAppPause(bool paused) {
     if (paused && TDCore::GameControl::Available()) SaveQuests(); // in the menu all is stored already
 }
+
+static const SavedProgress::Owner questFile{FileType::Quests, &engine::FromJson<QuestTracker>,
+                                            [] { QuestManager::Instance()->ReloadQuests(); }};

@@ -234,7 +234,7 @@ TEST(StartUp, WaitsForServicesThatAreLate) {
     EXPECT_EQ(Start(game), "");
     EXPECT_FALSE(NbGameManager::IsOfflineMode);
     EXPECT_EQ(NbGameManager::settings.dailyChestUnlocks, 9);
-    EXPECT_FALSE(SignIn::Instance().UserId().empty());
+    EXPECT_TRUE(SignIn::Instance().UserId().empty()) << "a guest gets no account unasked";
 }
 
 INSTANTIATE_TEST_SUITE_P(Services, StartUpInTrouble,

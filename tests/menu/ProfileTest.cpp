@@ -23,6 +23,8 @@
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
 #include "tests/support/TextAssets.h"
+#include "services/mail/MailProgram.h"
+#include "game/ui/popups/NativeDialog.h"
 
 #include <gtest/gtest.h>
 #include <ranges>
@@ -175,7 +177,11 @@ TEST_F(Profile, SettingsLeadToMailTermsRegionAndBackFromTheLanguage) {
     game.Tap(NbPlayTests::PlaceOf(*Part("Power").Find("Switch")));
     EXPECT_TRUE(User().PowerSaveEnabled());
     Tap("Contact");
+    services::MailProgram::opener = "/nonexistent"; // so the mail is a link, and a dialog says where the export lies
     Press("Email");
+    game.WaitUntil([] { return NativeDialog::Current() != nullptr; }, 3600);
+    NativeDialog::PressYes();
+    game.Wait(0.2);
     EXPECT_NE(LastLink().find("subject=Korvane%20Feedback%2FSuggestion&body=Please%20Enter%20your"), std::string::npos)
         << LastLink();
 

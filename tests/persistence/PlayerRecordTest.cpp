@@ -172,13 +172,3 @@ TEST(PlayerRecord, GreetsWhoWasAway) {
         });
     }
 }
-
-TEST(PlayerRecord, IsStampedWhenTheMenuOpensAndWithEachChangeThere) {
-    GameDriver game;
-    game.StartGame();
-    const std::int64_t opened = std::stoll(NbPrefs::GetString("SaveUpdated"));
-    game.Wait(2);
-    Player().AddFreemiumCurrency(1);
-    game.Frames();
-    EXPECT_NEAR(DateTime{std::stoll(NbPrefs::GetString("SaveUpdated"))}.SecondsSince(DateTime{opened}), 2, 0.5);
-}

@@ -32,11 +32,14 @@
 #include "game/persistence/saves/SaveFileManager.h"
 #include "services/cloud/CloudApp.h"
 #include "services/device/Device.h"
-#include "services/signin/SignIn.h"
 #include "game/analytics/AppReports.h"
 #include "game/core/bundles/LoadingProgress.h"
 #include "game/persistence/PlayerFolder.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/accounts/screens/AccountScreens.h"
+#include "game/accounts/screens/PreloadSignIn.h"
+#include "game/accounts/auth/AuthController.h"
+#include "game/accounts/auth/HybridSaveBackend.h"
 
 #include <algorithm>
 
@@ -209,7 +212,10 @@ Routine StartUp::TakeStages() {
     Inventory::Instance()->ReloadInventory();
     menu = engine::SceneManager::LoadInBackground(nextLevelName);
     menu->allowActivation = false;
-    Enter(LoadingStage::SignInPrompt); // for players with saves in the cloud
+    Enter(LoadingStage::SignInPrompt);
+    AccountScreens::Instance();
+    FirebaseAuthenticator::Instance()->Begin();
+    co_await PreloadSignIn::Offer();
     Enter(LoadingStage::EnterMainScene);
     co_await OpenMenu();
 
@@ -253,11 +259,11 @@ Routine StartUp::CheckConnection() {
 
 Routine StartUp::SignIn() {
     if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
-    const auto user = co_await AtMost(signInLimit, services::Ask<std::string>([](auto done) {
-                                          services::SignIn::Instance().SignInAnonymously(done);
-                                      }));
-    FirebaseLog::SetKey("id", user.value.value_or("unavailable"));
-    if (!user) Log::Warning("The player isn't signed in, so the saves of this device count: {}", user.error);
+    AuthController* auth = AuthController::Instance();
+    auth->State = AuthState::PendingSignIn;
+    auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // silently: for a guest it fails at once
+    co_await AtMost(signInLimit, [auth] { return auth->State != AuthState::PendingSignIn; });
+    FirebaseLog::SetKey("id", AuthController::UserId());
 }
 
 Routine StartUp::LoadSaves() {
@@ -265,7 +271,8 @@ Routine StartUp::LoadSaves() {
         Report::NotEnoughSpace();
         co_await EndWith(Problem::NotEnoughSpace);
     }
-    SaveFileManager::UseConfiguredBackend();
+    if (StorageController::AreSaveFilesMirrored()) SaveFileManager::UseBackend(std::make_unique<HybridSaveBackend>());
+    else SaveFileManager::UseConfiguredBackend();
     const auto isOver = [] {
         const LoadStatus status = SaveFileManager::LoadedStatus();
         return status == LoadStatus::Loaded || status == LoadStatus::LoadFailed;

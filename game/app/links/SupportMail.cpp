@@ -6,14 +6,15 @@
 #include "game/device/DeviceInfoSaver.h"
 #include "game/core/diagnostics/SessionInfo.h"
 #include "game/device/NbMail.h"
+#include "game/persistence/transfer/SaveGrabber.h"
 
 void SupportMail::OpenContactEmail(const std::string& subject, std::string (*writeBody)(const std::string& sessionId)) {
     const std::string address = Deployment::Text("support/email");
     if (address.empty()) return engine::Log::Warning("This deployment has no address for support mails.");
     DeviceInfoSaver::SendDeviceInfo();
-    const Export saves = generateExport ? generateExport() : Export{"ERR_OTHER", "Nothing exports the saves"};
-    const bool isExported = saves.status == "SUCCESS";
-    SessionInfo::Set("saveStatus", saves.status);
+    const SaveGrabber::Export saves = SaveGrabber::GenerateTempExport();
+    const bool isExported = saves.status == SaveStatus::SUCCESS;
+    SessionInfo::Set("saveStatus", std::string(engine::NameOf(saves.status)));
     if (!isExported) SessionInfo::Set("saveErrorInfo", saves.pathOrError);
 
     const std::string body =

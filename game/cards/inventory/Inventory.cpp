@@ -7,6 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/cards/inventory/StoredCards.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 #include <algorithm>
 
@@ -156,3 +157,6 @@ void Inventory::DeleteInventory() {
     AdoptCards({});
     Store(true);
 }
+
+static const SavedProgress::Owner inventoryFile{FileType::Inventory, &engine::FromJson<PlayerInfoDynamicCatalog>,
+                                                [] { Inventory::Instance()->ReloadInventory(); }};

@@ -5,6 +5,7 @@
 #include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/persistence/record/UserData.h"
 #include "services/realtime/RoomClient.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 using namespace services::realtime;
 
@@ -16,6 +17,11 @@ void NbPhotonManager::OnCreate() {
     Singleton::OnCreate();
     Client().onConnected.Subscribe(this, &NbPhotonManager::OnConnected);
     Client().onDisconnected.Subscribe(this, &NbPhotonManager::OnDisconnected);
+    SavedProgress::OnReplaced.Subscribe(this, [this] { // the connection is in the name of the player before
+        if (Client().GetState() == RoomClient::State::Disconnected) return;
+        Client().Disconnect();
+        ConnectToPhotonServer();
+    });
 }
 
 void NbPhotonManager::ConnectToPhotonServer() {

@@ -4,8 +4,10 @@
 #include "engine/core/Time.h"
 #include "engine/platform/Files.h"
 #include "game/persistence/files/DiskWriter.h"
-#include "game/persistence/files/FileCipher.h"
 #include "game/persistence/files/StoredText.h"
+#include "game/persistence/files/FileCipher.h"
+#include "game/persistence/legacy/Legacy.h"
+#include "game/persistence/transfer/SaveGrabber.h"
 
 #include <map>
 #include <nlohmann/json.hpp>
@@ -28,6 +30,7 @@ struct Download {
 
 DiskWriter::Job JobFor(FileType file, const std::string& text) {
     const auto encode = [cipher = FileCipher(file)](const std::string& plain) { return cipher.Encrypt(plain); };
+    SaveGrabber::RegisterSavePath(FileTypes::Path(file));
     const auto done = [file](DiskWriter::Job& job, const std::string& failure) {
         if (!failure.empty()) queue.try_emplace(file, std::move(job.text)); // unless there is a newer one
     };
@@ -116,24 +119,38 @@ void FileSave::RequestUploadOfAll() {
 
 void FileSave::DeleteAllSavedPlayerFiles() {
     for (const FileType file : FileTypes::all) DiskWriter::Delete(FileTypes::Path(file));
+    Legacy::DeleteEarlyFiles();
     queue.clear();
     refused.clear();
     download.heldBack.clear();
 }
 
-std::optional<std::string> FileLoad::LoadString(FileType file) {
+static std::optional<std::string> NewestText(FileType file) {
     if (const auto queued = queue.find(file); queued != queue.end()) return queued->second;
     const auto path = FileTypes::Path(file);
     if (auto text = DiskWriter::OnItsWay(path)) return text;
 
+    SaveGrabber::RegisterSavePath(path);
+    Legacy::MigrateEarly2021(file);
     const FileCipher cipher(file);
-    StoredText stored = StoredText::Read(path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes); });
+    bool isOlder = false;
+    StoredText stored =
+        StoredText::Read(path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes, &isOlder); });
     if (stored.status == StoredText::Status::Unreadable) {
         untouchable.insert(file);
         throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));
     }
     if (stored.status != StoredText::Status::Read) return std::nullopt;
+    if (isOlder) {
+        engine::Log::Warning("Legacy March 2022 {} found", engine::NameOf(file));
+        queue[file] = stored.text;
+    }
     return std::move(stored.text);
+}
+
+std::optional<std::string> FileLoad::LoadString(FileType file) {
+    std::optional<std::string> text = NewestText(file);
+    return text == "null" ? std::nullopt : text; // emptied, together with the other files
 }
 
 std::optional<std::string> FileLoad::LoadPreviousCopy(FileType file) {

@@ -1,24 +1,35 @@
 #pragma once
 
-#include "game/persistence/prefs/NbPrefs.h"
+#include <cstdint>
+#include <string>
 
-/// What this device remembers of the player's cloud account. The password is never among it.
+/// What this device remembers of the player's cloud account, for each server apart. None of it travels with the saves,
+/// and the password is never among it.
 ///
 ///     if (AccountPrefs::AutoLogin.Get()) ...
 namespace AccountPrefs {
 
 struct Flag {
     const char* key;
-    bool Get() const { return NbPrefs::GetInt(key) == 1; }
-    void Set(bool on) const { NbPrefs::SetInt(key, on ? 1 : 0); }
+    bool Get() const;
+    void Set(bool on) const;
 };
 struct Text {
     const char* key;
-    std::string Get() const { return NbPrefs::GetString(key); }
-    void Set(const std::string& text) const { NbPrefs::SetString(key, text); }
+    std::string Get() const;
+    void Set(const std::string& text) const;
+};
+struct Ticks {
+    const char* key;
+    std::int64_t Get() const;
+    void Set(std::int64_t ticks) const;
 };
 
 inline constexpr Flag AccountExists{"AccountExists"}, AutoLogin{"AutoLogin"};
-inline constexpr Text UserEmail{"UserEmail"}, UserUID{"UserUID"}, SocialID{"SocialID"};
+inline constexpr Text UserEmail{"UserEmail"};
+inline constexpr Text SocialID{"SocialID"}; ///< The login that was used last.
+inline constexpr Text UserUID{"UserUID"};   ///< The account that the progress here was last sent to or taken from,
+inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< the time of that copy,
+inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< and what it held.
 
 } // namespace AccountPrefs

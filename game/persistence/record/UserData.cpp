@@ -12,9 +12,7 @@
 #include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/HabitFields.h"
-#include "engine/scene/Scene.h"
 #include "game/persistence/files/Salvage.h"
-#include "game/persistence/prefs/NbPrefs.h"
 
 using engine::DateTime;
 using engine::Event;
@@ -49,8 +47,6 @@ void UserData::OnCreate() {
     SceneSingleton::OnCreate();
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &UserData::LoadExperienceThresholds);
     if (AssetManager::AssetBundlesReady()) LoadExperienceThresholds();
-    engine::SceneManager::onSceneLoaded.Subscribe(this, &UserData::OnSceneLoaded);
-    FindSaveMetadata();
     GreetReturningPlayer();
     userDataInfo.habits.lastGameOpenInTicks = NbGameManager::GetUtcNowTicks();
     finishedLoading = true;
@@ -128,14 +124,8 @@ void UserData::SaveUserData(bool upload) {
 void UserData::WritePendingSave() {
     if (!Available() || !Instance()->savePending) return;
     Instance()->savePending = false;
-    if (Instance()->uploadPending) FindSaveMetadata();
     FileSave::Save(FileType::Save, Instance()->GetUserDataJson());
     if (Instance()->uploadPending) FileSave::OnUploadWanted(FileType::Save);
-}
-
-void UserData::FindSaveMetadata() {
-    if (engine::SceneManager::ActiveName().find("StandardMenu") == std::string::npos) return;
-    NbPrefs::SetString("SaveUpdated", std::to_string(NbGameManager::GetUtcNowTicks(false)));
 }
 
 void UserData::OnDestroy() {

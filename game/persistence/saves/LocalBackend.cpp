@@ -8,6 +8,7 @@
 #include "game/persistence/files/Gzip.h"
 #include "game/persistence/files/StoredText.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/persistence/transfer/SaveGrabber.h"
 
 namespace {
 
@@ -70,7 +71,11 @@ void LocalBackend::Load() {
     OnLoadSuccess();
 }
 
+std::string LocalBackend::Encode(const std::string& json) { return Pack(json, Key()); }
+std::string LocalBackend::Decode(const std::string& bytes) { return Unpack(bytes, Key()); }
+
 void LocalBackend::LoadFile(SaveFile& file) {
+    SaveGrabber::RegisterSavePath(PathOf(file));
     // Without its own file the manager finds each of the others when it is asked for.
     const bool isMeta = file.FileName == SaveFileManager::MetaFile;
     const StoredText stored = StoredText::Read(

@@ -12,6 +12,10 @@ public:
     void Save() override;
     void Delete(SaveFile& file) override;
 
+    /// A save file's JSON as the bytes of its file, and back. The second throws when they are damaged.
+    static std::string Encode(const std::string& json);
+    static std::string Decode(const std::string& bytes);
+
 private:
     struct Batch;
     std::set<std::string> unreadable; ///< Their files are the player's only ones: nothing may replace them.

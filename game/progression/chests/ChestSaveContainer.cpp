@@ -12,6 +12,7 @@
 #include "game/progression/chests/GoalChests.h"
 #include "game/stats/GameStatTracker.h"
 #include "game/economy/Price.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 #include <algorithm>
 
@@ -280,3 +281,11 @@ void ChestSaveContainer::OnAppFocus(bool focused) {
     if (IsEmpty() || HasAnyCountdown()) ChestNotices::CancelReminder();
     else if (!focused) ChestNotices::ScheduleReminder();
 }
+
+static void ReloadChestSlots() {
+    ChestSaveContainer& chests = *ChestSaveContainer::Instance();
+    chests.ReadChestDataFromMemory();
+    ChestNotices::ScheduleUnlocks(chests.Slots());
+    chests.OnSlotsChanged();
+}
+static const SavedProgress::Owner chestFile{FileType::Chests, &engine::FromJson<ChestSlotInfos>, &ReloadChestSlots};

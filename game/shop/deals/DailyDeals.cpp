@@ -11,6 +11,7 @@
 #include "game/shop/deals/DealDraw.h"
 #include "game/shop/reports/ShopReports.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 namespace {
 
@@ -230,3 +231,6 @@ void DailyDeals::LoadDailyDealsFromJson(const std::string& json) {
 void DailyDeals::SaveDailyDealsDynamicCatalogFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud) {
     ShopFile::Save(FileType::Deals, json, saveEvenIfDownloadingFromCloud);
 }
+
+static const SavedProgress::Owner dealFile{FileType::Deals, &engine::FromJson<DailyDealsDynamicCatalog>,
+                                           [] { DailyDeals::Init(); }};

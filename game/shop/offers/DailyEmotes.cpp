@@ -8,6 +8,7 @@
 #include "game/economy/Rewards.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/ShopFile.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 namespace {
 
@@ -77,3 +78,6 @@ void DailyEmotes::LoadDailyEmotesFromJson(const std::string& json) {
 void DailyEmotes::SaveDailyEmoteDealsFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud) {
     ShopFile::Save(FileType::EmoteDeals, json, saveEvenIfDownloadingFromCloud);
 }
+
+static const SavedProgress::Owner emoteDealFile{FileType::EmoteDeals, &engine::FromJson<DailyEmotesData>,
+                                                &DailyEmotes::Load};

@@ -10,6 +10,7 @@
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/sales/SaleRules.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 #include <set>
 
@@ -216,3 +217,6 @@ void DailySale::LoadSalesFromJson(const std::string& json) {
 void DailySale::SaveSalesFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud) {
     ShopFile::Save(FileType::Sales, json, saveEvenIfDownloadingFromCloud);
 }
+
+static const SavedProgress::Owner saleFile{FileType::Sales, &engine::FromJson<SaleCatalog>,
+                                           [] { DailySale::Instance().Wake(); }};

@@ -8,6 +8,7 @@
 #include "game/persistence/record/fields/IdentityFields.h"
 #include "game/social/names/NicknameController.h"
 #include "services/cloud/CloudApp.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 namespace {
 
@@ -15,6 +16,8 @@ bool isApplyingName = false, isNameLost = false;
 
 void NoteLostName() { isNameLost = true; }
 const bool hearsOfLostName = (NicknameController::OnNameLost.Subscribe(&NoteLostName), true);
+void ForgetLostName() { isNameLost = false; }
+const bool hearsOfOtherPlayer = (SavedProgress::OnReplaced.Subscribe(&ForgetLostName), true);
 
 bool IsGuestName(const std::string& name) {
     constexpr std::string_view guest = "guest";

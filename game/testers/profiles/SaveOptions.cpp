@@ -3,13 +3,13 @@
 #include "game/persistence/PlayerFolder.h"
 #include "game/persistence/record/UserData.h"
 #include "services/cloud/DeviceTokens.h"
-#include "services/signin/SignIn.h"
+#include "game/accounts/FirebaseAuthenticator.h"
 
 namespace {
 
 void WipeSavedData() {
     PlayerFolder::Wipe();
-    services::SignIn::Instance().SignOut();
+    FirebaseAuthenticator::Instance()->SignOut();
     using enum services::DeviceTokens::Kind;
     for (const auto token : {Login, Account, AnonymousAccount}) services::DeviceTokens::Set(token, "");
     engine::Loop::Quit();

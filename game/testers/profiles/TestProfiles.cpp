@@ -17,7 +17,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/testers/profiles/Setup.h"
-#include "services/signin/SignIn.h"
+#include "game/accounts/FirebaseAuthenticator.h"
 
 namespace TestProfiles {
 namespace {
@@ -69,7 +69,7 @@ void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex) {
     const std::map<FileType, std::string> texts = ReadFiles(trophyFolder, profileIndex);
     AccountPrefs::AutoLogin.Set(false);
     SROptions::OnSkippingAhead();
-    services::SignIn::Instance().SignOut();
+    FirebaseAuthenticator::Instance()->SignOut();
     FileSave::AbandonDownload();
     PendingSaves::Finish(); // or what the old player still had to store would land on the new one
 

@@ -34,8 +34,7 @@ TEST(TheSupportMail, OpensWithTheExportOrSaysWhereItLies) {
     GameDriver game;
     game.StartGame();
     const auto folder = engine::Folders::Temporary();
-    const std::string saves = folder / "export", subject = "$(reboot); \"Help\"";
-    SupportMail::generateExport = [&] { return SupportMail::Export{"SUCCESS", saves}; };
+    const std::string subject = "$(reboot); \"Help\"";
     services::MailProgram::opener = folder / "opener";
     engine::WriteFile(folder / "opener",
                       "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.new\" && mv \"$0.new\" \"$0.called\"\n");
@@ -45,12 +44,14 @@ TEST(TheSupportMail, OpensWithTheExportOrSaysWhereItLies) {
     WaitForOutside(game, [&] { return std::filesystem::exists(folder / "opener.called"); });
     const std::string arguments = engine::ReadFile(folder / "opener.called").bytes;
     EXPECT_TRUE(arguments.starts_with("--utf8|--subject|" + subject + "|--body|")) << arguments;
-    EXPECT_TRUE(arguments.ends_with("|--attach|" + saves + "|support@korvane.example|")) << arguments;
+    const std::string saves = folder / "sessionInfo-";
+    EXPECT_NE(arguments.find("|--attach|" + saves), std::string::npos) << arguments;
+    EXPECT_TRUE(arguments.ends_with(".dat|support@korvane.example|")) << arguments;
 
     services::MailProgram::opener = folder / "missing";
     SupportMail::OpenContactEmail("Help");
     WaitForOutside(game, [] { return NativeDialog::Current() != nullptr; });
-    EXPECT_TRUE(NativeDialog::Current()->message.ends_with(saves));
+    EXPECT_NE(NativeDialog::Current()->message.find(saves), std::string::npos);
     EXPECT_TRUE(std::ranges::any_of(services::EventLog::Entries(), [](const auto& entry) {
         return entry.name.starts_with("mailto:support@korvane.example?subject=Help&body=");
     }));

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace Report {
+
+void StorageFailEvent(const std::string& error, const std::string& message, const std::string& path,
+                      const std::string& task);
+void AuthFailEvent(const std::string& provider, const std::string& error, const std::string& message);
+void DeleteEvent(const std::string& account);
+
+/// What the reports call the sign-in through the device's game service, and the one by e-mail.
+inline constexpr const char *gameServiceProvider = "google_play", *emailProvider = "email";
+
+} // namespace Report

@@ -1,0 +1,257 @@
+#include "game/accounts/FirebaseAuthenticator.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "game/accounts/AccountReports.h"
+#include "game/core/Session.h"
+#include "game/core/diagnostics/SessionInfo.h"
+#include "game/core/utilities/CallService.h"
+#include "game/persistence/prefs/AccountPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/social/names/NameChoice.h"
+#include "game/social/names/NicknameController.h"
+#include "services/cloud/CloudApp.h"
+#include "services/push/PushMessages.h"
+#include "game/accounts/CultureBugApologyController.h"
+
+using engine::Routine;
+using services::Failure;
+using services::GameServices;
+using services::SignIn;
+
+namespace {
+
+constexpr float secondsForSigningIn = 15;
+constexpr double secondsUntilNextSignIn = 60;
+
+StorageController& Storage() { return *StorageController::Instance(); }
+
+} // namespace
+
+void FirebaseAuthenticator::OnCreate() {
+    Singleton::OnCreate();
+    SignIn::Instance().onStateChanged.Subscribe(this, &FirebaseAuthenticator::OnUserChanged);
+    Storage().onResult.Subscribe(this, &FirebaseAuthenticator::OnStorageResult);
+    NameChoice::OnUsernameSet.Subscribe(this,
+                                        [](const std::string&, const std::string&) { Storage().FlagAllUploads(); });
+    services::CloudApp::Instance().onConnected.Subscribe(this, [this] {
+        if (retryAt) retryAt = 0;
+    });
+    NicknameController::mustWait = [] { return Available() && Instance()->MayBringDownload(); };
+}
+
+void FirebaseAuthenticator::Begin() {
+    if (AccountPrefs::AutoLogin.Get()) SignInPlayGamesAccount(true);
+    OnUpdate();
+}
+
+void FirebaseAuthenticator::OnUpdate() {
+    if (retryAt && engine::Time::Real() >= *retryAt) SignInPlayGamesAccount(true);
+    // Goods that came now would be lost with the record.
+    if (holdsMessages != MayBringDownload()) services::PushMessages::Instance().Hold(holdsMessages = !holdsMessages);
+}
+
+std::string FirebaseAuthenticator::UserName() {
+    return UserSignedIn() ? SignIn::Instance().CurrentUser()->displayName : std::string();
+}
+bool FirebaseAuthenticator::IsNewUser(const SignIn::User& user) {
+    return std::abs(user.lastSignInMs - user.createdMs) < 2000;
+}
+bool FirebaseAuthenticator::UserHasSignedInBefore() { return !AccountPrefs::SocialID.Get().empty(); }
+void FirebaseAuthenticator::DisableAutoSignIn() { AccountPrefs::AutoLogin.Set(false); }
+
+bool FirebaseAuthenticator::IsWorking() const {
+    return Storage().IsDownloading() || deleting.IsRunning() ||
+           (isAwaited && !isNameChoiceOpen && !Storage().OpenConflict());
+}
+
+bool FirebaseAuthenticator::MayBringDownload() const {
+    return signingIn.IsRunning() || isUnchecked || Storage().IsDownloading() || Storage().OpenConflict();
+}
+
+// ---------------------------------------------------------------- in
+
+void FirebaseAuthenticator::Start(Routine attempt, bool isAskedFor) {
+    signingIn.Stop();
+    Forget();
+    isAwaited = isAskedFor;
+    signingIn = StartRoutine(std::move(attempt));
+}
+
+void FirebaseAuthenticator::SignInPlayGamesAccount(bool autoLogin) {
+    if (!autoLogin && !GameServices::Instance().HasToken()) return onLoginWanted();
+    Start(SignInByToken(), !autoLogin);
+}
+
+void FirebaseAuthenticator::ContinueWithLogin(const GameServices::Player& player) { Start(SignInByCode(player), true); }
+
+void FirebaseAuthenticator::CreateAccount(const std::string& email, const std::string& password) {
+    const auto create = [&](services::Callback<User> done) {
+        SignIn::Instance().CreateAccount(std::string(engine::text::Trim(email)), password,
+                                         UserData::Instance()->Nickname(), std::move(done));
+    };
+    Start(Enter(services::Ask<User>(create), Report::emailProvider), true);
+}
+
+void FirebaseAuthenticator::SignInAccount(const std::string& email, const std::string& password) {
+    const auto signIn = [&](services::Callback<User> done) {
+        SignIn::Instance().SignInWithPassword(std::string(engine::text::Trim(email)), password, std::move(done));
+    };
+    Start(Enter(services::Ask<User>(signIn), Report::emailProvider), true);
+}
+
+Routine FirebaseAuthenticator::SignInByToken() {
+    const auto player = co_await CallService(secondsForSigningIn, &GameServices::SignIn);
+    if (player) {
+        if (isAwaited || CheckSocialID(player.value->id)) co_await SignInByCode(*player.value);
+    } else if (player.failure != Failure::Missing) {
+        Fail(Report::gameServiceProvider, player.failure, player.error);
+    } else if (std::exchange(isAwaited, false)) {
+        onLoginWanted();
+    } else {
+        onNotice(Notice::LoginEnded);
+    }
+}
+
+bool FirebaseAuthenticator::CheckSocialID(const std::string& login) {
+    if (!UserHasSignedInBefore() || login == AccountPrefs::SocialID.Get()) return true;
+    engine::Log::Warning("Auto Login failed: Social ID does not match");
+    DisableAutoSignIn();
+    GameServices::Instance().SignOut();
+    onNotice(Notice::Mismatch);
+    return false;
+}
+
+Routine FirebaseAuthenticator::SignInByCode(GameServices::Player player) {
+    AccountPrefs::SocialID.Set(player.id);
+    const auto exchange = [&](services::Callback<User> done) {
+        if (!failSignIn) SignIn::Instance().SignInWithCode(player.code, std::move(done));
+    };
+    const services::Awaited<User> asked = services::Ask<User>(exchange);
+    co_await Enter(asked, Report::gameServiceProvider);
+    if (!account.empty()) AccountPrefs::AutoLogin.Set(true);
+}
+
+Routine FirebaseAuthenticator::Enter(services::Awaited<User> asked, const char* provider) {
+    const auto entered = co_await AtMost(secondsForSigningIn, asked);
+    if (!entered) co_return Fail(provider, entered.failure, entered.error);
+
+    const User& user = *entered.value;
+    account = user.id;
+    AccountPrefs::AccountExists.Set(true);
+    AccountPrefs::UserEmail.Set(user.email);
+    SessionInfo::Set("UID", account);
+    isUnchecked = true;
+    isNameChoiceOpen = isAwaited && IsNewUser(user) && user.displayName != UserData::Instance()->Nickname() &&
+                       !NameChoice::NameIssue(user.displayName, false);
+    if (!isNameChoiceOpen) Storage().Follow(account);
+}
+
+void FirebaseAuthenticator::Fail(const char* provider, Failure failure, const std::string& error) {
+    engine::Log::Warning("Signing in failed: {}", error);
+    if (isAwaited || failure != Failure::Unreachable)
+        Report::AuthFailEvent(provider, std::string(engine::NameOf(failure)), error);
+    if (std::exchange(isAwaited, false)) onNotice(Notice::SignInFailed);
+    if (AccountPrefs::AutoLogin.Get()) retryAt = engine::Time::Real() + secondsUntilNextSignIn;
+}
+
+void FirebaseAuthenticator::OnStorageResult(StorageController::Result result) {
+    using Result = StorageController::Result;
+    isUnchecked = false;
+    if (result == Result::Conflict) return;
+    const bool wasAwaited = std::exchange(isAwaited, false);
+    if (result == Result::Uploaded || result == Result::Downloaded) {
+        CheckNameUpdate();
+        CultureBugApologyController::Check();
+    }
+    if (result == Result::Downloaded) onNotice(Notice::Downloaded);
+    else if (result == Result::DownloadFailed) onNotice(Notice::DownloadFailed);
+    else if (result == Result::Damaged) onNotice(Notice::Damaged);
+    else if (wasAwaited) onNotice(result == Result::Failed ? Notice::UploadFailed : Notice::SignedIn);
+}
+
+// ---------------------------------------------------------------- names
+
+/// The account follows the record, never the other way: he may have been renamed while he was signed out.
+void FirebaseAuthenticator::CheckNameUpdate() {
+    const std::string& name = UserData::Instance()->Nickname();
+    if (!UserSignedIn() || UserName() == name) return;
+    SignIn::Instance().SetDisplayName(name, [](const services::Answer<User>& renamed) {
+        if (!renamed) engine::Log::Warning("The account keeps its name until the next upload: {}", renamed.error);
+    });
+}
+
+void FirebaseAuthenticator::ContinueAfterNameSelected(bool usesAccountName) {
+    if (!std::exchange(isNameChoiceOpen, false)) return;
+    if (usesAccountName) NameChoice::Apply(UserName(), false, [](const auto&) {}); // if it is taken, he keeps his
+    Storage().Follow(account);
+}
+
+// ---------------------------------------------------------------- out
+
+void FirebaseAuthenticator::StartAfresh() {
+    if (!Storage().OpenConflict()) return;
+    SavedProgress newcomer{{{FileType::Save, engine::ToJson(UserDataInfo::ForNewPlayer())}}};
+    newcomer.saveFiles.emplace();
+    newcomer.Adopt();
+    OnAllUserDataDeleted();
+    Storage().KeepLocal();
+    StorageController::ReloadMenu();
+}
+
+void FirebaseAuthenticator::CancelSignIn() {
+    DisableAutoSignIn();
+    AccountPrefs::SocialID.Set("");
+    SignOut();
+}
+
+void FirebaseAuthenticator::SignOut() {
+    signingIn.Stop();
+    Forget();
+    AccountPrefs::AccountExists.Set(false);
+    SignIn::Instance().SignOut();
+    GameServices::Instance().SignOut();
+}
+
+void FirebaseAuthenticator::Forget() {
+    Storage().Stop();
+    account.clear();
+    retryAt.reset();
+    isAwaited = isUnchecked = isNameChoiceOpen = false;
+}
+
+/// The account was deleted on another machine, or somebody else has signed in to another.
+void FirebaseAuthenticator::OnUserChanged() {
+    if (account.empty() || UserID() == account) return;
+    Forget();
+    if (!UserSignedIn() && !deleting.IsRunning()) onNotice(Notice::LoginEnded);
+}
+
+void FirebaseAuthenticator::DeleteUserAccount(std::function<void(bool)> done) {
+    if (!deleting.IsRunning()) deleting = StartRoutine(Delete(std::move(done)));
+}
+
+Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
+    if (!UserSignedIn()) co_return done(false);
+    Report::DeleteEvent(UserID());
+    const auto deleted = co_await CallService(secondsForSigningIn, &SignIn::DeleteUser);
+    if (!deleted) co_return done(false);
+
+    CancelSignIn();
+    for (const auto& pref : {AccountPrefs::UserUID, AccountPrefs::UserEmail, AccountPrefs::SaveFingerprint})
+        pref.Set("");
+    AccountPrefs::SaveUpdated.Set(0);
+    bool isWiped = true;
+    try {
+        SavedProgress::Erase();
+    } catch (...) {
+        engine::Log::CurrentException("Wiping this machine");
+        isWiped = false;
+    }
+    Session::IsNewSession = true;
+    OnAllUserDataDeleted();
+    StorageController::ReloadMenu();
+    co_await engine::NextFrame(); // he is told in the new menu
+    co_await engine::NextFrame();
+    done(isWiped);
+}

@@ -1,0 +1,290 @@
+#include "game/accounts/cloud/StorageController.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "game/accounts/AccountReports.h"
+#include "game/accounts/cloud/SavesController.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/core/utilities/AtMost.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/AccountPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
+#include "game/persistence/saves/SaveFileManager.h"
+#include "services/cloud/CloudApp.h"
+
+using engine::Routine;
+using engine::SceneManager;
+using services::Failure;
+
+namespace {
+
+constexpr float secondsForATransfer = 15, secondsForTheDisk = 2;
+constexpr double secondsBetweenUploads = 2, shortestPause = 5, longestPause = 300;
+
+bool IsCloudTheTruth() { return NbGameManager::settings.cloudSaveSourceOfTruth; }
+bool IsInMenu() { return SceneManager::ActiveName().find("StandardMenu") != std::string::npos; }
+bool IsOutsideAMatch() { return IsInMenu() || SceneManager::ActiveName() == "_preload"; }
+
+SavedProgress WithoutMirroredFiles(SavedProgress progress) {
+    if (StorageController::AreSaveFilesMirrored()) progress.saveFiles.reset();
+    return progress;
+}
+
+void BindRecordTo(const std::string& account) {
+    UserData& user = *UserData::Instance();
+    user.PhotonUserID(); // made on first use, and a copy says whose it is
+    user.userDataInfo.identity.firebaseUniqueId = account;
+    user.SaveUserData(false);
+    AccountPrefs::UserUID.Set(account);
+}
+
+void UploadWhenMenuOpens() {
+    if (StorageController::Available()) StorageController::Instance()->OnMenu();
+}
+const StartupCheck cloudUploadCheck{StartupCheck::Step::CloudUpload, &UploadWhenMenuOpens};
+
+} // namespace
+
+void StorageController::OnCreate() {
+    Singleton::OnCreate();
+    FileSave::OnUploadWanted.Subscribe(this, &StorageController::OnUploadWanted);
+    services::CloudApp::Instance().onConnected.Subscribe(this, [this] { restsUntil = 0; });
+}
+
+bool StorageController::AreSaveFilesMirrored() {
+    return SaveFileManager::Config().mode == SaveMode::Hybrid && !SaveFileManager::Config().saveEndpoint.empty();
+}
+
+void StorageController::Follow(const std::string& accountId) {
+    Stop();
+    account = accountId;
+    FlagAllUploads();
+}
+
+void StorageController::Stop() {
+    work.Stop();
+    account.clear();
+    conflict.reset();
+    isUploadFlagged = isRecheckFlagged = isDownloading = false;
+    restsUntil = pauseSeconds = 0;
+}
+
+void StorageController::CancelOperation() {
+    if (!work.IsRunning()) return;
+    work.Stop();
+    isDownloading = false;
+    onResult(Result::Failed);
+}
+
+// ---------------------------------------------------------------- when
+
+/// A single file is worth an upload only where the cloud is the truth. The history is named only along with all.
+void StorageController::OnUploadWanted(FileType file) {
+    if (file == FileType::History || IsCloudTheTruth()) FlagAllUploads();
+}
+
+void StorageController::OnMenu() {
+    if (conflict) conflict->isPostponed = false;
+    if (!std::exchange(isMenuFromDownload, false)) FlagAllUploads();
+}
+
+void StorageController::ReloadMenu() {
+    if (IsInMenu()) SceneManager::Load(SceneManager::ActiveName());
+}
+
+void StorageController::OnAppPause(bool paused) {
+    const std::int64_t now = NbGameManager::GetUtcNowTicks();
+    if (paused) pauseTimestamp = now;
+    else if (now - std::exchange(pauseTimestamp, std::nullopt).value_or(now) >= recheckTimeTicks) Recheck();
+}
+
+void StorageController::UpdateIdleTimer() {
+    const bool isTouched = engine::Input::IsPointerHeld() || engine::Input::WasPointerPressed();
+    if (isTouched && idleRecheckTimer <= 0) Recheck();
+    if (isTouched || !IsFollowing()) idleRecheckTimer = idleRecheckTime;
+    else idleRecheckTimer -= engine::Time::UnscaledDelta();
+}
+
+void StorageController::OnUpdate() {
+    UpdateIdleTimer();
+    if (!IsFollowing() || IsIdle() || work.IsRunning() || engine::Time::Real() < restsUntil) return;
+    if (IsOutsideAMatch()) work = StartRoutine(Synchronize());
+}
+
+void StorageController::TryAgainLater(const char* task, Failure failure, const std::string& error) {
+    engine::Log::Warning("[StorageController] {} failed: {}", task, error);
+    if (failure != Failure::Unreachable && pauseSeconds == 0)
+        Report::StorageFailEvent(std::string(engine::NameOf(failure)), error,
+                                 CloudCopy::PathOfFile(account, FileType::Save), task);
+    pauseSeconds = std::clamp(pauseSeconds * 2, shortestPause, longestPause);
+    restsUntil = engine::Time::Real() + pauseSeconds;
+    FlagAllUploads();
+    onResult(Result::Failed);
+}
+
+// ---------------------------------------------------------------- which way
+
+std::optional<StorageController::Conflict::Kind> StorageController::FindConflict(const CloudCopy& found) const {
+    using enum Conflict::Kind;
+    const std::string lastAccount = AccountPrefs::UserUID.Get();
+    const std::optional<FileMetadata>& copy = found.Metadata();
+    if (!copy) return lastAccount.empty() || lastAccount == account ? std::nullopt : std::optional(OtherAccount);
+
+    UserData& user = *UserData::Instance();
+    if (copy->player.empty() ? user.userDataInfo.identity.firebaseUniqueId != account
+                             : copy->player != user.PhotonUserID())
+        return OtherPlayer;
+    if (lastAccount != account || copy->updatedTicks > AccountPrefs::SaveUpdated.Get()) return NewerCopy;
+    if (!IsCloudTheTruth() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice()) return OtherDevice;
+    return std::nullopt;
+}
+
+bool StorageController::IsUnchangedSinceTransfer() const {
+    try {
+        return AccountPrefs::UserUID.Get() == account && PendingSaves::Finish() &&
+               SavedProgress::Take().Fingerprint() == AccountPrefs::SaveFingerprint.Get();
+    } catch (const std::exception&) { // a file can't be read
+        return false;
+    }
+}
+
+Routine StorageController::Synchronize() {
+    const bool isUploadWanted = std::exchange(isUploadFlagged, false);
+    const bool isRecheck = std::exchange(isRecheckFlagged, false);
+    const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Metadata);
+    const auto read = co_await AtMost(secondsForATransfer, reading);
+    if (!read) co_return TryAgainLater("getDeviceMetadata", read.failure, read.error);
+
+    const CloudCopy copy(account, *read.value);
+    const FileMetadata metadata = copy.Metadata().value_or(FileMetadata());
+    const std::optional<Conflict::Kind> kind = FindConflict(copy);
+    if (kind == Conflict::Kind::NewerCopy && (isRecheck || IsCloudTheTruth()) && IsUnchangedSinceTransfer()) {
+        co_await Download(); // he loses nothing
+    } else if (kind && (isUploadWanted || kind != Conflict::Kind::OtherDevice)) {
+        conflict = Conflict{*kind, metadata};
+        onResult(Result::Conflict);
+    } else if (isUploadWanted) {
+        std::optional<CloudCopy> checked;
+        if (!IsCloudTheTruth() || !copy.Metadata()) checked = copy;
+        co_await Upload(checked, metadata.updatedTicks);
+    } else {
+        onResult(Result::Unchanged);
+    }
+}
+
+void StorageController::KeepLocal() {
+    if (!conflict || work.IsRunning()) return;
+    const Conflict answered = *std::exchange(conflict, std::nullopt);
+    if (answered.kind != Conflict::Kind::OtherAccount) {
+        work = StartRoutine(Upload(std::nullopt, answered.copy.updatedTicks));
+        return;
+    }
+    // He was shown no copy, so he hasn't agreed to replace one that has come meanwhile.
+    AccountPrefs::UserUID.Set(account);
+    AccountPrefs::SaveUpdated.Set(0);
+    FlagAllUploads();
+}
+
+void StorageController::KeepCloud() {
+    if (conflict && !work.IsRunning()) work = StartRoutine(Download());
+}
+
+void StorageController::Postpone() {
+    if (conflict) conflict->isPostponed = true;
+}
+
+// ---------------------------------------------------------------- up
+
+Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks) {
+    // Clocks differ, yet each copy is later than the one that it replaces. The time is stored first: should the answer
+    // get lost, this machine still knows the copy for its own.
+    const std::int64_t time =
+        std::max({NbGameManager::GetUtcNowTicks(false), laterThanTicks + 1, AccountPrefs::SaveUpdated.Get() + 1});
+    AccountPrefs::SaveUpdated.Set(time);
+    BindRecordTo(account);
+    co_await engine::NextFrame();
+    co_await AtMost(secondsForTheDisk, &SavedProgress::IsStored);
+
+    CloudCopy::Changes changes;
+    std::string fingerprint;
+    try {
+        if (!SavedProgress::IsStored() && !PendingSaves::Finish()) throw std::runtime_error("not all is stored here");
+        const SavedProgress progress = WithoutMirroredFiles(SavedProgress::Take());
+        progress.Check();
+        changes = CloudCopy::Replacement(account, progress, time);
+        fingerprint = progress.Fingerprint();
+    } catch (const std::exception& failure) {
+        co_return TryAgainLater("upload", Failure::Refused, failure.what());
+    }
+    if (checked) checked->MakeCondition(changes);
+
+    const auto writing = SavesController::SaveTogether(account, changes);
+    const auto written = co_await AtMost(secondsForATransfer, writing);
+    if (!written && written.failure == Failure::Conflict) co_return FlagAllUploads(); // the next look tells who it was
+    if (!written) co_return TryAgainLater("upload", written.failure, written.error);
+    AccountPrefs::SaveFingerprint.Set(fingerprint);
+    pauseSeconds = 0;
+    restsUntil = engine::Time::Real() + secondsBetweenUploads;
+    onResult(Result::Uploaded);
+}
+
+// ---------------------------------------------------------------- down
+
+Routine StorageController::Download() {
+    isDownloading = true;
+    SavesController::NoteDownload();
+    const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Whole);
+    const auto read = co_await AtMost(secondsForATransfer, reading);
+    isDownloading = false;
+    if (!read) {
+        engine::Log::Warning("[StorageController] download failed: {}", read.error);
+        co_return onResult(Result::DownloadFailed);
+    }
+    const CloudCopy copy(account, *read.value);
+    const bool wasAsked = conflict.has_value();
+    if (!IsOutsideAMatch() || !copy.Metadata() || (!wasAsked && !IsUnchangedSinceTransfer())) {
+        conflict.reset(); // things aren't as they were when it began
+        FlagAllUploads();
+        co_return;
+    }
+    const Result result = TakeCopy(copy);
+    onResult(result);
+    if (result != Result::Downloaded || !SavedProgress::IsStored()) co_return;
+
+    // Without the stamp he would be asked again at the next upload.
+    const CloudCopy::Changes stamp = copy.Stamp();
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        const auto stamping = SavesController::SaveTogether(account, stamp);
+        const auto stamped = co_await AtMost(secondsForATransfer, stamping);
+        if (stamped || stamped.failure != Failure::Unreachable) break;
+        co_await engine::RealSeconds(shortestPause);
+    }
+}
+
+StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
+    Result ifItFails = Result::Damaged;
+    try {
+        const SavedProgress progress = WithoutMirroredFiles(copy.Progress());
+        ifItFails = Result::DownloadFailed;
+        progress.Adopt();
+    } catch (const std::exception& failure) {
+        engine::Log::Warning("[StorageController] The copy isn't taken: {}", failure.what());
+        Report::StorageFailEvent(std::string(engine::NameOf(ifItFails)), failure.what(),
+                                 CloudCopy::PathOfFile(account, FileType::Save), "download");
+        if (!conflict) conflict = Conflict{Conflict::Kind::NewerCopy, *copy.Metadata()};
+        return ifItFails;
+    }
+    conflict.reset();
+    BindRecordTo(account);
+    AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
+    PendingSaves::Finish();
+    AccountPrefs::SaveFingerprint.Set(SavedProgress::Take().Fingerprint());
+    PendingSaves::Finish();
+    isUploadFlagged = false;
+    isMenuFromDownload = true;
+    ReloadMenu();
+    return Result::Downloaded;
+}

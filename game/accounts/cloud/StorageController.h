@@ -1,0 +1,78 @@
+#pragma once
+
+#include "game/accounts/cloud/CloudCopy.h"
+#include "game/core/singletons/Singleton.h"
+
+/// Keeps the copy in the player's account up to date, one transfer at a time and none during a match. Where both sides
+/// may hold progress that the other lacks, it stops until the player has chosen.
+class StorageController : public Singleton<StorageController> {
+public:
+    /// From now on, beginning with a look at its copy.
+    void Follow(const std::string& account);
+    /// Whatever is under way is forgotten.
+    void Stop();
+    /// For testers. A write that has left may still arrive.
+    void CancelOperation();
+    bool IsFollowing() const { return !account.empty(); }
+
+    void FlagAllUploads() { isUploadFlagged = true; }
+    /// Looks whether another machine has played on meanwhile.
+    void Recheck() { isRecheckFlagged = true; }
+    /// Nothing is under way or waiting to be.
+    bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
+    bool IsDownloading() const { return isDownloading; }
+
+    struct Conflict {
+        enum class Kind {
+            OtherPlayer,  ///< The account holds another player's progress.
+            OtherAccount, ///< It holds none, and the progress here belonged to another account.
+            NewerCopy,    ///< Another machine has played on.
+            OtherDevice,  ///< Another machine has taken the copy.
+        };
+        Kind kind;
+        FileMetadata copy;
+        bool isPostponed = false; ///< Until the menu opens again.
+    };
+    const std::optional<Conflict>& OpenConflict() const { return conflict; }
+    // The player's answers.
+    void KeepLocal();
+    void KeepCloud();
+    void Postpone();
+
+    enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Failed, DownloadFailed, Damaged };
+    engine::Event<Result> onResult;
+
+    /// Their backend does that itself then, and they are no part of the copy.
+    static bool AreSaveFilesMirrored();
+
+    /// The menu has opened.
+    void OnMenu();
+    static void ReloadMenu();
+
+    float idleRecheckTime = 1800, idleRecheckTimer = idleRecheckTime; ///< Seconds without a touch.
+    std::int64_t recheckTimeTicks = 3'058'254'273;                    ///< Away from the screen.
+
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnAppPause(bool paused) override;
+
+private:
+    void OnUploadWanted(FileType file);
+    void UpdateIdleTimer();
+    std::optional<Conflict::Kind> FindConflict(const CloudCopy& copy) const;
+    bool IsUnchangedSinceTransfer() const;
+
+    engine::Routine Synchronize();
+    /// Only onto the copy that was checked, if there is one.
+    engine::Routine Upload(std::optional<CloudCopy> checked, std::int64_t laterThanTicks);
+    engine::Routine Download();
+    Result TakeCopy(const CloudCopy& copy);
+    void TryAgainLater(const char* task, services::Failure failure, const std::string& error);
+
+    std::string account;
+    std::optional<Conflict> conflict;
+    engine::RoutineHandle work;
+    bool isUploadFlagged = false, isRecheckFlagged = false, isDownloading = false, isMenuFromDownload = false;
+    double restsUntil = 0, pauseSeconds = 0;
+    std::optional<std::int64_t> pauseTimestamp;
+};

@@ -1,0 +1,33 @@
+#include "game/accounts/cloud/StorageController.h"
+#include "game/accounts/screens/AccountQuestion.h"
+#include "services/device/Device.h"
+
+/// The player's copy in the cloud was last in the hands of another machine.
+class DeviceWarningScreen : public AccountQuestion {
+public:
+    void Describe(engine::Fields& f) override {
+        AccountQuestion::Describe(f);
+        f.Method("UploadLocal", this, &DeviceWarningScreen::UploadLocal);
+        f.Method("DownloadRemote", this, &DeviceWarningScreen::DownloadRemote);
+    }
+
+    void OnStart() override {
+        const auto& conflict = StorageController::Instance()->OpenConflict();
+        const bool isNewer = conflict && conflict->kind == StorageController::Conflict::Kind::NewerCopy;
+        Parts(*object).Text("Frame/Title", isNewer ? "txtDownloadError" : "txtUploadError");
+        ShowSides(services::Device::Model(), conflict ? conflict->copy.model : "");
+    }
+
+private:
+    void UploadLocal() {
+        if (Close()) StorageController::Instance()->KeepLocal();
+    }
+    void DownloadRemote() {
+        if (Close()) StorageController::Instance()->KeepCloud();
+    }
+    void Dismiss() override {
+        if (Close()) StorageController::Instance()->Postpone();
+    }
+};
+
+static const engine::Registered<DeviceWarningScreen> registeredDeviceWarningScreen;

@@ -1,0 +1,83 @@
+#include "engine/core/Text.h"
+#include "engine/ui/widgets/Button.h"
+#include "engine/ui/widgets/TextInput.h"
+#include "game/accounts/FirebaseAuthenticator.h"
+#include "game/core/utilities/AtMost.h"
+#include "game/device/AudioManager.h"
+#include "game/persistence/prefs/AccountPrefs.h"
+#include "game/persistence/record/UserData.h"
+#include "game/ui/framework/NbWindow.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+#include "services/cloud/CloudApp.h"
+
+/// Where the player gives the game service his login, or makes one. Closing it is no failure.
+class SignInSheet : public engine::Component {
+public:
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("email", email)("password", password)("problem", problem)("aloneNote", aloneNote);
+        f("signInButton", signInButton)("createButton", createButton);
+        f.Method("SignIn", this, &SignInSheet::SignIn).Method("CreateAccount", this, &SignInSheet::CreateAccount);
+    }
+
+    void OnStart() override {
+        aloneNote->SetActive(services::CloudApp::IsAlone());
+        email->SetTextSilently(AccountPrefs::UserEmail.Get());
+        email->onSubmitted.Subscribe(this, [this](const std::string&) { password->Activate(); });
+        password->onSubmitted.Subscribe(this, [this](const std::string&) { SignIn(); });
+        (email->Text().empty() ? email : password)->Activate();
+    }
+
+private:
+    using Player = services::GameServices::Player;
+
+    void SignIn() { StartRoutine(Submit(false)); }
+    void CreateAccount() { StartRoutine(Submit(true)); }
+
+    engine::Routine Submit(bool creates) {
+        constexpr float patienceSeconds = 15;
+        if (isWaiting) co_return;
+        SetWaiting(true);
+        const auto ask = [&](services::Callback<Player> done) {
+            const std::string address(engine::text::Trim(email->Text()));
+            auto& service = services::GameServices::Instance();
+            if (creates) service.Register(address, password->Text(), UserData::Instance()->Nickname(), done);
+            else service.SignInWithPassword(address, password->Text(), done);
+        };
+        const services::Awaited<Player> asked = services::Ask<Player>(ask);
+        const auto player = co_await AtMost(patienceSeconds, asked);
+        if (player) {
+            GetComponent<NbWindow>()->CloseWindow();
+            co_return FirebaseAuthenticator::Instance()->ContinueWithLogin(*player.value);
+        }
+        SetWaiting(false);
+        problem->Show(ProblemOf(player.failure));
+        AudioManager::PlaySFX("UI_Error");
+    }
+
+    void SetWaiting(bool waits) {
+        isWaiting = waits;
+        signInButton->SetInteractable(!waits);
+        createButton->SetInteractable(!waits);
+        problem->SetText("");
+    }
+
+    static const char* ProblemOf(services::Failure failure) {
+        switch (failure) {
+        case services::Failure::BadEmail: return "txtBadEmail";
+        case services::Failure::BadPassword: return "txtBadPassword";
+        case services::Failure::WrongLogin: return "txtWrongLogin";
+        case services::Failure::LoginTaken: return "txtLoginTaken";
+        case services::Failure::TooOften: return "txtTooManyTries";
+        default: return "txtServerAway";
+        }
+    }
+
+    engine::Ref<engine::TextInput> email, password;
+    engine::Ref<LocalizedTMPro> problem;
+    engine::Ref<engine::SceneObject> aloneNote;
+    engine::Ref<engine::Button> signInButton, createButton;
+    bool isWaiting = false;
+};
+
+static const engine::Registered<SignInSheet> registeredSignInSheet;

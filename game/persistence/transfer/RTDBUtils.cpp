@@ -1,0 +1,112 @@
+#include "game/persistence/transfer/RTDBUtils.h"
+
+#include <charconv>
+
+namespace RTDBUtils {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+constexpr std::string_view emptyName = "thisKeyWasReplacedBecauseItWasEmpty";
+constexpr int deepest = 64;
+
+bool IsDigitsAndDots(std::string_view text) {
+    return !text.empty() && text.find_first_not_of("0123456789.") == text.npos;
+}
+
+/// "_1.5", "_{}_" and "_[]_" stand for values. A text that looks like one, with any number of underscores in front,
+/// gets one more.
+bool LooksEncoded(std::string_view text) {
+    const std::size_t underscores = text.find_first_not_of('_');
+    if (underscores == 0 || underscores == text.npos) return false;
+    const std::string_view rest = text.substr(underscores);
+    return IsDigitsAndDots(rest) || rest == "{}_" || rest == "[]_";
+}
+
+std::string EncodeName(std::string_view name) {
+    if (name.empty()) return std::string(emptyName);
+    std::string encoded;
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        const auto code = static_cast<unsigned char>(name[i]);
+        const bool isIllegal = code < 32 || code == 127 || std::string_view("#$./[]").find(name[i]) != name.npos;
+        const bool wouldMislead = name.substr(i).starts_with("%(") || (i == 0 && name == emptyName);
+        if (isIllegal || wouldMislead) encoded += fmt::format("%({})%", int{code});
+        else encoded += name[i];
+    }
+    return encoded;
+}
+
+std::string DecodeName(std::string_view name) {
+    std::string decoded;
+    if (name == emptyName) return decoded;
+    while (!name.empty()) {
+        unsigned char code = 0;
+        const std::size_t end = name.starts_with("%(") ? name.find(")%") : name.npos;
+        const char* const last = name.data() + std::min(end, name.size());
+        const bool isCode = end != name.npos && std::from_chars(name.data() + 2, last, code).ptr == last && end > 2;
+        decoded += isCode && code < 128 ? static_cast<char>(code) : name.front();
+        name.remove_prefix(isCode && code < 128 ? end + 2 : 1);
+    }
+    return decoded;
+}
+
+Json Encode(const Json& value, bool isAmongOthers, std::vector<std::string>& replaced, int depth) {
+    if (depth > deepest) throw std::runtime_error("the JSON is too deep");
+    if (value.is_string())
+        return LooksEncoded(value.get_ref<const std::string&>()) ? Json('_' + value.get<std::string>()) : value;
+    if (value.is_number())
+        return !isAmongOthers && ShouldStringifyValue(value.dump()) ? Json('_' + value.dump()) : value;
+    if (!value.is_structured()) return value;
+    if (value.empty() && depth > 0) return '_' + value.dump() + '_';
+
+    Json encoded(value.type());
+    for (const auto& [name, member] : value.items()) {
+        if (value.is_array()) {
+            encoded.push_back(Encode(member, value.size() > 1, replaced, depth + 1));
+            continue;
+        }
+        const std::string legal = EncodeName(name);
+        if (legal != name) replaced.push_back(name);
+        encoded[legal] = Encode(member, false, replaced, depth + 1);
+    }
+    return encoded;
+}
+
+Json Decode(const Json& value, int depth) {
+    if (depth > deepest) throw std::runtime_error("the JSON is too deep");
+    if (value.is_string()) {
+        const auto& text = value.get_ref<const std::string&>();
+        if (!LooksEncoded(text)) return value;
+        if (text[1] == '_') return text.substr(1);
+        return Json::parse(text.substr(1, text.size() - (text.ends_with('_') ? 2 : 1)));
+    }
+    if (!value.is_structured()) return value;
+
+    Json decoded(value.type());
+    for (const auto& [name, member] : value.items()) {
+        if (value.is_array()) decoded.push_back(Decode(member, depth + 1));
+        else decoded[DecodeName(name)] = Decode(member, depth + 1);
+    }
+    return decoded;
+}
+
+} // namespace
+
+bool ShouldStringifyValue(std::string_view number) {
+    constexpr std::size_t mostExactDigits = 16;
+    if (!IsDigitsAndDots(number)) return false;
+    if (number.find('.') != number.npos) return true;
+    const std::size_t first = number.find_first_not_of('0');
+    return first != number.npos && number.find_last_not_of('0') - first + 1 > mostExactDigits;
+}
+
+Sanitized SanitizeJson(const std::string& json, bool replaceKeys) {
+    Sanitized result;
+    const Json encoded = Encode(Json::parse(json), false, result.replacedKeys, 0);
+    result.json = replaceKeys ? encoded.dump() : json;
+    return result;
+}
+
+std::string DictionaryToJson(const Json& node) { return Decode(node, 0).dump(); }
+
+} // namespace RTDBUtils

@@ -1,0 +1,175 @@
+#include "game/persistence/transfer/SavedProgress.h"
+
+#include "engine/core/Json.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "engine/platform/Prefs.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/utilities/StringUtils.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/Crypto.h"
+#include "game/persistence/files/DiskWriter.h"
+#include "game/persistence/files/FileCipher.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/legacy/Legacy.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/saves/SaveFileManager.h"
+#include "game/persistence/saves/LocalBackend.h"
+
+#include <nlohmann/json.hpp>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Deleting a file can't be part of a commit, so it gets this text, which the file layer reads as no file.
+constexpr const char* noContent = "null";
+
+struct EnrolledOwner {
+    std::function<void(std::string_view)> read;
+    void (*reload)();
+};
+std::map<FileType, EnrolledOwner>& Owners() {
+    static std::map<FileType, EnrolledOwner> owners;
+    return owners;
+}
+
+std::vector<SaveFile*> TravellingFiles() {
+    std::vector<SaveFile*> travelling;
+    for (const auto& file : SaveFileManager::AllFiles())
+        if (!file->CacheOnly && file->FileName != SaveFileManager::MetaFile) travelling.push_back(file.get());
+    return travelling;
+}
+
+std::string TextOrNoContent(const SavedProgress& progress, FileType file) {
+    const auto text = progress.files.find(file);
+    return text == progress.files.end() || text->second == "{}" ? noContent : text->second;
+}
+
+void DemandRecord(const std::string& name, const std::string& json) {
+    if (!nlohmann::json::parse(json, nullptr, false).is_object()) throw std::runtime_error(name + " is damaged");
+}
+
+/// As files that only have to be copied back.
+void KeepWhatHeHas() {
+    const std::string time = NbGameManager::GetUtcNow(false).Format("%Y-%m-%d_%H-%M-%S");
+    fs::path folder = SavedProgress::ReplacedFolder() / time;
+    for (int number = 2; fs::exists(folder); ++number) folder.replace_filename(fmt::format("{}_{}", time, number));
+
+    SavedProgress his = SavedProgress::Take();
+    his.files[FileType::Save] = UserData::Instance()->GetUserDataJson(); // a new player has no file yet
+    for (const FileType file : SavedProgress::types)
+        engine::WriteFile(folder / FileTypes::FileName(file), FileCipher(file).Encrypt(TextOrNoContent(his, file)));
+    for (const auto& [name, json] : *his.saveFiles) engine::WriteFile(folder / name, LocalBackend::Encode(json));
+}
+
+void Overwrite(SaveFile& file, const std::string& json) {
+    for (const auto& name : file.Get("SubfileList", std::vector<std::string>())) file.DeleteSubfile(name);
+    file.OverwriteWithJson(json);
+    file.UnpackSubfiles();
+}
+
+} // namespace
+
+// ---------------------------------------------------------------- what he has
+
+bool SavedProgress::IsStored() {
+    return !DiskWriter::IsBusy() && !FileSave::HasUnstoredTexts() && !SaveFileManager::HasDirtyFiles() &&
+           !engine::Prefs::HasChanges();
+}
+
+SavedProgress SavedProgress::Take() {
+    SavedProgress progress;
+    for (const FileType file : types)
+        if (auto text = FileLoad::LoadString(file)) progress.files[file] = std::move(*text);
+    progress.saveFiles.emplace();
+    for (const SaveFile* file : TravellingFiles()) (*progress.saveFiles)[file->FileName] = file->ToJson();
+    return progress;
+}
+
+std::string SavedProgress::Fingerprint() const {
+    auto record = nlohmann::json::parse(TextOrNoContent(*this, FileType::Save));
+    for (const char* ofTheDay : {"lastGameOpenInTicks", "easyMatchupsRemaining", "churnTracker", "versionPlayed",
+                                 "lastConnectedRegion", "chestUnlocksToday", "nextDailyChestResetTicks"})
+        if (record.is_object()) record.erase(ofTheDay);
+    return StringUtils::Base64(Crypto::KeyFromPassword(record.dump() + TextOrNoContent(*this, FileType::Inventory) +
+                                                       TextOrNoContent(*this, FileType::Chests)));
+}
+
+// ---------------------------------------------------------------- what comes from outside
+
+bool SavedProgress::IsSaveFileName(const std::string& name) {
+    constexpr std::size_t longest = 64;
+    const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) != 0 || letter == '_'; };
+    if (name.empty() || name.size() > longest || !std::ranges::all_of(name, isPlain)) return false;
+    if (name == SaveFileManager::MetaFile || name == "journal" || name == ReplacedFolder().filename()) return false;
+    if (SaveFileManager::HasSaveFile(name)) return !SaveFileManager::GetSaveFile(name).CacheOnly;
+    return !fs::exists(engine::Folders::Data() / name);
+}
+
+void SavedProgress::Check() const {
+    if (!files.contains(FileType::Save)) throw std::runtime_error("the player's record is missing");
+    for (const auto& [file, json] : files) {
+        DemandRecord(FileTypes::FileName(file), json);
+        if (const auto owner = Owners().find(file); owner != Owners().end()) owner->second.read(json);
+    }
+    const std::string& record = files.at(FileType::Save);
+    if (!nlohmann::json::parse(record).contains("nickname")) throw std::runtime_error("the record is nobody's");
+    engine::FromJson<UserDataInfo>(record);
+    if (!saveFiles) return;
+    for (const auto& [name, json] : *saveFiles) {
+        if (!IsSaveFileName(name)) throw std::runtime_error("a save file has a name that none can have");
+        DemandRecord(name, json);
+    }
+}
+
+void SavedProgress::Adopt() const {
+    Check();
+    PendingSaves::Finish(); // or what the old player still had to store would land on the new one
+    KeepWhatHeHas();
+    Install();
+}
+
+void SavedProgress::Install() const {
+    for (const FileType file : types) FileSave::Save(file, TextOrNoContent(*this, file));
+    if (saveFiles) {
+        for (SaveFile* file : TravellingFiles()) Overwrite(*file, "{}");
+        for (const auto& [name, json] : *saveFiles) Overwrite(SaveFileManager::GetSaveFile(name), json);
+    }
+    ReloadOwners();
+}
+
+void SavedProgress::Erase() {
+    PendingSaves::Finish();
+    SavedProgress newcomer{{{FileType::Save, engine::ToJson(UserDataInfo::ForNewPlayer())}}};
+    newcomer.saveFiles.emplace();
+    newcomer.Install();
+    if (!PendingSaves::Finish()) throw std::runtime_error("the disk takes nothing");
+
+    for (const FileType file : types) engine::RemoveFile(engine::PreviousPath(FileTypes::Path(file)));
+    for (const SaveFile* file : TravellingFiles())
+        engine::RemoveFile(engine::PreviousPath(engine::Folders::Data() / file->FileName));
+    DiskWriter::Delete(FileTypes::Path(FileType::History));
+    Legacy::DeleteEarlyFiles();
+    fs::remove_all(ReplacedFolder());
+}
+
+fs::path SavedProgress::ReplacedFolder() { return engine::Folders::Data() / "replaced"; }
+
+// ---------------------------------------------------------------- the owners
+
+void SavedProgress::Owner::Enrol(FileType file, std::function<void(std::string_view)> read, void (*reload)()) {
+    Owners()[file] = {std::move(read), reload};
+}
+
+void SavedProgress::ReloadOwners() {
+    UserData::Instance()->LoadUserData();
+    for (const auto& [file, owner] : Owners()) {
+        try {
+            owner.reload();
+        } catch (...) { // the others must not go on with the old player's
+            engine::Log::CurrentException(FileTypes::FileName(file));
+        }
+    }
+    OnReplaced();
+}

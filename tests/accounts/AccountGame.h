@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/ui/widgets/TextInput.h"
+#include "engine/window/Window.h"
+#include "game/accounts/FirebaseAuthenticator.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/support/NbPlayTests.h"
+#include "tests/support/RunningServer.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
+#include "engine/core/Text.h"
+
+#include <gtest/gtest.h>
+
+/// A player at the menu, with the hands that the account's windows need.
+class AtTheMenu {
+public:
+    static constexpr const char *address = "anna@korvane.example", *password = "horse battery";
+
+    /// Starts the game, unless the test does that.
+    explicit AtTheMenu(GameDriver& game, bool starts = true) : game(game) {
+        engine::Window::SetSize({1080, 1920});
+        game.frameSeconds = 0.05;
+        if (starts) game.StartGame();
+    }
+
+    /// Settings for the next start.
+    static void Publish(const std::string& json) {
+        engine::WriteFile(engine::Folders::Data() / "published-settings.json", json);
+    }
+    static StorageController& Storage() { return *StorageController::Instance(); }
+    static FirebaseAuthenticator& Authenticator() { return *FirebaseAuthenticator::Instance(); }
+    static bool Says(const std::string& text) { return NbPlayTests::FindText(text) != nullptr; }
+    static std::string Top() {
+        return NbModal::Top() != nullptr ? engine::text::Replace(NbModal::Top()->object->name, "(Clone)", "") : "";
+    }
+    static engine::SceneObject& Part(const std::string& name) {
+        engine::SceneObject* part = NbModal::Top() != nullptr ? NbModal::Top()->object->FindDeep(name) : nullptr;
+        if (part == nullptr) throw std::runtime_error("\"" + Top() + "\" has no " + name);
+        return *part;
+    }
+
+    /// For whoever wants to look.
+    void Photograph(const std::string& name) const {
+        if (const char* folder = std::getenv("KORVANE_PICTURES"))
+            game.SavePicture(std::filesystem::path(folder) / (name + ".png"));
+    }
+    void Tap(const std::string& name) {
+        game.Tap(NbPlayTests::PlaceOf(Part(name)));
+        game.Wait(0.5);
+    }
+    void Await(const std::string& window) {
+        game.WaitUntil([&] { return Top() == window; }, 90, window);
+        game.Wait(0.5);
+    }
+    void OpenSettings() {
+        PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+        StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
+        game.Wait(0.5);
+    }
+    /// Fills the open sheet and taps "SignIn" or "Create".
+    void Submit(const char* button, const std::string& email = address, const std::string& secret = password) {
+        for (const auto& [field, text] : {std::pair("Email", email), std::pair("Password", secret)}) {
+            Part(field).GetComponent<engine::TextInput>()->SetText("");
+            Tap(field);
+            game.Type(text);
+        }
+        Tap(button);
+    }
+    void SignIn(const char* button = "SignIn", const std::string& email = address) {
+        OpenSettings();
+        Tap("SignIn");
+        Submit(button, email);
+        Settle();
+    }
+    /// Until he is signed in, and all is sent or a question is open.
+    void Settle() {
+        game.WaitUntil([] { return Storage().IsFollowing() && Storage().IsIdle(); }, 90, "the transfers");
+        game.Wait(0.8);
+    }
+    void Upload() {
+        Storage().FlagAllUploads();
+        Settle();
+    }
+    void TakeTheAccounts() {
+        const bool confirms = Top() == "AccountWarningScreen";
+        Tap("KeepCloud");
+        if (confirms) Tap("Ok");
+        Settle();
+    }
+
+    GameDriver& game;
+};
+
+/// Two machines and their server.
+class TwoMachines : public testing::Test {
+protected:
+    TwoMachines() { setenv("KORVANE_SERVER", server.address.c_str(), 1); }
+
+    static void On(SavedGame& machine, const std::function<void(AtTheMenu&)>& play,
+                   SavedGame::End end = SavedGame::End::Quit) {
+        machine.PlayFromFirstFrame(
+            [&](GameDriver& game) {
+                AtTheMenu player(game);
+                play(player);
+            },
+            end);
+    }
+
+    RunningServer server{{.options = {"--address-share", "1000"}}};
+    SavedGame first, second;
+};

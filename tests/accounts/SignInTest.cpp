@@ -1,0 +1,359 @@
+#include "engine/platform/Files.h"
+#include "game/accounts/screens/AccountScreens.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/fields/FriendFields.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+#include "game/quests/QuestManager.h"
+#include "game/social/names/NameChoice.h"
+#include "services/cloud/CloudClient.h"
+#include "tests/accounts/AccountGame.h"
+#include "tests/cloud/CloudGame.h"
+#include "tests/support/ScreenCheck.h"
+#include "tests/support/Trials.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/persistence/record/fields/CounterFields.h"
+#include "game/persistence/prefs/AccountPrefs.h"
+
+#include <nlohmann/json.hpp>
+#include <random>
+
+namespace {
+
+using services::Database;
+
+void GiveCards(int copies) { Inventory::Instance()->AddCards(*Inventory::Instance()->GetPlayerInfoStatic(0), copies); }
+
+void BecomeSomebody() {
+    Player().SetTotalTrophyAmount(321);
+    Player().SetFreemiumCurrency(4321);
+    Player().userDataInfo.friends.friendPhotonIDs = {"ben"};
+    NbPrefs::SetFloat("a.pref", 1.5f);
+    ChestSaveContainer& chests = *ChestSaveContainer::Instance();
+    chests.CheckForDailyChestReset();
+    Player().userDataInfo.counters.chestUnlocksToday = 99; // or it would open by itself
+    chests.AddChestToChestSlot(ChestSaveContainer::CreateChestSlotInfo(Chests::ChestType::SilverChest, 0));
+    chests.StartCountdown(0);
+    GiveCards(17);
+}
+
+/// Without their clocks, which run on.
+std::string Quests() {
+    const auto values = nlohmann::json::parse(QuestManager::Instance()->GetQuestsAsJson()).flatten();
+    std::string quests;
+    for (const auto& [path, value] : values.items())
+        if (path.find("/time") == path.npos) quests += value.dump() + ' ';
+    return quests;
+}
+
+std::string Belongings() {
+    return fmt::format("{} {} {} {} {}\n{}\n{}\n{}", Player().PhotonUserID(), Player().TotalTrophies(),
+                       Player().FreemiumCurrency(), Player().userDataInfo.friends.friendPhotonIDs.size(),
+                       NbPrefs::GetFloat("a.pref"), Inventory::Instance()->GetInventoryJson(),
+                       ChestSaveContainer::Instance()->Slot(0).countdownStartTime, Quests());
+}
+
+int TrophiesInTheCloud(GameDriver& game) {
+    const auto read = CloudCopy::Read(FirebaseAuthenticator::UserID(), CloudCopy::Extent::Metadata);
+    game.WaitUntil([&] { return read->has_value(); }, 60);
+    return CloudCopy(FirebaseAuthenticator::UserID(), (*read)->value.value()).Metadata().value().trophies;
+}
+
+void WriteInAccount(GameDriver& game, const std::string& node, const std::string& json) {
+    const std::string path = "saves/" + FirebaseAuthenticator::UserID() + '/' + node;
+    ASSERT_TRUE(AnswerTo<services::Nothing>(game, [&](auto done) { Database::Instance().Write(path, json, done); }));
+}
+
+} // namespace
+
+TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
+    const auto noted = first.File("noted");
+    On(first, [&](AtTheMenu& anna) {
+        BecomeSomebody();
+        anna.SignIn("Create");
+        EXPECT_EQ(anna.Top(), "");
+        anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
+        anna.game.Wait(2);
+        anna.Upload();
+        engine::WriteFile(noted, Belongings());
+    });
+    On(second, [&](AtTheMenu& anna) {
+        Player().SetFreemiumCurrency(77);
+        anna.SignIn();
+        ASSERT_EQ(anna.Top(), "AccountWarningScreen");
+        EXPECT_TRUE(anna.Says("321"));
+        EXPECT_FALSE(anna.Part("KeepLocal").IsActive()) << "a beginner can't wipe the account";
+        EXPECT_EQ(Player().FreemiumCurrency(), 77);
+        anna.Photograph("account");
+
+        anna.Tap("KeepCloud");
+        Database::Instance().trouble.delaySeconds = 0.2;
+        const engine::Ref<StandardUIController> oldMenu = StandardUIController::Instance();
+        anna.game.Tap(NbPlayTests::PlaceOf(anna.Part("Ok")));
+        anna.game.WaitUntil([&] { return !oldMenu && StandardUIController::MainMenuActive(); }, 60);
+        anna.Settle();
+        EXPECT_EQ(Belongings(), engine::ReadFile(noted).bytes);
+
+        Player().SetTotalTrophyAmount(350);
+        anna.Upload();
+        EXPECT_EQ(anna.Top(), "");
+    });
+    const std::filesystem::path kept = *std::filesystem::directory_iterator(second.File("replaced"));
+    On(first, [&](AtTheMenu& anna) {
+        anna.Await("DeviceWarningScreen");
+        EXPECT_TRUE(anna.Says("350"));
+        anna.Photograph("device");
+        anna.game.PressKey(engine::Key::Escape);
+        anna.Upload();
+        EXPECT_EQ(anna.Top(), "");
+        EXPECT_EQ(Player().TotalTrophies(), 321) << "the back key is no answer";
+        EXPECT_EQ(TrophiesInTheCloud(anna.game), 350);
+
+        anna.game.LoadScene("StandardMenu");
+        anna.Await("DeviceWarningScreen");
+        anna.Tap("KeepLocal");
+        anna.Settle();
+        EXPECT_EQ(TrophiesInTheCloud(anna.game), 321);
+    });
+    On(second, [&](AtTheMenu& anna) {
+        anna.Await("DeviceWarningScreen");
+        anna.TakeTheAccounts();
+        EXPECT_EQ(Player().TotalTrophies(), 321);
+        anna.Authenticator().SignOut();
+    });
+
+    // As the README says.
+    for (const auto& file : std::filesystem::directory_iterator(kept))
+        copy_file(file, second.File(file.path().filename()), std::filesystem::copy_options::overwrite_existing);
+    second.Play([](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 77); });
+}
+
+TEST_F(TwoMachines, ADamagedCopyChangesNothingAndCancellingSignsOut) {
+    On(first, [](AtTheMenu& anna) {
+        BecomeSomebody();
+        anna.SignIn("Create");
+        WriteInAccount(anna.game, "Inventory/playerDynamic", "\"gone\"");
+    });
+    On(second, [](AtTheMenu& anna) {
+        anna.SignIn();
+        anna.game.Wait(2);
+        const std::string before = Belongings();
+        anna.TakeTheAccounts();
+        EXPECT_TRUE(anna.Says("is damaged"));
+        EXPECT_EQ(Belongings(), before);
+        anna.Tap("Ok");
+        anna.Await("AccountWarningScreen");
+        EXPECT_EQ(TrophiesInTheCloud(anna.game), 321);
+        anna.game.PressKey(engine::Key::Escape);
+        EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn());
+    });
+}
+
+TEST_F(TwoMachines, WithTheCopiesInFileStorageOnly) {
+    On(first, [](AtTheMenu& anna) {
+        anna.SignIn("Create");
+        NbGameManager::settings.useStorageForSaves = true;
+        BecomeSomebody();
+        anna.Upload();
+    });
+    for (const bool usesStorage : {true, false}) { // without the setting, the older copy in the database mustn't count
+        SavedGame another;
+        On(another, [&](AtTheMenu& anna) {
+            NbGameManager::settings.useStorageForSaves = usesStorage;
+            anna.SignIn();
+            anna.TakeTheAccounts();
+            EXPECT_EQ(Player().FreemiumCurrency(), 4321);
+            EXPECT_EQ(NbPrefs::GetFloat("a.pref"), 1.5f);
+            anna.Storage().Recheck();
+            anna.Settle();
+            EXPECT_EQ(anna.Top(), "");
+        });
+    }
+}
+
+TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
+    const auto playElsewhere = [](GameDriver& game, int coins) {
+        WriteInAccount(game, "Save/freemiumCurrency", std::to_string(coins));
+        WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
+        game.Pause(true);
+        const double usual = std::exchange(game.frameSeconds, 306);
+        game.Frames();
+        game.frameSeconds = usual;
+        game.Pause(false);
+    };
+    On(first, [&](AtTheMenu& anna) {
+        anna.SignIn("Create");
+        playElsewhere(anna.game, 555);
+        anna.Settle();
+        EXPECT_EQ(Player().FreemiumCurrency(), 555);
+
+        Player().AddPremiumCurrency(1);
+        playElsewhere(anna.game, 666);
+        anna.Await("DeviceWarningScreen");
+        EXPECT_EQ(Player().FreemiumCurrency(), 555);
+    });
+}
+
+/// A claim moves a count in the record, in the cards and in a save file. Whatever is cut off, they stay together, and
+/// the count on a machine only goes back by its player's choice.
+TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
+    const auto claims = [] {
+        const int count = Player().userDataInfo.friends.claimedReferrals.size();
+        EXPECT_EQ(NbPrefs::GetInt("claims"), count);
+        EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(0)->CardCount() - NbPrefs::GetInt("cardsAtFirst"), count);
+        return count;
+    };
+    On(first, [](AtTheMenu& anna) {
+        NbPrefs::SetInt("cardsAtFirst", Inventory::Instance()->GetPlayerInfoStatic(0)->CardCount());
+        anna.SignIn("Create");
+    });
+    On(second, [](AtTheMenu& anna) {
+        anna.SignIn();
+        anna.TakeTheAccounts();
+    });
+    for (int round = 0; round < Trials("KORVANE_ACCOUNT_ROUNDS", 6) && !HasFailure(); ++round) {
+        std::mt19937 chance(round);
+        const auto play = [&](AtTheMenu& anna) {
+            const int before = claims();
+            anna.Settle();
+            EXPECT_EQ(claims(), before) << "replaced unasked in round " << round;
+            if (anna.Storage().OpenConflict()) {
+                if (chance() % 3 == 0) anna.Storage().KeepLocal();
+                else anna.Storage().KeepCloud();
+                anna.game.Frames(chance() % 12);
+                if (chance() % 4 == 0) return;
+                anna.game.WaitUntil([&] { return anna.Storage().IsIdle(); }, 90);
+            }
+            for (int claim = chance() % 3; claim >= 0; --claim) {
+                NbPrefs::SetInt("claims", claims() + 1);
+                Player().userDataInfo.friends.claimedReferrals.push_back("x");
+                Player().SaveUserData(true);
+                GiveCards(1);
+                anna.Storage().FlagAllUploads();
+                anna.game.Frames(chance() % 50);
+                if (chance() % 4 == 0) services::CloudClient::Instance().Reconnect();
+            }
+        };
+        On(chance() % 2 == 0 ? first : second, play, SavedGame::End::Crash);
+    }
+}
+
+TEST(SigningIn, TheSheetSaysWhatIsWrong) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    anna.OpenSettings();
+    anna.Tap("SignIn");
+    EXPECT_TRUE(anna.Says("stays on this device"));
+    const std::array<const char*, 4> tries[] = {{"SignIn", "anna", anna.password, "isn't an e-mail address"},
+                                                {"Create", anna.address, "short", "8 to 128"},
+                                                {"SignIn", anna.address, anna.password, "password is wrong"}};
+    for (const auto& [button, email, password, problem] : tries) {
+        anna.Submit(button, email, password);
+        EXPECT_TRUE(anna.Says(problem)) << problem;
+    }
+    anna.Photograph("sheet");
+    anna.Tap("Close");
+    game.Wait(6);
+    EXPECT_EQ(anna.Top(), "") << "closing it is no failure";
+}
+
+TEST(SigningIn, IsSilentLaterWaitsForItsServerAndKeepsARenaming) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) { AtTheMenu(game).SignIn("Create"); });
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        services::GameServices::Instance().trouble.error = "away";
+        AtTheMenu anna(game);
+        game.Wait(10);
+        EXPECT_EQ(anna.Top(), "");
+        services::GameServices::Instance().trouble = {};
+        anna.Settle();
+
+        NameChoice::Apply("Marabel", false, [](const auto&) {});
+        anna.Settle();
+        anna.OpenSettings();
+        anna.Tap("SignOut");
+        NameChoice::Apply("Isolde77", false, [](const auto&) {});
+        game.Wait(1);
+    });
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        AtTheMenu anna(game);
+        game.Wait(2);
+        EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn());
+        anna.SignIn();
+        EXPECT_EQ(anna.Top(), "");
+        EXPECT_EQ(Player().Nickname(), "Isolde77");
+        EXPECT_EQ(FirebaseAuthenticator::UserName(), "Isolde77");
+    });
+}
+
+TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    BecomeSomebody();
+    anna.SignIn("Create");
+    for (const auto& [address, button, trophies] : {std::tuple("second@korvane.example", "KeepLocal", 321),
+                                                    std::tuple("third@korvane.example", "KeepCloud", 0)}) {
+        anna.Authenticator().SignOut();
+        anna.SignIn("Create", address);
+        ASSERT_EQ(anna.Top(), "NewAccountScreen");
+        anna.Tap(button);
+        anna.Settle();
+        EXPECT_EQ(Player().TotalTrophies(), trophies);
+        EXPECT_EQ(TrophiesInTheCloud(game), trophies);
+    }
+
+    BecomeSomebody();
+    const std::string id = Player().PhotonUserID();
+    for (const bool isReachable : {false, true}) {
+        services::SignIn::Instance().trouble.error = isReachable ? "" : "away";
+        std::optional<bool> isDeleted;
+        anna.Authenticator().DeleteUserAccount([&](bool answer) { isDeleted = answer; });
+        game.WaitUntil([&] { return isDeleted.has_value(); });
+        EXPECT_EQ(*isDeleted, isReachable);
+        EXPECT_EQ(Player().PhotonUserID() != id, isReachable);
+        EXPECT_EQ(ChestSaveContainer::Instance()->Slot(0).IsEmpty(), isReachable);
+        EXPECT_EQ(exists(SavedProgress::ReplacedFolder()), !isReachable);
+    }
+    EXPECT_EQ(NbPrefs::GetFloat("a.pref"), 0);
+}
+
+TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        AtTheMenu anna(game, false);
+        AtTheMenu::Publish(R"({"CloudSaveSourceOfTruth": true})");
+        game.LoadScene("Splash");
+        anna.Await("PreloadSignIn");
+        anna.Photograph("offer");
+        anna.Tap("SignIn");
+        anna.Submit("Create");
+        game.WaitUntil(&StandardUIController::MainMenuActive, 60);
+        anna.Settle();
+        Player().SetTotalTrophyAmount(3);
+        game.Frames();
+        anna.Settle();
+        EXPECT_EQ(TrophiesInTheCloud(game), 3);
+        EXPECT_EQ(NbPrefs::GetInt("PreloadSignInShown", 0, true), 1);
+    });
+}
+
+TEST(SigningIn, EveryWindowFitsInEveryLanguage) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    game.frameSeconds = 0.1;
+    ScreenCheck check;
+    for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
+        LocalizationManager::SetLocalizedLanguage(language.languageCode);
+        game.Wait(2);
+        for (const std::string name : {"SignInSheet", "SignInScreen", "AccountWarningScreen", "DeviceWarningScreen",
+                                       "NewAccountScreen", "NameSelectPopup", "PreloadSignIn"}) {
+            const engine::Ref<engine::SceneObject> window = AccountScreens::Instance()->Open("accounts/" + name);
+            game.Wait(0.5);
+            check.Look(language.languageName, window.Get());
+            if (language.languageCode == "DE") anna.Photograph(name);
+            engine::Destroy(window);
+        }
+    }
+    EXPECT_EQ(check.faults, std::set<std::string>());
+}
