@@ -6,6 +6,7 @@
 #include "game/events/special/screens/DraftController.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ui/badges/BadgeSource.h"
+#include "game/multiplayer/screens/CanvasFindingOpponent.h"
 #include "services/network/Network.h"
 #include "services/signin/SignIn.h"
 #include "tests/events/EventsGame.h"
@@ -169,6 +170,49 @@ TEST_F(EventPage, ADraftThatIsLeftCompletesItsDeckOnce) {
     EXPECT_EQ(IdsOf(GameController::match.player.deck), deck);
 }
 
+TEST_F(EventPage, ADraftStoresAHiddenDeckForTheOtherDevicesOfWhoIsSignedIn) {
+    services::SignIn::Instance().SignInAnonymously({});
+    Enter("DraftEvent");
+    TapOnPage("DraftEvent/Active/Actions/Start");
+    EXPECT_EQ(RunOf(EventID::Draft).Roster().size(), 5);
+    EXPECT_TRUE(Shows("DraftEvent/Active/Deck/Unknown"));
+}
+
+TEST_F(EventPage, ACancelledSearchCostsNothingButQuittingBeforeAShownOpponentLoses) {
+    Enter("FeatureEvent");
+    const auto search = [&]() -> CanvasFindingOpponent& {
+        return game.Get<CanvasFindingOpponent>("FindingOpponent(Clone)");
+    };
+    TapOnPage("FeatureEvent/Active/Actions/Continue");
+    search().CancelMatchmaking();
+    game.Wait(2);
+    EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Events);
+    EXPECT_EQ(Record().SpecialEventLoses(EventID::Feature), 0);
+
+    TapOnPage("FeatureEvent/Active/Actions/Continue");
+    game.WaitUntil([] { return NbPlayTests::FindText(LocText("txtOpponentFound").Get()) != nullptr; }, 60,
+                   "the opponent");
+    Look("opponent", "EventsPage");
+    search().OnAppQuit();
+    EXPECT_EQ(Record().SpecialEventLoses(EventID::Feature), 1);
+}
+
+TEST_F(EventPage, TheRoadScrollsSidewaysAndLeavesThePageItsOwnWay) {
+    Enter("FeatureEvent");
+    const std::string first = "FeatureEvent/Active/Road/Way/Rows/Step0",
+                      third = "FeatureEvent/Active/Road/Way/Rows/Step2";
+    TapOnPage(first + "/Lane0/Tile");
+    const auto placeOfFirst = [&] { return NbPlayTests::PlaceOf(game.Find(first)); };
+    const glm::vec2 before = placeOfFirst();
+    game.Drag(third, {-90, 0}, 1);
+    game.Wait(1);
+    EXPECT_LT(placeOfFirst().x, before.x - 50);
+    EXPECT_EQ(placeOfFirst().y, before.y);
+    game.Drag(third, {0, -90}, 1);
+    EXPECT_LT(placeOfFirst().y, before.y - 50);
+    EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Events);
+}
+
 TEST_F(EventPage, TheEndRewardOfADraftWaitsThroughARefusedClaim) {
     services::SignIn::Instance().SignInAnonymously({}); // only who has a copy in the cloud needs a connection
     Enter("DraftEvent");
@@ -188,11 +232,30 @@ TEST_F(EventPage, TheEndRewardOfADraftWaitsThroughARefusedClaim) {
     game.Wait(1);
     TapOnPage("DraftEvent/Active/Actions/Finish");
     Answer("Claim");
-    EXPECT_EQ(Record().FreemiumCurrency(), coins + 140);
+    EXPECT_EQ(Record().FreemiumCurrency(), coins + 250);
     CloseReward();
     Look("farewell", "EventsPage");
     game.Wait(2);
     EXPECT_TRUE(Shows("DraftEvent/Inactive/Enter"));
+}
+
+TEST_F(EventPage, AWonDraftEndsWithItsChest) {
+    Enter("DraftEvent");
+    for (int win = 0; win < 7; ++win) Count(EventID::Draft, true);
+    game.Wait(2);
+    TapOnPage("DraftEvent/Active/Actions/Finish");
+    Look("draft-won", "EventsPage");
+    Answer("Claim");
+    EXPECT_EQ(Record().EventTickets(), 1);
+    for (int tap = 0; tap < 60 && NbModal::ModalOpen(); ++tap) {
+        game.Tap(glm::vec2(270, 100));
+        game.Wait(0.5);
+    }
+    game.Wait(0.5);
+    EXPECT_EQ(game.TextOf("DraftEvent/Active/Farewell/Title"), "Champion!");
+    Look("champion", "EventsPage");
+    game.Wait(3);
+    EXPECT_TRUE(game.TextOf("DraftEvent/Inactive/Enter").starts_with("1 ")) << "the ticket of the chest";
 }
 
 TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {

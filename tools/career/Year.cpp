@@ -15,6 +15,11 @@
 #include "game/progression/chests/Chests.h"
 #include "game/quests/QuestManager.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/core/utilities/NbRandom.h"
+#include "game/events/points/PointEventInfoHandler.h"
+#include "game/events/special/DraftPickGenerator.h"
+#include "game/events/special/EventRun.h"
+#include "game/events/special/SpecialEventsDataHandler.h"
 #include "tests/support/Career.h"
 #include "tools/league/Workers.h"
 
@@ -75,12 +80,12 @@ public:
         : diary(diary), date(date),
           game({.utcTicks = date.AddHours(8).ticks, .seed = seed, .frameSeconds = 0.2, .dataFolder = folder}) {}
 
-    void Play(int matches) {
+    void Play(int matches, int inEvents) {
         Start();
         for (int match = 0; match < matches; ++match) {
             if (match == matches / 2) engine::Clock::AdvanceForTest(10 * 3600); // the evening
             Collect();
-            Fight();
+            match < inEvents ? FightInEvent() : Fight();
         }
         Collect();
         Month& month = diary.months.back();
@@ -139,6 +144,11 @@ private:
         GameStatTracker::WatchedQuestAd();
         NoteQuests();
         for (const auto& [source, take] : Career::Sources()) Book(source, take);
+        Book("points", [] {
+            const Chests::SkipChestOpening unseen;
+            if (const auto event = PointEventInfoHandler::Active())
+                for (const PointEventRewardInfo& reward : event->Rewards()) event->RequestReward(reward.uniqueID);
+        });
         NoteQuests();
 
         Career::Step step;
@@ -185,6 +195,48 @@ private:
         if (wanted != nullptr) inventory.PlaceInRoster(*wanted, MatchSide::deckSize - 1);
     }
 
+    void PlayMatch(MatchType type, EventID event = EventID::NoEvent) {
+        MatchSetup::CreateOpponent(type, event);
+        game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 30, "the opponent");
+        MatchSetup::DescribePlayer();
+        GameController::match.player.driver = "GoapManager";
+        MatchEntry::StartGame();
+        game.WaitUntil(GameControl::IsGamePlaying, 60, "the match");
+        game.WaitUntil(GameControl::IsGameOver, 60 * 60, "the end");
+        game.Frames(2);
+    }
+
+    static EventRun ChooseEvent() {
+        SpecialEventsDataHandler::AlignRuns();
+        for (const SpecialEventInfo& event : SpecialEventsDataHandler::Listed() | std::views::reverse)
+            if (const EventRun run(event);
+                !run.IsLocked() && (run.Exists() || run.EntryPrice().kind != Price::Kind::Gems))
+                return run;
+        throw std::runtime_error("There is no event to play");
+    }
+
+    void FightInEvent() {
+        const EventRun run = ChooseEvent();
+        const char* source = run.Type() == EventID::Mirror  ? "mirror"
+                             : run.Type() == EventID::Draft ? "draft"
+                                                            : "weekly";
+        Book(source, [&] {
+            run.Enter();
+            if (run.Roster().empty()) {
+                std::vector<RosterCard> deck;
+                for (const auto& pair : DraftPickGenerator::GenerateDraftQueue(NbRandom::GetCurrentRandomInstance()))
+                    deck.push_back(DraftPickGenerator::AsDrafted(*pair.front()));
+                Player().SetSpecialEventPlayerRoster(run.Type(), deck);
+            }
+            if (!run.SetUpMatch()) throw std::runtime_error("The run can't go on");
+            PlayMatch(MatchType::SpecialEvent, run.Type());
+            const Chests::SkipChestOpening unseen;
+            run.ClaimWaitingReward();
+            run.Close();
+        });
+        ++diary.matches, ++diary.matchesSinceUpgrade, ++diary.months.back().matches;
+    }
+
     void Fight() {
         CoopEntries::RefreshIfDue();
         const bool isCoop =
@@ -192,14 +244,7 @@ private:
         wasCoop = isCoop;
         Book("matches", [&] {
             MatchSetup::SetArena(Player().Arena());
-            MatchSetup::CreateOpponent(isCoop ? MatchType::Coop : MatchType::New);
-            game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 30, "the opponent");
-            MatchSetup::DescribePlayer();
-            GameController::match.player.driver = "GoapManager";
-            MatchEntry::StartGame();
-            game.WaitUntil(GameControl::IsGamePlaying, 60, "the match");
-            game.WaitUntil(GameControl::IsGameOver, 60 * 60, "the end");
-            game.Frames(2);
+            PlayMatch(isCoop ? MatchType::Coop : MatchType::New);
             Player().CheckCurrentArena();
         });
         ++diary.matches, ++diary.matchesSinceUpgrade;
@@ -242,10 +287,11 @@ bool Year::Play(const Settings& settings) {
     Diary diary;
     for (int day = 0; day < settings.days; ++day) {
         const engine::DateTime date = settings.from.AddDays(day);
-        const std::string written = Workers::Run(1, 1, [&](int) {
-                                        Day(diary, date, folder, settings.seed + day).Play(settings.matchesADay);
-                                        return engine::ToJson(diary);
-                                    }).front();
+        const std::string written =
+            Workers::Run(1, 1, [&](int) {
+                Day(diary, date, folder, settings.seed + day).Play(settings.matchesADay, settings.eventMatchesADay);
+                return engine::ToJson(diary);
+            }).front();
         if (written.empty()) {
             diary.faults.push_back(date.Format("%F couldn't be played"));
             break;

@@ -13,6 +13,7 @@ constexpr const char* usage = R"(Shows, match by match, how a new player gets on
   --seed N      of the results and the chests (1)
   --days N      lives through so many days instead, with matches that are really fought: 366 take about ten minutes
   --from N      the first of them (20270715)
+  --events N    with --days: so many of a day's matches are played in events (none)
 )";
 
 std::string News(const Career::Step& step) {
@@ -43,8 +44,8 @@ void Print(const std::vector<Career::Step>& steps) {
 } // namespace
 
 int main(int argc, char** argv) try {
-    std::map<std::string, int> options{
-        {"--matches", 100}, {"--a-day", 8}, {"--seed", 1}, {"--days", 0}, {"--from", 20270715}};
+    std::map<std::string, int> options{{"--matches", 100}, {"--a-day", 8},       {"--seed", 1},
+                                       {"--days", 0},      {"--from", 20270715}, {"--events", 0}};
     for (int i = 1; i < argc; i += 2) {
         if (!options.contains(argv[i]) || i + 1 == argc) throw std::invalid_argument(usage);
         if ((options[argv[i]] = static_cast<int>(engine::text::ParseInt(argv[i + 1]))) < 1)
@@ -53,7 +54,7 @@ int main(int argc, char** argv) try {
     engine::Log::SetLevel(engine::Log::Kind::Error);
     if (const int from = options["--from"]; options["--days"] > 0)
         return !Year::Play({engine::DateTime::Of(from / 10000, from / 100 % 100, from % 100), options["--days"],
-                            options["--a-day"], options["--seed"]});
+                            options["--a-day"], options["--seed"], options["--events"]});
     GameDriver game({.seed = options["--seed"]});
     game.StartGame();
     Print(Career::Play(options["--matches"], options["--a-day"]));
