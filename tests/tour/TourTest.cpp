@@ -61,6 +61,7 @@ protected:
         else if (verb == "card") StatsWindow::Open(card());
         else if (verb == "swap") RosterSwapWindow::Open(card());
         else if (verb == "skills") TDCore::LevelPerkWindow::Open(card());
+        else if (verb == "profile") TestProfiles::OverwriteLocalFiles(what, 0);
         else if (verb == "hearts") UserData::Instance()->SetBattlePassPoints(std::stoi(what), true);
         else if (verb == "buy") Purchaser::BuyProductID(what);
         else if (verb == "co-op") CoopEntries::IncreaseCoopCount(std::stoi(what));
