@@ -98,9 +98,10 @@ protected:
 
     /// In a language of another script, a word in Latin letters is a name, or was forgotten.
     void LookForEnglish() {
-        static const std::regex names(R"(Korvane|English|Deutsch|[A-Z][A-Za-z]+\d+)"), word("[A-Za-z]{3}");
+        static const std::regex names("Korvane|English|Deutsch|Ada"), word("[A-Za-z]{3}");
         for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>())
-            if (std::regex_search(std::regex_replace(label->VisibleText(), names, ""), word))
+            if (label->object->Path().find("NameField") == std::string::npos && // a suggested name
+                std::regex_search(std::regex_replace(label->VisibleText(), names, ""), word))
                 check.faults.insert(fmt::format("{} is in English: {}", label->object->Path(), label->VisibleText()));
     }
 
