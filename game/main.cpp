@@ -11,6 +11,7 @@
 #include "game/testers/panel/TestersPanel.h"
 #include "game/testers/playtests/Utils.h"
 #include "services/crashes/CrashMark.h"
+#include "services/links/IncomingLinks.h"
 #include "services/notifications/NoticeCourier.h"
 
 #include <algorithm>
@@ -73,6 +74,12 @@ int main(int argc, char** argv) {
     const auto hasFlag = [&](std::string_view flag) { return std::count(argv + 1, argv + argc, flag) > 0; };
     if (hasFlag("--testers")) UseTestersFolder();
     PlayerFolder::Open();
+    const auto link =
+        std::find_if(argv + 1, argv + argc, [](std::string_view each) { return each.starts_with("https://"); });
+    if (link != argv + argc) {
+        const bool isLeft = services::IncomingLinks::Leave(*link);
+        if (PlayerFolder::GetState() == PlayerFolder::State::InUse) return isLeft ? 0 : 1; // the running game takes it
+    }
     if (PlayerFolder::GetState() == PlayerFolder::State::Ready) {
         services::CrashMark::ReportLastRun();
         services::CrashMark::Watch();

@@ -10,8 +10,6 @@
 TEST(Names, EveryWindowThatIsAskedForExists) {
     // Their buttons stay hidden until they are built. Who builds one takes it out.
     const std::set<std::string> unbuilt = {
-        "menu/Leaderboard",
-
         "tutorial/TipsWindow",
     };
     GameDriver game;

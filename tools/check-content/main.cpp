@@ -18,7 +18,10 @@
 #include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/CatalogCheck.h"
+#include "game/cosmetics/CosmeticResources.h"
 #include "game/exchange/ExchangeSettings.h"
+#include "game/opponents/matchups/NameGenerator.h"
+#include "game/shop/purchases/IAPCatalog.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/planner/Strategies.h"
 #include "game/opponents/rating/EloRankings.h"
@@ -27,6 +30,7 @@
 #include "game/persistence/record/UserDataInfo.h"
 #include "game/testers/profiles/TestProfiles.h"
 
+#include <nlohmann/json.hpp>
 #include <unistd.h>
 
 using engine::Assets;
@@ -52,6 +56,59 @@ std::vector<std::string> ExchangeMistakes() {
         settings.Check(check);
         settings.Audit(check);
     }
+    return check.mistakes;
+}
+
+/// The files of all catalogs that promise this reward somewhere.
+std::vector<std::string> FilesThatGive(const std::string& kind, int id) {
+    static const auto rewards = [] {
+        std::multimap<std::string, std::string> found;
+        for (const std::string& path : Assets::List("bundles/")) {
+            const std::string text = IsCatalog(path) ? Assets::Read(path) : "";
+            if (text.find("rewardType") == text.npos) continue;
+            std::ignore =
+                nlohmann::json::parse(text, [&](int, nlohmann::json::parse_event_t event, nlohmann::json& row) {
+                    if (event == nlohmann::json::parse_event_t::object_end && row.contains("rewardType"))
+                        found.emplace(row["rewardType"].dump() + row.value("rewardId", nlohmann::json()).dump(), path);
+                    return true;
+                });
+        }
+        return found;
+    }();
+    std::vector<std::string> files;
+    for (auto [each, end] = rewards.equal_range(fmt::format(R"("{}""{}")", kind, id)); each != end; ++each)
+        files.push_back(each->second);
+    return files;
+}
+
+/// What a locked avatar or emote says about how to get it must be true.
+void CheckHint(CatalogCheck& check, const std::string& kind, const Cosmetic& cosmetic, bool isForSale) {
+    using enum UnlockConditions;
+    const auto sourceOf = [](const std::string& path) {
+        return path.find("trophyRewards") != path.npos ? TrophyRoad
+               : path.find("BattlePass_") != path.npos ? BattlePass
+                                                       : SpecialEvent;
+    };
+    const UnlockConditions hint = cosmetic.unlockCondition.kind;
+    const bool isTrue = hint == BuyInShop ? isForSale
+                        : hint == TrophyRoad || hint == BattlePass || hint == SpecialEvent
+                            ? std::ranges::count(FilesThatGive(kind, cosmetic.id), hint, sourceOf) > 0
+                            : true;
+    check.That(isTrue, "{} {} is said to come by {}, and doesn't", kind, cosmetic.id, engine::NameOf(hint));
+}
+
+std::vector<std::string> SocialMistakes() {
+    CatalogCheck check;
+    const auto isSold = [](std::vector<int> IAPItem::*goods, int id) {
+        return std::ranges::any_of(IAPCatalog::Items(),
+                                   [&](const IAPItem& item) { return std::ranges::count(item.*goods, id) > 0; });
+    };
+    for (const AvatarCosmetic& avatar : CosmeticResources::AvatarDB())
+        CheckHint(check, "Avatar", avatar, isSold(&IAPItem::avatars, avatar.id));
+    for (const EmoteCosmetic& emote : CosmeticResources::EmoteDB())
+        CheckHint(check, "Emote", emote, emote.showInDailyShop || isSold(&IAPItem::emotes, emote.id));
+    for (const std::string& name : NbGameManager::settings.leaderboardBotNames)
+        check.That(NameGenerator::CanBeBotName(name), "a player could take {}, the name of a leaderboard's bot", name);
     return check.mistakes;
 }
 
@@ -171,6 +228,7 @@ int main() {
         for (std::string& mistake : CatalogSource::CheckAllShipped()) check.Note(std::move(mistake));
         ReadTestProfiles(check);
         for (const std::string& mistake : ExchangeMistakes()) check.Note("ExchangeSettings: " + mistake);
+        for (std::string& mistake : SocialMistakes()) check.Note(std::move(mistake));
         ReadTheRest(match);
         check.Close();
     } catch (const std::exception& error) {

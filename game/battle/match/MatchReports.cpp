@@ -143,10 +143,14 @@ static std::string BestRoster() {
 
 static int CustomStatus() { return static_cast<int>(NbPhotonManager::GetCustomMatchStatus()); }
 
+static std::string Conditions() {
+    return fmt::format("a_{:d}_b_{:d}_c_{}{}", GameController::IsBoostedGame(), Boosts::isBoostAvailable,
+                       CustomStatus(), Skills(1));
+}
+
 void Report::MatchStarted() {
     PlayerStat stat = AboutTheMatch("game");
-    stat.type2 = fmt::format("a_{:d}_b_{:d}_c_{}{}", GameController::IsBoostedGame(), Boosts::isBoostAvailable,
-                             CustomStatus(), Skills(1));
+    stat.type2 = Conditions();
     stat.gameMode2 = SearchTime() + BotTracking(false);
     stat.bossInfo = CosmeticsText();
     stat.endState = BestRoster();
@@ -230,6 +234,11 @@ static std::string SeasonOfTheDeck() {
     return text;
 }
 
+static std::string MergesAndUpgrades() {
+    return fmt::format("_G_{}_H_{}", OfBoth([](bool isPlayer) { return OfCards(isPlayer, Merges); }),
+                       OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }));
+}
+
 void Report::MatchEnded(MatchResult result, int previousTrophies) {
     static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
     PlayerStat stat = AboutTheMatch("game_completion");
@@ -237,14 +246,26 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
     if (EventCreeps::running)
         stat.type += fmt::format("_b_{}", std::clamp(EventCreeps::running->pointsThisGame, 0, 999));
     stat.type2 = fmt::format("_P_{}{}{}{}", CustomStatus(), Closeness(), SeasonOfTheDeck(), Skills(0));
-    stat.gameMode2 = fmt::format(
-        "{}{}_AI_{}_G_{}_H_{}{}", SearchTime(), ReplayEnd(), Experiments::Value("enableHeuristicAI"),
-        OfBoth([](bool isPlayer) { return OfCards(isPlayer, Merges); }),
-        OfBoth([](bool isPlayer) { return OfCards(isPlayer, TowerUpgrades::LevelOfSlot); }), BotTracking(true));
+    stat.gameMode2 = fmt::format("{}{}_AI_{}{}{}", SearchTime(), ReplayEnd(), Experiments::Value("enableHeuristicAI"),
+                                 MergesAndUpgrades(), BotTracking(true));
     stat.bossInfo = UserData::Instance()->userDataInfo.counters.userRecords.GetBossStatsAsString(reportedBossRounds);
     stat.endState = endStates.at(static_cast<std::size_t>(result));
     stat.moves = previousTrophies;
     stat.SendEvent("Level Complete");
+}
+
+void Report::TrackReportGameInfo(const std::string& subject, const std::string& reasons) {
+    PlayerStat stat = AboutTheMatch("report_user");
+    stat.type += Course(*GameControl::Instance());
+    stat.type2 = fmt::format("_P_{}{}_X_{:.0f}_{}", CustomStatus(), Closeness(),
+                             UserData::Instance()->GetWinrate(RecordCategory::ThisSeason, 999'999), Conditions());
+    stat.gameMode += fmt::format("_AI_{}", Experiments::Value("enableHeuristicAI"));
+    stat.gameMode2 = SearchTime() + ReplayEnd() + MergesAndUpgrades();
+    stat.bossInfo = subject;
+    stat.endState = reasons;
+    stat.SendEvent("Tutorial Complete");
+    NbNetworkUtils::YeetMessageToAlertsChannel(
+        fmt::format("{} reports {} after a match ({}): {}", match.player.name, subject, MatchTypeName(), reasons));
 }
 
 // ---------------------------------------------------------------- in the menu

@@ -18,6 +18,8 @@ void MatchPaid(int bet, int trophies);
 void MatchRewarded(int coins, int gems, int trophies, int passPoints, const std::string& boost);
 /// While the match's scene is still there.
 void MatchEnded(MatchResult result, int previousTrophies);
+/// The player reports his opponent, from the results. The operator gets it as an alert.
+void TrackReportGameInfo(const std::string& subject, const std::string& reasons);
 
 void MatchHistoryOpened();
 /// Before the gems are taken.

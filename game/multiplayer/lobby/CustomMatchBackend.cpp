@@ -7,6 +7,7 @@
 #include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/persistence/files/Crypto.h"
 #include "services/realtime/RoomClient.h"
+#include "services/realtime/protocol/Invitation.h"
 
 using namespace services::realtime;
 using namespace RoomKeys;
@@ -91,10 +92,14 @@ void CustomMatchBackend::Cancel() {
 void CustomMatchBackend::Create() {
     if (!request) return;
     roomCode = RandomCode();
-    const Properties properties{{CustomRoomNameKey, roomCode},
-                                {IsFriendMatchKey, request->isFriendMatch},
-                                {ArenaKey, std::string(CustomMatchArenaKey)},
-                                {CoopKey, CoopValue(request->matchType)}};
+    Properties properties{{CustomRoomNameKey, roomCode},
+                          {IsFriendMatchKey, request->isFriendMatch},
+                          {ArenaKey, std::string(CustomMatchArenaKey)},
+                          {CoopKey, CoopValue(request->matchType)}};
+    if (!request->invitedId.empty()) {
+        properties[invitedPlayerKey] = request->invitedId;
+        properties[InvitedNameKey] = request->invitedName;
+    }
     RoomClient::Instance().CreateRoom(CustomGameLobbyName, roomCode, {}, properties,
                                       {CustomRoomNameKey, ArenaKey, CoopKey});
 }

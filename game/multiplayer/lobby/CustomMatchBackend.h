@@ -23,6 +23,7 @@ public:
         bool isFriendMatch = false;
         std::function<void(const std::string& roomCode)> onSuccess;
         std::function<void(CustomMatchError)> onFailure;
+        std::string invitedId, invitedName; ///< Of the only player whom a new room admits, if there is one.
     };
     /// Opens the wait window at once, and a room with a code that is free.
     static void CreatePhotonRoom(Request request);

@@ -36,9 +36,9 @@ std::optional<FriendInvite> FriendInvite::GetLatestInvite(std::span<const std::s
     return std::nullopt;
 }
 
-void FriendInvite::Create(MatchType type, std::function<void(const FriendInvite&)> send) {
+void FriendInvite::Create(MatchType type, std::function<void(const FriendInvite&)> send, const Guest& guest) {
     const auto onCreated = [type, send](const std::string& code) { send({type, code, OwnRegion()}); };
-    CustomMatchBackend::CreatePhotonRoom({type, true, onCreated, Toast});
+    CustomMatchBackend::CreatePhotonRoom({type, true, onCreated, Toast, guest.id, guest.name});
 }
 
 void FriendInvite::Accept(std::function<void()> onUsed) const {

@@ -19,8 +19,12 @@ struct FriendInvite {
     /// The newest of this kind among a friend's messages, oldest first, unless he has withdrawn it.
     static std::optional<FriendInvite> GetLatestInvite(std::span<const std::string> messages, MatchType type);
 
-    /// Opens a room and the wait window, and gives the invitation to send once the room stands.
-    static void Create(MatchType type, std::function<void(const FriendInvite&)> send);
+    struct Guest {
+        std::string id, name;
+    };
+    /// Opens a room and the wait window, and gives the invitation to send once the room stands. A room for a guest
+    /// admits nobody else.
+    static void Create(MatchType type, std::function<void(const FriendInvite&)> send, const Guest& guest = {});
     /// Joins the friend's room, after asking the player where that means another region. `onUsed` is called when the
     /// invitation is used up, whether the room was still there or not.
     void Accept(std::function<void()> onUsed) const;

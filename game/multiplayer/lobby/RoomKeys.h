@@ -11,6 +11,7 @@ constexpr const char* ArenaKey = "C1";
 constexpr const char* CoopKey = "coop";
 constexpr const char* CustomRoomNameKey = "customRoomName";
 constexpr const char* IsFriendMatchKey = "isFriendMatch";
+constexpr const char* InvitedNameKey = "invitedName";
 
 constexpr const char* CustomMatchArenaKey = "custom"; ///< The arena of a room that was made with a code.
 

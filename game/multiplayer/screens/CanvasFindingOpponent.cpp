@@ -14,10 +14,12 @@
 #include "game/multiplayer/lobby/CloudRegion.h"
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/multiplayer/lobby/RoomSyncListener.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/localization/TextStyles.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "services/realtime/RoomClient.h"
 
@@ -100,6 +102,9 @@ engine::Routine CanvasFindingOpponent::Search() {
     if (customGame) { // a friend is waited for as long as the player likes
         searchingText->Show("txtCreatingRoom");
         co_await engine::Until([] { return Client().IsInRoom(); });
+        if (const auto* invited =
+                services::realtime::Find<std::string>(Client().CurrentRoom()->properties, RoomKeys::InvitedNameKey))
+            co_return searchingText->Show({"txtWaitingForFriend", {TextStyles::UsernameInText(*invited)}});
         searchingText->Show("txtRoomCode");
         roomCodeText->SetPlainText(Client().CurrentRoom()->name);
         roomCode->SetActive(true);

@@ -24,11 +24,14 @@ public:
     /// him up.
     std::map<std::string, int> historicalUsernameTrophies, historicalUsernameAvatars;
 
+    /// Of the leaderboard's last place; 0 while it has none. No bot shows more: he would be missed there.
+    inline static int lastPlaceTrophies = 0;
+
     /// Where a bot's trophies come from, besides the player's.
     struct Origin {
         bool specialEvent = false;
         int cassetteTrophies = -1; ///< Of the recording that he repeats.
-        int maxTrophy = 0;         ///< Of the leaderboard's last place, if it is known: no bot could stand on it.
+        int maxTrophy = lastPlaceTrophies;
     };
     /// Gives a bot that has his deck a name, a country, trophies, an arena, a level and an avatar.
     void SetProfile(MatchSide& bot, Origin origin);

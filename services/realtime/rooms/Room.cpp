@@ -1,5 +1,7 @@
 #include "services/realtime/rooms/Room.h"
 
+#include "services/realtime/protocol/Invitation.h"
+
 namespace services::realtime {
 namespace {
 
@@ -50,6 +52,11 @@ void Room::CheckSize(const Introduction& player) {
 const Player* Room::SeatOf(std::string_view userId) const {
     const auto found = std::ranges::find(state.players, userId, &Player::userId);
     return found != state.players.end() ? &*found : nullptr;
+}
+
+bool Room::Admits(std::string_view userId) const {
+    const std::string* invited = Find<std::string>(madeWith, invitedPlayerKey);
+    return invited == nullptr || *invited == userId;
 }
 
 bool Room::WasMadeWith(const Properties& expected) const {

@@ -19,6 +19,8 @@ public:
     /// Two players have met here: their match has begun, and nobody new gets a seat.
     bool WasFull() const { return seatsGiven >= mostPlayers; }
     bool TakesNewPlayers() const { return state.options.isOpen && seatsGiven < state.options.maxPlayers; }
+    /// A room that was made for a friend admits no stranger who has its code.
+    bool Admits(std::string_view userId) const;
     /// Its match isn't over, and a player who didn't choose to go still has his seat.
     bool AwaitsReturn() const { return WasFull() && state.options.isOpen && !lost.empty(); }
     bool HasActivePlayer() const { return !clients.empty(); }

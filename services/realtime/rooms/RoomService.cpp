@@ -130,7 +130,8 @@ void RoomService::Handle(Client& client, const Join& request) {
     Refusal refusal = Refusal::NoSuchRoom;
     if (found != rooms.end() && found->second.room.HasActivePlayer()) {
         const Player* seat = found->second.room.SeatOf(client.userId);
-        if (seat == nullptr && found->second.room.TakesNewPlayers()) return Enter(client, found, request.player);
+        if (seat == nullptr && found->second.room.TakesNewPlayers() && found->second.room.Admits(client.userId))
+            return Enter(client, found, request.player);
         refusal = seat != nullptr && !seat->isInactive ? Refusal::AlreadyActive : Refusal::RoomFull;
     }
     ChargeGuess(client);
@@ -163,7 +164,7 @@ void RoomService::Handle(Client& client, const JoinRandom& request) {
 
     const auto found = Search(client, request.lobby, filter.Size() + request.expected.size(), 1, [&](const Room& room) {
         return filter.Matches(room.Listed()) && room.WasMadeWith(request.expected) &&
-               room.SeatOf(client.userId) == nullptr;
+               room.SeatOf(client.userId) == nullptr && room.Admits(client.userId);
     });
     if (found.empty()) Refuse(client, request.kind, Refusal::NoneFound);
     else Enter(client, found.front(), request.player);

@@ -8,6 +8,7 @@
 #include "game/opponents/AiManager.h"
 #include "game/opponents/library/CassetteFinder.h"
 #include "game/opponents/matchups/Matchups.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
@@ -95,7 +96,8 @@ static void OverrideCrit(MatchSide& side, int percent) {
 
 /// Now and then a bot takes a while, as players do.
 static float DrawStartDelay() {
-    if (NbRandom::NextFloat() <= 0.75f) return 0;
+    const int lastPlace = OpponentProfile::lastPlaceTrophies;
+    if (NbRandom::NextFloat() <= 0.75f || (lastPlace > 0 && match.opponent.trophies > lastPlace)) return 0;
     return NbRandom::Range(2.0f, NbRandom::NextFloat() > 0.95f ? 6.0f : 4.0f);
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace Report {
+
+/// What the player did to somebody: "send_request", "accept_request", "delete_friend" and so on.
+void FriendAction(const char* type, const std::string& nickname);
+void ReferrerAssigned(const std::string& nickname);
+
+} // namespace Report

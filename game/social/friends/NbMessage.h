@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/persistence/record/fields/PublicProfile.h"
+
+/// A private message between two friends. The game sends only invitations and their withdrawal: see `FriendInvite`.
+struct NbMessage {
+    PublicProfile sender;
+    std::string message;
+};

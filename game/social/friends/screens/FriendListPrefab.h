@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
+
+namespace engine {
+class TextInput;
+}
+class FriendPrefab;
+class ListState;
+
+/// The friends' tab of the Social page: a field for a name or a link, and the list.
+class FriendListPrefab : public engine::Component {
+public:
+    static constexpr std::size_t MaxFriends = 100; ///< One more row than this is shown, so that a request has room.
+
+    void SendFriendRequest();
+
+    void Describe(engine::Fields& f) override;
+    void OnCreate() override;
+    void OnLateUpdate() override;
+
+private:
+    void DisplayFriends();
+
+    engine::TemplateName friendPrefab;
+    engine::Ref<engine::SceneObject> scrollSnapContent;
+    engine::Ref<engine::TextInput> friendNick;
+    engine::Ref<ListState> listState;
+
+    std::vector<engine::Ref<FriendPrefab>> rows; ///< Those that aren't needed stay, hidden.
+    bool isStale = true, isAsking = false;
+};

@@ -1,0 +1,58 @@
+#include "game/social/friends/screens/FriendMatches.h"
+
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/multiplayer/screens/CanvasFindingOpponent.h"
+#include "game/social/friends/NbPhotonFriends.h"
+#include "game/ui/localization/TextStyles.h"
+#include "game/ui/notices/Ticker.h"
+#include "game/ui/notices/ToasterManager.h"
+
+namespace {
+
+CanvasFindingOpponent* WaitWindow() { return engine::SceneManager::FindFirst<CanvasFindingOpponent>(); }
+
+/// None, with a toast where there is something to say, when no match with him can begin now.
+const NbFriendInfo* PartnerFor(const std::string& friendId, MatchType type) {
+    if (WaitWindow() != nullptr) return nullptr;
+    const NbFriendInfo* partner = NbPhotonFriends::Instance()->GetFriend(friendId);
+    if (partner == nullptr || !NbPhotonFriends::IsReady()) ToasterManager::Toast("txtFriendsNotReady");
+    else if (type == MatchType::MultiplayerCoop && CoopEntries::Count() < 1)
+        ToasterManager::Toast("txtNoCoopGamesLeft");
+    else return partner;
+    return nullptr;
+}
+
+void GiveUpUnlessSent(bool isSent) {
+    if (isSent) return;
+    if (CanvasFindingOpponent* window = WaitWindow()) window->CancelMatchmaking();
+    Ticker::Show("txtInviteNotSent", 4); // a toast would go with the menu, which opens anew
+}
+
+} // namespace
+
+bool FriendMatches::InviteToMode(const std::string& friendId, MatchType type) {
+    const NbFriendInfo* partner = PartnerFor(friendId, type);
+    if (partner == nullptr) return false;
+    const auto send = [friendId](const FriendInvite& invite) {
+        NbPhotonFriends::Instance()->SendInvite(friendId, invite, &GiveUpUnlessSent);
+    };
+    FriendInvite::Create(type, send, {friendId, partner->Profile.Nickname});
+    return true;
+}
+
+void FriendMatches::JoinModeFromFriendInvite(const std::string& friendId, MatchType type) {
+    // The wait window opens only when the room is found; until then a second tap would look for it again.
+    constexpr double secondsBetweenTries = 1;
+    static double nextTry = 0;
+    const NbFriendInfo* partner = engine::Time::Real() >= nextTry ? PartnerFor(friendId, type) : nullptr;
+    if (partner == nullptr) return;
+    nextTry = engine::Time::Real() + secondsBetweenTries;
+
+    const auto invite = NbPhotonFriends::Instance()->ChatClient().GetLatestInvite(friendId, type);
+    if (!invite)
+        return ToasterManager::Toast({"txtInviteCancelled", {TextStyles::UsernameInText(partner->Profile.Nickname)}});
+    invite->Accept([inviter = partner->Profile] {
+        NbPhotonFriends::Instance()->ChatClient().SaveAndDisplayMessage(inviter.PhotonUserId,
+                                                                        {inviter, FriendInvite::cancelMessage});
+    });
+}

@@ -1,0 +1,8 @@
+#include "game/social/friends/screens/FriendNbButton.h"
+
+static const engine::Registered<FriendNbButton> registeredFriendNbButton;
+
+void FriendNbButton::OnPointerDown(engine::PointerEvent& event) {
+    NbButton::OnPointerDown(event);
+    pressed = this;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/battle/match/MatchDescription.h"
+
+class NbWindow;
+struct NbFriendInfo;
+
+/// All that can be done with somebody of the list of friends. It follows the list, and closes when he leaves it.
+class FriendPopup : public engine::Component {
+public:
+    static void ShowPopupFor(const std::string& id);
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    enum class ButtonState { Disabled, Invite, JoinPvp, JoinCoop };
+
+    NbWindow& Window() const;
+    const NbFriendInfo* Shown() const;
+    void UpdateDisplay();
+    void SetButton(ButtonState state);
+
+    void AcceptFriend();
+    void RemoveFriend();
+    void InviteToMode(MatchType type);
+    void Join(MatchType type);
+    void TellWhyDisabled();
+
+    std::string friendId;
+    bool isAccepting = false;
+};

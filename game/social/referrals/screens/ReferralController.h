@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/economy/Goods.h"
+
+/// A bar towards a reward that counts every tap on its buttons as a referred friend. It sends nothing and so pays for
+/// nothing: only testers meet it.
+class ReferralController : public engine::Component {
+public:
+    static int ReferredFriends();
+
+    void EmailReferral() { Refer("txtOpenEmail"); }
+    void TextReferral() { Refer("txtOpenTextApp"); }
+    void ShareReferral() { Refer("txtOpenSharing"); }
+    void TestIncrementReferredFriends();
+    void ClaimReferralReward();
+    void UpdateReferralProgress();
+
+    void Describe(engine::Fields& f) override;
+    void OnStart() override { UpdateReferralProgress(); }
+
+private:
+    void Refer(const char* toast);
+
+    RewardLine referralReward = RewardLine::Chest("GoldChest", 0);
+    int minimumReferrals = 1;
+};

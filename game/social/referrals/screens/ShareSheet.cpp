@@ -1,0 +1,46 @@
+#include "game/social/referrals/screens/ShareSheet.h"
+
+#include "engine/window/Window.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/kit/Parts.h"
+#include "game/ui/localization/LocalizedTMPro.h"
+
+#include <cstdlib>
+
+static const engine::Registered<ShareSheet> registeredShareSheet;
+
+/// A label breaks lines only between words.
+static std::string InShortLines(std::string_view text) {
+    constexpr std::size_t longestLine = 44;
+    std::string lines;
+    for (std::size_t at = 0; at < text.size(); at += longestLine) lines.append(text.substr(at, longestLine)) += '\n';
+    return lines;
+}
+
+void ShareSheet::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f.Method("Copy", this, &ShareSheet::Copy);
+}
+
+void ShareSheet::Share(const std::string& link, std::function<void(bool)> done) {
+    auto* sheet = StandardUIController::Instance()->OpenWindow("social/ShareSheet")->GetComponent<ShareSheet>();
+    sheet->link = link;
+    sheet->done = std::move(done);
+
+    // A link never changes the server, so the friend has to be told of it.
+    const char* server = std::getenv("KORVANE_SERVER");
+    const std::string setting = server != nullptr && *server != '\0' ? fmt::format("KORVANE_SERVER='{}'", server) : "";
+    const Parts parts(*sheet->object, "Frame/Content");
+    parts.Get<LocalizedTMPro>("Link/Text").SetPlainText(InShortLines(link));
+    parts.Get<LocalizedTMPro>("Command/Text").SetPlainText(InShortLines(setting) + "./play 'LINK'");
+}
+
+void ShareSheet::Copy() {
+    engine::Window::SetClipboard(link);
+    isCopied = true;
+    GetComponent<NbWindow>()->CloseWindow();
+}
+
+void ShareSheet::OnDestroy() {
+    if (done) done(isCopied);
+}
