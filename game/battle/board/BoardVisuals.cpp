@@ -1,5 +1,6 @@
 #include "game/battle/board/BoardVisuals.h"
 
+#include "game/battle/board/FreeGround.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/NbGameManager.h"
@@ -10,6 +11,7 @@ namespace TDCore {
 namespace {
 
 const NodeTD* NodeOf(const Sender& sender, bool sendersSide, int node) {
+    if (const NodeTD* besideGrid = FreeGround::GetNode(node)) return besideGrid;
     const BuildPlatform* platform = TowerManager::GetPlatform(sender.Side(sendersSide));
     return platform != nullptr ? platform->GetNode(node) : nullptr;
 }

@@ -3,6 +3,7 @@
 #include "game/multiplayer/state/PUNResourceTracker.h"
 #include "game/battle/board/BoardRequests.h"
 #include "game/battle/board/BoardVisuals.h"
+#include "game/battle/board/FreeGround.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/fight/MatchChance.h"
 #include "game/battle/match/GameControl.h"
@@ -96,14 +97,15 @@ std::span<UnitTower* const> TowerManager::GetActiveTowerList() {
     return Available() ? std::span(Instance()->activeTowers) : std::span<UnitTower*>();
 }
 
-UnitTower* TowerManager::GetTowerOnNode(bool isPlayer, int node) {
-    const BuildPlatform* platform = GetPlatform(isPlayer);
-    return platform != nullptr ? platform->GetTower(node) : nullptr;
-}
-
 static const NodeTD* FindNode(bool isPlayer, int node) {
+    if (const NodeTD* besideGrid = isPlayer ? FreeGround::GetNode(node) : nullptr) return besideGrid;
     const BuildPlatform* platform = TowerManager::GetPlatform(isPlayer);
     return platform != nullptr ? platform->GetNode(node) : nullptr;
+}
+
+UnitTower* TowerManager::GetTowerOnNode(bool isPlayer, int node) {
+    const NodeTD* found = FindNode(isPlayer, node);
+    return found != nullptr ? found->GetTower() : nullptr;
 }
 
 glm::vec3 TowerManager::GetNodePosition(bool isPlayer, int node) {
@@ -271,7 +273,8 @@ UnitTower* TowerManager::OnTowerSpawned(const Sender& sender, int prefabID, bool
     if (prefab == nullptr || place == nullptr || level < 0 || level > prefab->HighestLevel()) return nullptr;
 
     UnitTower& tower = prefab->InstantiateInactive(isPlayer, level, place->pos);
-    tower.buildPlatform = GetPlatform(isPlayer);
+    if (FreeGround::GetNode(node) != nullptr) CreatePlatformForTower(tower);
+    else tower.buildPlatform = GetPlatform(isPlayer);
     tower.nodeID = node;
     tower.buildNumber = buildNumber;
     tower.copiedArgs = TowerArgs::FromJson(towerArgs);
@@ -291,7 +294,9 @@ void TowerManager::AddTower(UnitTower& tower) {
     tower.instanceID = Instance()->towerCounter++;
     Instance()->activeTowers.push_back(&tower);
     GetSide(tower.IsPlayer).towers.push_back(&tower);
-    if (tower.buildPlatform) tower.buildPlatform->BuildTower(tower.nodeID, tower);
+    NodeTD* besideGrid = FreeGround::GetNode(tower.nodeID);
+    if (besideGrid != nullptr) besideGrid->occupiedTower = &tower;
+    if (tower.buildPlatform) tower.buildPlatform->BuildTower(besideGrid != nullptr ? 0 : tower.nodeID, tower);
     onNewTowerE(tower);
 }
 
@@ -323,6 +328,7 @@ UnitTower* TowerManager::BuildAtPoint(const UnitTower& prefab, const glm::vec3& 
     ++GetSide(true).spawnCounter;
     UnitTower& tower = prefab.InstantiateInactive(true, 0, point);
     CreatePlatformForTower(tower);
+    tower.nodeID = FreeGround::AddNode(point);
     tower.object->SetActive(true);
     tower.ShowLevel(false);
     AddTower(tower);
@@ -402,6 +408,9 @@ bool TowerManager::Forget(UnitTower& tower) {
     if (!Available() || std::erase(Instance()->activeTowers, &tower) == 0) return false;
     for (Side& side : Instance()->sides) std::erase(side.towers, &tower);
     if (tower.buildPlatform) tower.buildPlatform->RemoveTower(tower);
+    if (NodeTD* besideGrid = FreeGround::GetNode(tower.nodeID);
+        besideGrid != nullptr && besideGrid->GetTower() == &tower)
+        besideGrid->occupiedTower = nullptr;
     return true;
 }
 

@@ -8,6 +8,7 @@
 #include "game/battle/screens/panels/UIGameOverScreen.h"
 #include "game/battle/screens/panels/UIPerkScreen.h"
 #include "game/battle/screens/panels/WaysOut.h"
+#include "game/battle/board/TowerChanges.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
@@ -85,6 +86,36 @@ TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
     original.AddComponent<BuildPlatform>()->size = {2, 1};
     const BuildPlatform& added = TowerManager::AddPlatform(original, {9, 0, 0}, {1, 0, 0, 0});
     EXPECT_EQ(added.GetNode(1)->pos, glm::vec3(9.5f, 0, 0));
+}
+
+TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
+    constexpr int flame = 0;
+    const UnitTower& card = *Tower_DB::GetByPlayerInfoStaticID(flame);
+    const glm::vec3 left(-1.2f, 0, -0.7f), right(1.2f, 0, -0.7f), corner = TowerManager::GetNodePosition(true, 0);
+    const auto levelAt = [](const glm::vec3& point) {
+        for (const UnitTower* tower : TowerManager::GetActiveTowerList(true))
+            if (glm::distance(tower->GetPos(), point) < 0.05f) return tower->level;
+        return -1;
+    };
+
+    struct Case {
+        glm::vec3 from, to;
+    };
+    for (const auto& [from, to] : {Case{left, right}, Case{left, corner}, Case{corner, right}}) {
+        TowerManager::DestroyAllTowers(true);
+        for (const glm::vec3& point : {from, to})
+            if (point == corner) MatchDriver::Build(flame, 0);
+            else TowerManager::BuildAtPoint(card, point);
+        game.Wait(0.6);
+        game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
+        game.Wait(0.6);
+        EXPECT_EQ(Towers(), 1);
+        EXPECT_EQ(levelAt(to), 1);
+    }
+
+    TowerChanges::Promote(*TowerManager::GetActiveTowerList(true).front());
+    EXPECT_EQ(levelAt(right), 2);
+    EXPECT_EQ(TowerManager::GetTowerOnNode(true, 0), nullptr);
 }
 
 TEST_F(Practice, ThePieMenuBuildsOnTheNodeThatWasTapped) {

@@ -1,6 +1,7 @@
 #include "game/battle/board/drag/SelectInfo.h"
 
 #include "engine/world/Camera.h"
+#include "game/battle/board/FreeGround.h"
 #include "game/battle/board/TowerManager.h"
 #include "engine/collision/Collider.h"
 
@@ -21,6 +22,10 @@ SelectInfo SelectInfo::At(glm::vec2 screen) {
         if (node == nullptr) continue;
         info.platform = platform;
         info.nodeID = node->ID;
+    }
+    if (const UnitTower* tower = FreeGround::TowerAt(info.buildPoint)) {
+        info.platform = tower->buildPlatform;
+        info.nodeID = 0; // its own board has no other
     }
     return info;
 }
