@@ -1,5 +1,9 @@
 #include "game/cards/screens/CriticalDamageInfo.h"
 
+#include "engine/core/Json.h"
+#include "engine/scene/Scene.h"
+#include "game/battle/units/attack/UnitLevel.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/localization/AmountText.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -60,13 +64,34 @@ void CriticalDamageInfo::ShowExperienceLevelInfoWindow() {
                  TitleColours::Blue);
 }
 
+/// From the catalog, since the menu has no `UnitLevel`. Beyond the table its last entry holds.
+static float DamageOfLoadoutLevel(int level) {
+    TDCore::UnitLevel::Modifiers mods;
+    if (const auto text = AssetManager::LoadExpMods()) engine::FromJson(*text, mods);
+    const std::vector<float>& table = mods.damageLevelBuffs;
+    return table.empty() ? 1 : table[std::min<std::size_t>(level, table.size()) - 1];
+}
+
+/// The popup holds this among its content, so it expires when anything else is shown.
+static std::weak_ptr<bool> breakdownInPopup;
+
 void CriticalDamageInfo::EnableLoadoutBreakdown() {
     std::string text = "Attack level is based on your card levels:\n";
     for (const PlayerInfoStatic* card : CardsOfDeck())
         text += fmt::format("<color={}>{} - Level {}</color>\n",
                             card->DisplayLevel() < LoadoutLevel() ? "dangerLight" : "successLight", card->Name(),
                             card->DisplayLevel());
-    StandardUIController::ShowGenericPopup({.title = LocText::Final(fmt::format("Level {}", LoadoutLevel())),
-                                            .messages = {{LocText::Final(text)}},
-                                            .okText = "txtGotItBtn"});
+    const std::string damage = fmt::format("Damage: {:g}%", DamageOfLoadoutLevel(LoadoutLevel()) * 100);
+    const auto mark = std::make_shared<bool>();
+    breakdownInPopup = mark;
+    StandardUIController::ShowGenericPopup(
+        {.title = LocText::Final(fmt::format("Level {}", LoadoutLevel())),
+         .messages = {{LocText::Final(damage), engine::Picture("Icons/damage")}, {LocText::Final(text)}},
+         .okText = "txtGotItBtn",
+         .onOk = [mark] {}});
+}
+
+void CriticalDamageInfo::DisableLoadoutBreakdown() {
+    if (breakdownInPopup.expired()) return;
+    if (auto* popup = engine::SceneManager::FindFirst<GenericPopup>()) popup->GenericPopupCloseWindow();
 }

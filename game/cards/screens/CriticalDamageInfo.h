@@ -11,6 +11,8 @@ public:
     static void ShowExperienceLevelInfoWindow();
     /// Each card of the deck: in red where it is below the deck's average level.
     static void EnableLoadoutBreakdown();
+    /// Leaves the popup alone if it shows something else by now.
+    static void DisableLoadoutBreakdown();
 
     void Describe(engine::Fields& f) override;
 };

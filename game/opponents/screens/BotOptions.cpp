@@ -61,6 +61,10 @@ const testers::Action opponentActions[] = {
      "ShowLoadoutBreakdown",
      &CriticalDamageInfo::EnableLoadoutBreakdown,
      {.needs = &IsMenuOpen, .closes = true}},
+    {"Levels",
+     "HideLoadoutBreakdown",
+     &CriticalDamageInfo::DisableLoadoutBreakdown,
+     {.needs = &IsMenuOpen, .closes = true}},
 };
 
 } // namespace

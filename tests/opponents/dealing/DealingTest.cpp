@@ -79,4 +79,15 @@ TEST(Dealing, TestersAreShownTheLevelsAndWhatALossWouldCost) {
         game.PressKey(engine::Key::Escape);
         game.Wait(0.5);
     }
+
+    const auto showsAfter = [&](const char* action, const char* text) {
+        SROptions::Press(action);
+        game.Wait(0.5);
+        return NbPlayTests::FindText(text) != nullptr;
+    };
+    EXPECT_TRUE(showsAfter("ShowLoadoutBreakdown", "Damage: 100%"));
+    EXPECT_FALSE(showsAfter("HideLoadoutBreakdown", "Damage: 100%"));
+    SROptions::Press("ShowLoadoutBreakdown");
+    SROptions::Press("ShowExperienceLevelInfo");
+    EXPECT_TRUE(showsAfter("HideLoadoutBreakdown", "additional HP")) << "it closes no other popup";
 }
