@@ -130,6 +130,31 @@ TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
     EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "a message that is too long");
 }
 
+TEST_P(TheBackend, StopsARequestThatWouldKeepEverybodyWaiting) {
+    TestBackend open(database, 20);
+    const auto objectOf = [](int first, int count, const std::string& value) {
+        std::string text;
+        for (int i = first; i < first + count; ++i)
+            text += (text.empty() ? "{\"" : ",\"") + std::to_string(i) + "\":" + value;
+        return text + '}';
+    };
+
+    // One change that names 65,536 rows. Had they all been looked up, he would be in debt for minutes.
+    CloudPlayer wide = open.Connect("wide");
+    EXPECT_EQ(wide.Write("socials/" + wide.id + "/incomingMessages", objectOf(0, 256, objectOf(0, 256, "\"\""))),
+              Failure::Refused);
+    EXPECT_EQ(TryToRead(wide, "settings"), Failure::None);
+
+    // Facts that pile up, and are small again by the time that the rules see them.
+    const std::string file = "recordings/PvP/piled";
+    Write piled;
+    piled.changes.push_back({Change::Kind::PutFile, file, "x", "{}"});
+    for (int i = 0; i < 10; ++i)
+        piled.changes.push_back({Change::Kind::AddFacts, file, "", objectOf(300 * i, 300, "\"\"")});
+    piled.changes.push_back(piled.changes.front());
+    EXPECT_EQ(open.Connect("piling").Ask(piled).failure, Failure::Refused);
+}
+
 TEST_P(TheBackend, ServesWhatArrivesTogetherInItsOrder) {
     CloudPlayer anna = cloud.Connect("anna");
     const std::string requests = "socials/" + anna.id + "/friendRequests";

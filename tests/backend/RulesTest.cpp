@@ -78,6 +78,7 @@ TEST_P(TreeRules, SayWhoReadsAndWrites) {
              {"inbox/<anna>/1", R"({"from": "korvane-backend"})", "", "a"},
              {"inbox/<anna>/1", "null", "a", "a"},
              {"cassettes/6_0/metadata/PvP/b/x", R"({"player_name": "Anna"})", "a", "ab"},
+             {"cassettes/6_0/metadata/PvP/b/y", R"({"player_name": " Anna "})", "a", "ab"},
              {"settings", "{}", "", "abn"},
              {"accounts/<her account>", "{}", "", ""},
              {"schema", "2", "", ""},

@@ -44,6 +44,12 @@ bool CanBeName(std::string_view name) {
 
 std::string NameRow(std::string_view name) { return std::string(Rules::names) + '/' + LowerCase(name); }
 
+/// Blanks around a name don't show on a screen.
+std::string AsItReads(std::string name) {
+    name.erase(name.find_last_not_of(' ') + 1);
+    return name.erase(0, name.find_first_not_of(' '));
+}
+
 const Owner* HolderOf(const std::optional<std::string>& name, Draft& draft) {
     if (!name || !CanBeName(*name)) return nullptr;
     const std::optional<Row>& row = draft.RowAt(NameRow(*name)).after;
@@ -242,7 +248,7 @@ void JudgeRecording(RowEdit& edit) {
     }
     // The recordings that come with the game have only their counters here.
     if (edit.before || std::ranges::all_of(json::Members(edit.after->value), IsCounter)) return JudgeCounting(edit);
-    const Owner* holder = HolderOf(json::AsString(edit.Member("player_name")), edit.Others());
+    const Owner* holder = HolderOf(AsItReads(json::AsString(edit.Member("player_name")).value_or("")), edit.Others());
     Demand(holder == nullptr || edit.caller.Owns(*holder), "This isn't the caller's name");
 }
 
@@ -312,8 +318,7 @@ void JudgeFile(Proposal& proposal, const std::string& path) {
         Demand(file.before || !file.after || count('/') + count('_') <= mostSaveNames, "Too many saves");
     }
     if (!file.after) return;
-    Demand(file.after->bytes.size() <= Rules::largestSave && file.after->facts.size() <= Rules::largestRow,
-           "This is too large");
+    Demand(file.after->bytes.size() <= Rules::largestSave, "This is too large");
     file.after->owner = {caller.player, caller.account};
 }
 
@@ -328,10 +333,10 @@ void JudgeRow(Proposal& proposal, const std::string& path) {
         const bool keepsAccount = caller.account.empty() && entry.before && caller.IsPlayer(entry.before->owner.player);
         entry.after->owner = {caller.player, keepsAccount ? entry.before->owner.account : caller.account};
     }
+    const std::size_t largest = rule.judge == JudgeSave ? Rules::largestSave : Rules::largestRow;
+    Demand(!entry.after || entry.after->value.size() <= largest, "This is too large"); // before a rule parses it
     RowEdit edit{proposal, caller, path, keys, entry.before, entry.after};
     rule.judge(edit);
-    const std::size_t largest = rule.judge == JudgeSave ? Rules::largestSave : Rules::largestRow;
-    Demand(!entry.after || entry.after->value.size() <= largest, "This is too large");
 }
 
 } // namespace

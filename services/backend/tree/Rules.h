@@ -10,8 +10,9 @@ namespace services::backend {
 struct Proposal {
     Context& context;
     Draft draft;
-    int counts = 0;                     ///< Counters that it moves on.
-    std::vector<std::string> addressed; ///< The players to whom it sends a request or a message.
+    double workBefore = context.store.Work(); ///< Where the store's count stood when the request began.
+    int counts = 0;                           ///< Counters that it moves on.
+    std::vector<std::string> addressed;       ///< The players to whom it sends a request or a message.
 };
 struct RowEdit;
 

@@ -15,6 +15,7 @@ constexpr std::size_t mostPlaces = 256; ///< In one request.
 constexpr std::size_t mostPermits = 32;
 constexpr std::size_t roomForTheEnvelope = 64 << 10;
 constexpr double mostWorkOfARequest = 400'000;
+constexpr std::size_t costOfSortingFacts = 10; ///< Against that of reading as many bytes.
 
 /// An object of these rows, whose paths all begin with the same `skipped` bytes.
 std::string Nested(std::span<const PathAndRow> rows, std::size_t skipped) {
@@ -63,6 +64,11 @@ void CheckCondition(Context& context, const Condition& condition) {
            "Somebody else has written meanwhile", Failure::Conflict);
 }
 
+/// Everybody waits while a request is served, so it is stopped in time and not only charged afterwards.
+void StayModest(const Proposal& proposal) {
+    Demand(proposal.context.store.Work() - proposal.workBefore <= mostWorkOfARequest, "Too many at once");
+}
+
 void SetNode(Proposal& proposal, const Keys& keys, json::Text value);
 
 /// Replaces all rows below a path.
@@ -76,6 +82,7 @@ void SetRange(Proposal& proposal, const Keys& keys, json::Text value) {
         const Keys inner = KeysOfNode(PathOf(keys) + '/' + member.name);
         Demand(inner.size() > keys.size(), "A record needs a name");
         SetNode(proposal, inner, member.value);
+        StayModest(proposal);
     }
 }
 
@@ -110,7 +117,9 @@ std::string MergedFacts(std::string_view old, std::string_view added) {
         }
     std::vector<json::Member> members;
     for (const auto& [name, fact] : facts) members.push_back({name, fact});
-    return json::Object(members);
+    std::string merged = json::Object(members);
+    Demand(merged.size() <= Rules::largestRow, "Facts are a small object of texts"); // or each change reads more
+    return merged;
 }
 
 void ChangeFile(Proposal& proposal, const Change& change) {
@@ -118,6 +127,8 @@ void ChangeFile(Proposal& proposal, const Change& change) {
     Rules::CheckFileRead(proposal.context.caller, keys);
     Draft::FileEntry& entry = proposal.draft.FileAt(PathOf(keys));
     entry.isChanged = true;
+    const std::size_t facts = change.facts.size() + (entry.after ? entry.after->facts.size() : 0);
+    proposal.context.store.AddWorkOn(facts * costOfSortingFacts);
     if (change.kind == Change::Kind::PutFile) {
         const std::int64_t now = proposal.context.nowMs;
         entry.after = File{change.value, MergedFacts("", change.facts), std::ssize(change.value), now, now};
@@ -190,17 +201,14 @@ Reply Tree::Serve(Context& context, const ReadLast& request) {
 
 Reply Tree::Serve(Context& context, const Write& request) {
     Demand(request.changes.size() + request.conditions.size() <= mostPlaces, "Too many at once");
-    const auto stayModest = [&context, workBefore = context.store.Work()] {
-        Demand(context.store.Work() - workBefore <= mostWorkOfARequest, "Too many at once");
-    };
+    Proposal proposal{context, Draft(context.store)};
     for (const Condition& condition : request.conditions) {
         CheckCondition(context, condition);
-        stayModest();
+        StayModest(proposal);
     }
-    Proposal proposal{context, Draft(context.store)};
     for (const Change& change : request.changes) {
         Propose(proposal, change);
-        stayModest();
+        StayModest(proposal);
     }
     Demand(proposal.draft.ChangedRows().size() <= 2 * mostPlaces, "Too many at once");
     Rules::CheckWrite(proposal);
