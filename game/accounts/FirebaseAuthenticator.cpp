@@ -167,7 +167,8 @@ void FirebaseAuthenticator::OnStorageResult(StorageController::Result result) {
     if (result == Result::Downloaded) onNotice(Notice::Downloaded);
     else if (result == Result::DownloadFailed) onNotice(Notice::DownloadFailed);
     else if (result == Result::Damaged) onNotice(Notice::Damaged);
-    else if (wasAwaited) onNotice(result == Result::Failed ? Notice::UploadFailed : Notice::SignedIn);
+    else if (wasAwaited && result != Result::Postponed)
+        onNotice(result == Result::Failed ? Notice::UploadFailed : Notice::SignedIn);
 }
 
 // ---------------------------------------------------------------- names

@@ -14,6 +14,7 @@
 #include "game/notifications/NotificationsManager.h"
 #include "game/persistence/Saturating.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 using engine::DateTime;
 
@@ -30,7 +31,14 @@ DateTime LocalToUtc(DateTime local) {
 
 } // namespace
 
-DailyChallengeController::DailyChallengeController() { Report::WatchForFirstChallenge(); }
+DailyChallengeController::DailyChallengeController() {
+    Report::WatchForFirstChallenge();
+    SavedProgress::OnReplaced.Subscribe(this, [this] {
+        if (!userInfo) return;
+        LoadRecord();
+        CheckForTodaysDailyChallenge();
+    });
+}
 
 DailyChallengeController& DailyChallengeController::Instance() {
     if (instance == nullptr) instance = new DailyChallengeController;

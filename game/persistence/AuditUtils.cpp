@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "game/core/diagnostics/SessionInfo.h"
-#include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/AuditFields.h"
@@ -56,7 +55,7 @@ void AuditUtils::TrackInvOp(InvOp operation, const std::string& extraInfo) {
 }
 
 bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, bool isAccountDeletion) {
-    if (isAccountDeletion || !UserData::Available() || FileSave::IsDownloading()) return true;
+    if (isAccountDeletion || !UserData::Available()) return true;
     failures.clear();
     const AuditFields& record = UserData::Instance()->userDataInfo.audit;
     CheckCopies(record, cards);
@@ -66,7 +65,7 @@ bool AuditUtils::CheckInventoryIntegrity(const std::vector<AuditedCard>& cards, 
 }
 
 void AuditUtils::UpdateInvIntegrityParams(const std::vector<AuditedCard>& cards) {
-    if (!UserData::Available() || FileSave::IsDownloading(FileType::Inventory)) return;
+    if (!UserData::Available()) return;
     AuditFields& record = UserData::Instance()->userDataInfo.audit;
     record.previousCardCounts.clear();
     record.previousCardLevels.clear();

@@ -51,10 +51,8 @@ void Committed(bool allSafe) {
 /// Hands all that has changed to the disk as one. False when something has to stay out.
 bool Commit() {
     FileSave::FlushSaveQueue();
-    if (!FileSave::IsHoldingBack()) { // no claim gets ahead of goods that wait for a download
-        AddPrefs();
-        SaveFileManager::StartSaving();
-    }
+    AddPrefs();
+    SaveFileManager::StartSaving();
     DiskWriter::Commit(&Committed);
     return !FileSave::HasUnstoredTexts() && !SaveFileManager::HasDirtyFiles();
 }
@@ -65,7 +63,6 @@ void PendingSaves::Flush() {
     DiskWriter::TellOwners();
     if (AreBlocked()) return;
     Collect();
-    FileSave::WatchDownload();
     if (DiskWriter::IsBusy() || (retryAt && Clock::SteadySeconds() < *retryAt)) return;
     if (FileSave::IsSaveDue() || Prefs::HasChanges() || SaveFileManager::IsSaveDue()) Commit();
 }
@@ -82,9 +79,8 @@ bool PendingSaves::Finish() {
 namespace {
 const bool everyFrame = [] {
     engine::Loop::Add(engine::Loop::Phase::Save, [] {
-        if (!engine::Loop::IsQuitting()) return PendingSaves::Flush();
-        FileSave::AbandonDownload(); // it won't end any more
-        PendingSaves::Finish();
+        if (engine::Loop::IsQuitting()) PendingSaves::Finish();
+        else PendingSaves::Flush();
     });
     return true;
 }();

@@ -26,9 +26,9 @@ template <class T> std::optional<T> Load(FileType file) {
     return previous ? Parse<T>(*previous) : std::nullopt;
 }
 
-inline void Save(FileType file, std::string json, bool isFromCloud = false) {
-    FileSave::Save(file, std::move(json), isFromCloud);
-    if (!isFromCloud) FileSave::OnUploadWanted(file);
+inline void Save(FileType file, std::string json) {
+    FileSave::Save(file, std::move(json));
+    FileSave::OnUploadWanted(file);
 }
 
 } // namespace ShopFile

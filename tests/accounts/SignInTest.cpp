@@ -87,12 +87,7 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         EXPECT_EQ(Player().FreemiumCurrency(), 77);
         anna.Photograph("account");
 
-        anna.Tap("KeepCloud");
-        Database::Instance().trouble.delaySeconds = 0.2;
-        const engine::Ref<StandardUIController> oldMenu = StandardUIController::Instance();
-        anna.game.Tap(NbPlayTests::PlaceOf(anna.Part("Ok")));
-        anna.game.WaitUntil([&] { return !oldMenu && StandardUIController::MainMenuActive(); }, 60);
-        anna.Settle();
+        anna.TakeTheAccounts();
         EXPECT_EQ(Belongings(), engine::ReadFile(noted).bytes);
 
         Player().SetTotalTrophyAmount(350);
@@ -237,6 +232,33 @@ TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
         };
         On(chance() % 2 == 0 ? first : second, play, SavedGame::End::Crash);
     }
+}
+
+TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    anna.SignIn("Create");
+    const auto askAgain = [&] {
+        Player().SetFreemiumCurrency(5);
+        AccountPrefs::SaveUpdated.Set(0);
+        anna.Upload();
+        anna.Await("DeviceWarningScreen");
+        game.Tap(NbPlayTests::PlaceOf(anna.Part("KeepCloud")));
+    };
+    Database::Instance().trouble.delaySeconds = 0.2;
+    const engine::Ref<StandardUIController> oldMenu = StandardUIController::Instance();
+    askAgain();
+    game.WaitUntil([&] { return !oldMenu && StandardUIController::MainMenuActive() && anna.Top().empty(); }, 3);
+    EXPECT_EQ(Player().FreemiumCurrency(), 100);
+    anna.Settle();
+
+    Database::Instance().trouble.delaySeconds = 3;
+    askAgain();
+    game.LoadScene("Main");
+    game.Wait(5);
+    EXPECT_EQ(Player().FreemiumCurrency(), 5);
+    game.LoadScene("StandardMenu");
+    anna.Await("DeviceWarningScreen");
 }
 
 TEST(SigningIn, TheSheetSaysWhatIsWrong) {

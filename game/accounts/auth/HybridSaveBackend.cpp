@@ -19,7 +19,8 @@ namespace {
 
 using MetaJson = nlohmann::ordered_json;
 
-constexpr const char *keyOverrideLocalSave = "overrideLocalSave", *keyDownloadOwed = "downloadOwed";
+constexpr const char *keyOverrideLocalSave = "overrideLocalSave", *keyDownloadOwed = "downloadOwed",
+                     *keyUploadOwed = "uploadOwed";
 constexpr float secondsForTheStart = 8, secondsForFiles = 15;
 constexpr int attemptsToSync = 3;
 
@@ -51,8 +52,13 @@ HybridSaveBackend::HybridSaveBackend()
     });
     services::SignIn::Instance().onStateChanged.Subscribe(this, &HybridSaveBackend::FollowAccount);
     StorageController::Instance()->onResult.Subscribe(this, [this](auto) { FollowAccount(); });
-    // The files here are the former player's, however new.
-    SavedProgress::OnReplaced.Subscribe(this, [] { ToMeta(keyDownloadOwed, true); });
+    // After a download the files here are the former player's, however new.
+    SavedProgress::OnReplaced.Subscribe(this, [] {
+        ToMeta(keyDownloadOwed, StorageController::Instance()->IsDownloading());
+        ToMeta(keyUploadOwed, false);
+    });
+    // And when he keeps what is here, those in the account are.
+    StorageController::Instance()->onLocalChosen.Subscribe(this, [] { ToMeta(keyUploadOwed, true); });
 }
 
 HybridSaveBackend::~HybridSaveBackend() {
@@ -137,7 +143,8 @@ Routine HybridSaveBackend::Sync() {
         const std::optional<int> wantedOverride = remote->overrideLocalSave;
         const bool isOverridden = wantedOverride && FromMeta(keyOverrideLocalSave, *wantedOverride) != *wantedOverride;
         const bool isForced = isOverridden || FromMeta(keyDownloadOwed, false);
-        Transfers transfers = CompareFiles(LocalTimes(), remote->lastSave, isForced);
+        const bool replacesAll = !isForced && FromMeta(keyUploadOwed, false);
+        Transfers transfers = CompareFiles(LocalTimes(), replacesAll ? Times() : remote->lastSave, isForced);
         for (auto* names : {&transfers.downloads, &transfers.uploads})
             std::erase_if(*names, std::not_fn(&SavedProgress::IsSaveFileName));
 
@@ -148,6 +155,7 @@ Routine HybridSaveBackend::Sync() {
             if (wantedOverride) ToMeta(keyOverrideLocalSave, *wantedOverride);
             if (CanSync()) co_await Upload(transfers.uploads, &hasWorked);
         }
+        if (hasWorked && replacesAll && CanSync()) ToMeta(keyUploadOwed, false);
         if (hasWorked) continue;
         ++failures;
         isSyncWanted = true;

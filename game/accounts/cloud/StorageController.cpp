@@ -179,6 +179,7 @@ void StorageController::KeepLocal() {
     if (!conflict || work.IsRunning()) return;
     const Conflict answered = *std::exchange(conflict, std::nullopt);
     if (answered.kind != Conflict::Kind::OtherAccount) {
+        onLocalChosen();
         work = StartRoutine(Upload(std::nullopt, answered.copy.updatedTicks));
         return;
     }
@@ -193,7 +194,9 @@ void StorageController::KeepCloud() {
 }
 
 void StorageController::Postpone() {
-    if (conflict) conflict->isPostponed = true;
+    if (!conflict) return;
+    conflict->isPostponed = true;
+    onResult(Result::Postponed);
 }
 
 // ---------------------------------------------------------------- up
@@ -269,8 +272,11 @@ StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
     try {
         const SavedProgress progress = WithoutMirroredFiles(copy.Progress());
         ifItFails = Result::DownloadFailed;
+        isDownloading = true;
         progress.Adopt();
+        isDownloading = false;
     } catch (const std::exception& failure) {
+        isDownloading = false;
         engine::Log::Warning("[StorageController] The copy isn't taken: {}", failure.what());
         Report::StorageFailEvent(std::string(engine::NameOf(ifItFails)), failure.what(),
                                  CloudCopy::PathOfFile(account, FileType::Save), "download");

@@ -38,8 +38,9 @@ public:
     void KeepLocal();
     void KeepCloud();
     void Postpone();
+    engine::Event<> onLocalChosen; ///< Over a copy that he was shown.
 
-    enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Failed, DownloadFailed, Damaged };
+    enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Postponed, Failed, DownloadFailed, Damaged };
     engine::Event<Result> onResult;
 
     /// Their backend does that itself then, and they are no part of the copy.

@@ -140,7 +140,7 @@ void Inventory::Store(bool isAccountDeletion) {
         OnSaveRefused();
         return;
     }
-    FileSave::Save(FileType::Inventory, GetInventoryJson(), isAccountDeletion);
+    FileSave::Save(FileType::Inventory, GetInventoryJson());
     AuditUtils::UpdateInvIntegrityParams(ForAudit());
     if (UserData::Available()) UserData::Instance()->SaveUserData(true);
     if (!isAccountDeletion) FileSave::OnUploadWanted(FileType::Inventory);
@@ -149,7 +149,7 @@ void Inventory::Store(bool isAccountDeletion) {
 void Inventory::SaveInventoryFromCloud(const std::string& json) {
     AuditUtils::TrackInvOp(InvOp::LoadFromCloud);
     AdoptCards(StoredCards::Read(json)); // throws when it is no JSON, before anything is replaced
-    FileSave::Save(FileType::Inventory, json, true);
+    FileSave::Save(FileType::Inventory, json);
 }
 
 void Inventory::DeleteInventory() {

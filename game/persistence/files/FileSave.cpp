@@ -1,7 +1,6 @@
 #include "game/persistence/files/FileSave.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/platform/Files.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/files/StoredText.h"
@@ -10,23 +9,13 @@
 #include "game/persistence/transfer/SaveGrabber.h"
 
 #include <map>
-#include <nlohmann/json.hpp>
 #include <set>
-
-using engine::Clock;
 
 namespace {
 
 std::map<FileType, std::string> queue;
 std::set<FileType> refused;     ///< Their owners' newest texts never got into the queue.
 std::set<FileType> untouchable; ///< Not written in this run: the file that can't be read is the player's only one.
-
-struct Download {
-    int number = 0;
-    double limit = 0;
-    std::set<FileType> awaited;
-    std::map<FileType, std::string> heldBack;
-} download;
 
 DiskWriter::Job JobFor(FileType file, const std::string& text) {
     const auto encode = [cipher = FileCipher(file)](const std::string& plain) { return cipher.Encrypt(plain); };
@@ -40,23 +29,17 @@ DiskWriter::Job JobFor(FileType file, const std::string& text) {
 /// Nobody owns nothing: the owner of such a text has lost its data.
 bool IsEmpty(const std::string& text) { return text.empty() || text == "{}" || text == "[]"; }
 
-void StopWaitingFor(FileType file) {
-    download.awaited.erase(file);
-    if (auto held = download.heldBack.extract(file)) queue[file] = std::move(held.mapped());
-}
-
 } // namespace
 
 engine::Event<FileType> FileSave::OnUploadWanted;
 
-void FileSave::Save(FileType file, std::string text, bool saveEvenIfDownloadingFromCloud) {
+void FileSave::Save(FileType file, std::string text) {
     if (IsEmpty(text)) {
         engine::Log::Error("Tried to save data, but data was empty! File: {}", FileTypes::FileName(file));
         return NoteRefused(file);
     }
     refused.erase(file);
-    download.heldBack.erase(file);
-    (IsDownloading(file) && !saveEvenIfDownloadingFromCloud ? download.heldBack : queue)[file] = std::move(text);
+    queue[file] = std::move(text);
 }
 
 void FileSave::NoteRefused(FileType file) { refused.insert(file); }
@@ -80,36 +63,7 @@ void FileSave::FlushSaveQueue() {
     });
 }
 
-bool FileSave::HasUnstoredTexts() { return !queue.empty() || !refused.empty() || IsHoldingBack(); }
-
-// ---------------------------------------------------------------- downloads
-
-int FileSave::BeginDownload(double limitSeconds) {
-    download.limit = Clock::SteadySeconds() + limitSeconds;
-    download.awaited = {std::begin(FileTypes::all), std::end(FileTypes::all)};
-    download.awaited.erase(FileType::History); // each device has its own
-    return ++download.number;
-}
-
-bool FileSave::EndDownload(int number, FileType file, std::optional<std::string> text) {
-    if (number != download.number || !IsDownloading(file)) return false;
-    StopWaitingFor(file);
-    if (!text || IsEmpty(*text) || !nlohmann::json::accept(*text)) return false;
-    Save(file, std::move(*text));
-    return true;
-}
-
-void FileSave::AbandonDownload() {
-    while (!download.awaited.empty()) StopWaitingFor(*download.awaited.begin());
-}
-
-void FileSave::WatchDownload() {
-    if (!IsDownloading()) AbandonDownload();
-}
-
-bool FileSave::IsDownloading() { return !download.awaited.empty() && Clock::SteadySeconds() < download.limit; }
-bool FileSave::IsDownloading(FileType file) { return IsDownloading() && download.awaited.contains(file); }
-bool FileSave::IsHoldingBack() { return !download.heldBack.empty(); }
+bool FileSave::HasUnstoredTexts() { return !queue.empty() || !refused.empty(); }
 
 // ---------------------------------------------------------------- all files
 
@@ -122,7 +76,6 @@ void FileSave::DeleteAllSavedPlayerFiles() {
     Legacy::DeleteEarlyFiles();
     queue.clear();
     refused.clear();
-    download.heldBack.clear();
 }
 
 static std::optional<std::string> NewestText(FileType file) {

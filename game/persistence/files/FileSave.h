@@ -13,8 +13,7 @@
 /// written stays queued and is tried again.
 class FileSave {
 public:
-    /// While a download replaces the player's files, the text is held back unless it is part of the download.
-    static void Save(FileType file, std::string text, bool saveEvenIfDownloadingFromCloud = false);
+    static void Save(FileType file, std::string text);
     /// The owner of this file has changes that it won't store: not everything is safe until it saves again.
     static void NoteRefused(FileType file);
 
@@ -22,18 +21,6 @@ public:
     static bool IsSaveDue();
     static void FlushSaveQueue(); ///< Into the commit that is being gathered.
     static bool HasUnstoredTexts();
-    static bool IsHoldingBack();
-    static void WatchDownload();
-
-    /// From now on texts wait, each until its file has come. When that fails, or takes longer than this, they are
-    /// written after all. Answers the number that the answers of this download bring along.
-    static int BeginDownload(double limitSeconds = 60);
-    /// One file has come, or with no text has failed to. True when the text is the file's from now on, and its owner is
-    /// to take it. One that comes too late is refused: the player has played on.
-    [[nodiscard]] static bool EndDownload(int download, FileType file, std::optional<std::string> text);
-    static void AbandonDownload();
-    static bool IsDownloading();
-    static bool IsDownloading(FileType file);
 
     /// Tells whoever mirrors the files that this one changed.
     static engine::Event<FileType> OnUploadWanted;

@@ -257,7 +257,7 @@ void ChestSaveContainer::SaveChestSlots() {
 void ChestSaveContainer::SaveChestSlotsFromJson(const std::string& json) {
     SetChestsFromJson(json); // throws when it is no JSON, before anything is replaced
     triedReading = true;
-    FileSave::Save(FileType::Chests, json, true);
+    FileSave::Save(FileType::Chests, json);
     ChestNotices::ScheduleUnlocks(Slots());
     OnSlotsChanged();
 }

@@ -228,9 +228,5 @@ void DailyDeals::LoadDailyDealsFromJson(const std::string& json) {
     TellOfDeals();
 }
 
-void DailyDeals::SaveDailyDealsDynamicCatalogFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud) {
-    ShopFile::Save(FileType::Deals, json, saveEvenIfDownloadingFromCloud);
-}
-
 static const SavedProgress::Owner dealFile{FileType::Deals, &engine::FromJson<DailyDealsDynamicCatalog>,
                                            [] { DailyDeals::Init(); }};

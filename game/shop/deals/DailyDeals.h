@@ -66,5 +66,4 @@ public:
 
     static std::string GetDailyDealsAsJson();
     static void LoadDailyDealsFromJson(const std::string& json);
-    static void SaveDailyDealsDynamicCatalogFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud);
 };

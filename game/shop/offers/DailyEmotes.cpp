@@ -75,9 +75,5 @@ void DailyEmotes::LoadDailyEmotesFromJson(const std::string& json) {
     OnChanged();
 }
 
-void DailyEmotes::SaveDailyEmoteDealsFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud) {
-    ShopFile::Save(FileType::EmoteDeals, json, saveEvenIfDownloadingFromCloud);
-}
-
 static const SavedProgress::Owner emoteDealFile{FileType::EmoteDeals, &engine::FromJson<DailyEmotesData>,
                                                 &DailyEmotes::Load};

@@ -27,5 +27,4 @@ public:
 
     static std::string GetDailyEmotesAsJson();
     static void LoadDailyEmotesFromJson(const std::string& json);
-    static void SaveDailyEmoteDealsFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud);
 };

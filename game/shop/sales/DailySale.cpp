@@ -214,9 +214,5 @@ void DailySale::LoadSalesFromJson(const std::string& json) {
     if (!Adopt(json)) RecoverFromLostFile();
 }
 
-void DailySale::SaveSalesFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud) {
-    ShopFile::Save(FileType::Sales, json, saveEvenIfDownloadingFromCloud);
-}
-
 static const SavedProgress::Owner saleFile{FileType::Sales, &engine::FromJson<SaleCatalog>,
                                            [] { DailySale::Instance().Wake(); }};

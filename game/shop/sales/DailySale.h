@@ -54,7 +54,6 @@ public:
 
     std::string GetSaleCatalogAsJson() const;
     void LoadSalesFromJson(const std::string& json);
-    static void SaveSalesFromJson(const std::string& json, bool saveEvenIfDownloadingFromCloud);
 
     // ------------------------------------------------ the daily sale
 

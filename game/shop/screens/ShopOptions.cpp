@@ -20,6 +20,7 @@
 #include "game/shop/sales/screens/SalePopup.h"
 #include "game/shop/sales/screens/SalesSection.h"
 #include "game/shop/shelves/screens/ShopController.h"
+#include "game/persistence/files/FileSave.h"
 
 using testers::Action;
 using testers::Option;
@@ -93,11 +94,11 @@ void WriteAndReadShopJson() {
     const std::string sales = Sales().GetSaleCatalogAsJson(), emotes = DailyEmotes::GetDailyEmotesAsJson(),
                       deals = DailyDeals::GetDailyDealsAsJson();
     engine::Log::Info("Sales: {}\nEmotes: {}\nDeals: {}", sales, emotes, deals);
-    DailySale::SaveSalesFromJson(sales, false);
+    FileSave::Save(FileType::Sales, sales);
     Sales().LoadSalesFromJson(sales);
-    DailyEmotes::SaveDailyEmoteDealsFromJson(emotes, false);
+    FileSave::Save(FileType::EmoteDeals, emotes);
     DailyEmotes::LoadDailyEmotesFromJson(emotes);
-    DailyDeals::SaveDailyDealsDynamicCatalogFromJson(deals, false);
+    FileSave::Save(FileType::Deals, deals);
     DailyDeals::LoadDailyDealsFromJson(deals);
 }
 

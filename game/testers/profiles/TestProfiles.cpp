@@ -70,7 +70,6 @@ void OverwriteLocalFiles(const std::string& trophyFolder, int profileIndex) {
     AccountPrefs::AutoLogin.Set(false);
     SROptions::OnSkippingAhead();
     FirebaseAuthenticator::Instance()->SignOut();
-    FileSave::AbandonDownload();
     PendingSaves::Finish(); // or what the old player still had to store would land on the new one
 
     for (const auto& [file, text] : texts) {
