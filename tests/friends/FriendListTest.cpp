@@ -1,4 +1,6 @@
+#include "engine/platform/Folders.h"
 #include "engine/ui/widgets/TextInput.h"
+#include "game/core/testers/SROptions.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/referrals/DynamicLinks.h"
@@ -169,6 +171,39 @@ TEST_F(FriendList, AMissingServerRemovesNobodyAndIsNoMissingPlayer) {
     game.Wait(5);
     EXPECT_EQ(Names(), "Benedikt7 ");
     EXPECT_EQ(Record().friendPhotonIDs.size(), 1u);
+}
+
+TEST_F(FriendList, NothingIsTakenWhileADownloadMayComeAndAnotherRecordBeginsAfresh) {
+    BeginAs("Annika7");
+    CloudPlayer ben("Benedikt7"), cleo("Cleopha7");
+    Ask(cleo);
+    AwaitNames("Cleopha7 ");
+    const auto usualWait = std::exchange(NicknameController::mustWait, [] { return true; });
+    Befriend(ben);
+    game.Wait(5);
+    EXPECT_TRUE(Record().friendPhotonIDs.empty());
+    NicknameController::mustWait = usualWait;
+    AwaitNames("Benedikt7 Cleopha7 ");
+
+    const std::string annika = UserData::Instance()->GetUserDataJson();
+    UserData::Instance()->CreateDefaultUserData();
+    AwaitNames("");
+    UserData::SetUserDataFromJson(annika);
+    AwaitNames("Benedikt7 Cleopha7 ");
+
+    SROptions::Press("DeleteAllFriends");
+    AwaitNames("");
+    EXPECT_TRUE(HasFromHim(ben, "rejectedRequests") && HasFromHim(cleo, "rejectedRequests"));
+}
+
+TEST_F(FriendList, ASecondStartHandsItsLinkToTheRunningGame) {
+    CloudPlayer ben("Benedikt7");
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "korvane";
+    const std::string start =
+        fmt::format("KORVANE_DATA='{}' SDL_VIDEODRIVER=none '{}' '{}'", engine::Folders::Data().parent_path().string(),
+                    program.string(), DynamicLinks::CreateDynamicLink({{"friend", "Benedikt7"}}));
+    ASSERT_EQ(std::system(start.c_str()), 0);
+    AwaitText(game, "sent Benedikt7 a friend request");
 }
 
 TEST_F(FriendList, AHundredFriendsRestWithoutChangingListOrRecord) {

@@ -9,6 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/social/leaderboards/LeaderboardBots.h"
 #include "game/social/leaderboards/LeaderboardController.h"
+#include "services/signin/SignIn.h"
 #include "tests/friends/SocialGame.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/ScreenCheck.h"
@@ -56,6 +57,15 @@ TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace)
     EXPECT_EQ(OwnTrophiesOnBoard(), player.TotalTrophies());
     EXPECT_EQ(Duels().entries.at(0).deck.cards[4], GameController::match.player.deck.at(4).id);
     EXPECT_EQ(OpponentProfile::lastPlaceTrophies, 0);
+
+    services::SignIn::Instance().SignInAnonymously([](const auto&) {});
+    game.Wait(2);
+    const auto rows =
+        CloudPlayer()
+            .Ask(services::backend::ReadLast{LeaderboardController::GetHiscorePath(false), "trophies", 20})
+            .found;
+    ASSERT_EQ(rows.size(), 1u);
+    EXPECT_EQ(rows[0].key, services::SignIn::Instance().UserId()) << "his entry follows his account";
 
     for (int i = 0; i < 19; ++i) Enter(fmt::format("Rival{:03}", i), 100 + i);
     player.SetTotalTrophyAmount(5);

@@ -31,6 +31,8 @@
 #include "game/testers/profiles/TestProfiles.h"
 
 #include <nlohmann/json.hpp>
+#include <set>
+#include <sstream>
 #include <unistd.h>
 
 using engine::Assets;
@@ -97,6 +99,11 @@ void CheckHint(CatalogCheck& check, const std::string& kind, const Cosmetic& cos
     check.That(isTrue, "{} {} is said to come by {}, and doesn't", kind, cosmetic.id, engine::NameOf(hint));
 }
 
+std::set<std::string> WordsOf(const std::string& list) {
+    std::istringstream text(Assets::Read("resources/Names/" + list + ".txt"));
+    return {std::istream_iterator<std::string>(text), {}};
+}
+
 std::vector<std::string> SocialMistakes() {
     CatalogCheck check;
     const auto isSold = [](std::vector<int> IAPItem::*goods, int id) {
@@ -109,6 +116,12 @@ std::vector<std::string> SocialMistakes() {
         CheckHint(check, "Emote", emote, emote.showInDailyShop || isSold(&IAPItem::emotes, emote.id));
     for (const std::string& name : NbGameManager::settings.leaderboardBotNames)
         check.That(NameGenerator::CanBeBotName(name), "a player could take {}, the name of a leaderboard's bot", name);
+    // A name that is suggested to a player must not be one that the game takes for a bot's.
+    for (const std::string list : {"adjectives", "nouns"}) {
+        const std::set<std::string> bots = WordsOf("bot-" + list);
+        for (const std::string& word : WordsOf(list))
+            check.That(!bots.contains(word), "players and bots share the word {}", word);
+    }
     return check.mistakes;
 }
 

@@ -4,6 +4,7 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FriendFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/social/names/NameChoice.h"
 #include "services/cloud/CloudApp.h"
 #include "services/push/PushMessages.h"
@@ -54,6 +55,7 @@ bool NbPhotonFriends::IsReady() {
 void NbPhotonFriends::OnCreate() {
     Singleton::OnCreate();
     StartAfresh();
+    SavedProgress::OnReplaced.Subscribe(this, &NbPhotonFriends::StartAfresh);
     NicknameController::OnFriendTrophyCount.Subscribe(this, &NbPhotonFriends::UpdateFriendTrophyCount);
     NameChoice::OnUsernameSet.Subscribe(this, [this](const std::string&, const std::string&) { RepeatRequests(); });
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] {
@@ -75,6 +77,8 @@ void NbPhotonFriends::StartAfresh() {
     connection = Connection::Unknown;
     nextPollTime = nextOnlineTime = 0;
     isPolling = false;
+    everybody.clear();
+    OnChanged();
 }
 
 void NbPhotonFriends::OnUpdate() {

@@ -11,6 +11,7 @@
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/friends/NbPhotonFriends.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/social/names/NameChoice.h"
 #include "services/cloud/CloudApp.h"
 
@@ -69,6 +70,11 @@ void LeaderboardController::OnCreate() {
     Settlement::onSettled.Subscribe(this, [this](const MatchOutcome&) {
         if (GameController::IsPVPGame()) SaveHiscore(); // a loss was paid at the start, but the deck is new
         SaveCoopHiscore();
+    });
+    SavedProgress::OnReplaced.Subscribe(this, [this] {
+        standsOnBoard = isEntryStale = isEntryOwed = false;
+        entryKey.clear();
+        RefreshScores();
     });
     Calendar::onSecond.Subscribe(this, &LeaderboardController::FollowAccount);
     Calendar::onNewSeason.Subscribe(this, [this] {

@@ -111,22 +111,21 @@ void DynamicLinks::OnUpdate() {
 
     // The answer is to be seen: not in a match, and not among all else that greets him.
     if (engine::SceneManager::ActiveName() != "StandardMenu") nextTryTime = now + secondsInMenuFirst;
-    else if (!isAsking && now >= nextTryTime) AddFriend();
+    else if (now >= nextTryTime) AddFriend();
 }
 
 void DynamicLinks::AddFriend() {
     const std::vector<WaitingLink> links = WaitingLinks();
     if (links.empty()) return;
-    isAsking = true;
+    nextTryTime = engine::Time::Real() + secondsBetweenTries;
     using Status = NbPhotonFriends::NbAddFriendStatus;
     const auto onAsked = [self = engine::Ref(this), link = links.front()](Status status, const PublicProfile* maker) {
         if (!self) return;
-        self->isAsking = false;
         if (status == Status::NoConnection) {
-            self->nextTryTime = engine::Time::Real() + secondsBetweenTries;
             if (!std::exchange(self->hasToldOfNoConnection, true)) onAnswered(status, link.name);
             return;
         }
+        self->nextTryTime = 0;
         std::vector<WaitingLink> rest = WaitingLinks();
         std::erase_if(rest, [&](const WaitingLink& each) { return each.name == link.name; });
         KeepWaitingLinks(rest);

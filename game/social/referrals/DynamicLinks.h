@@ -28,5 +28,5 @@ private:
 
     std::set<std::string> openedQueriesThisSession;
     double nextLookTime = 0, nextTryTime = 0;
-    bool isAsking = false, hasToldOfNoConnection = false;
+    bool hasToldOfNoConnection = false;
 };

@@ -1,3 +1,4 @@
+#include "services/realtime/protocol/Invitation.h"
 #include "services/realtime/rooms/RoomService.h"
 #include "tests/support/Trials.h"
 
@@ -104,6 +105,17 @@ TEST_F(Rooms, ASearchFindsOnlyARoomThatSuits) {
     const ClientId late = Arrive();
     Say(late, JoinRandom{.lobby = "pvp"});
     EXPECT_TRUE(Heard<Refused>(late)) << "a match that has begun takes nobody new";
+}
+
+TEST_F(Rooms, AFriendsRoomAdmitsOnlyHim) {
+    const ClientId host = Arrive(), stranger = Arrive(), invited = Arrive("invited");
+    Say(host, Create{.name = "ABCD", .properties = {{invitedPlayerKey, UserIdOf("invited")}}});
+    Say(stranger, Join{.name = "ABCD"});
+    EXPECT_EQ(Heard<Refused>(stranger).value().code, Refusal::RoomFull);
+    Say(stranger, JoinRandom{});
+    EXPECT_EQ(Heard<Refused>(stranger).value().code, Refusal::NoneFound);
+    Say(invited, Join{.name = "ABCD"});
+    EXPECT_TRUE(Heard<Joined>(invited));
 }
 
 TEST_F(Rooms, ARoomGoesWithItsLastActivePlayer) {
