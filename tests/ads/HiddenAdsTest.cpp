@@ -49,7 +49,7 @@ TEST(HiddenAds, NeverComeUnaskedAsShipped) {
     game.Wait(20);
     SROptions::Press("ShowInterstitial");
     game.Wait(1);
-    EXPECT_FALSE(IsOnScreen("Banner") || IsOnScreen("CloseAd"));
+    EXPECT_FALSE(IsOnScreen("AdBanner") || IsOnScreen("CloseAd"));
     EXPECT_EQ(AdsTracking::Instance().Info().interstitial.afterCheckCounter.at(AdCheckResult::NO_AD_UNIT_ID), 1);
 
     AdManager().StartAdSdk(); // as when the connection returns

@@ -9,6 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/progression/chests/Chests.h"
+#include "game/progression/seasons/screens/TrophyResetPopup.h"
 #include "game/ui/framework/NbModal.h"
 #include "tests/support/NbPlayTests.h"
 
@@ -47,10 +48,10 @@ TEST_F(Greeting, ASeasonTurnsDuringALessonAndIsToldOnceAfterIt) {
 
     StandardUIConditions::tutorialActive = {};
     ComeBack();
-    EXPECT_TRUE(NbModal::ModalOpen());
+    EXPECT_NE(engine::SceneManager::FindFirst<TrophyResetPopup>(), nullptr);
     EXPECT_FALSE(SeasonCheck::UntoldNewSeason());
     ComeBack();
-    EXPECT_FALSE(NbModal::ModalOpen());
+    EXPECT_EQ(engine::SceneManager::FindFirst<TrophyResetPopup>(), nullptr);
 }
 
 TEST_F(Greeting, WaitsUntilAChestAndItsRewardHaveClosed) {

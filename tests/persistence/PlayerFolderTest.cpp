@@ -1,6 +1,7 @@
 #include "engine/platform/Files.h"
 #include "engine/scene/Loop.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/SaveProblems.h"
@@ -89,7 +90,8 @@ TEST(PlayerFolder, OfAnOlderVersionIsReadWhole) {
     fs::copy(fs::canonical("/proc/self/exe").parent_path() / "test-files/persistence/older-player", game.File(""));
     game.PlayFromFirstFrame([](GameDriver& played) {
         const std::vector<std::string> olderKeys = KeysOf(*FileLoad::LoadString(FileType::Save));
-        played.StartGame();
+        played.LoadScene("Splash"); // not into the menu, which ends the run of an event that is over
+        played.WaitUntil([] { return NbGameManager::currentStage >= LoadingStage::LoadMainScene; }, 30);
         const UserData& player = *UserData::Instance();
         EXPECT_EQ(player.Nickname(), "Marigold");
         EXPECT_EQ(player.FreemiumCurrency(), 1995);
