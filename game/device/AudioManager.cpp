@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Scene.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/transfer/SavedProgress.h"
 
 using engine::AudioSource;
 
@@ -73,6 +74,7 @@ void AudioManager::OnCreate() {
             source->onEnded.Subscribe(this, [&track] { track.PlayNext(); });
         }
     ApplySwitches();
+    SavedProgress::OnReplaced.Subscribe(this, &AudioManager::ApplySwitches); // they travel with the progress
 }
 
 // ---------------------------------------------------------------- effects
