@@ -8,6 +8,8 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/settings/Deployment.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/analytics/ProgressReports.h"
@@ -87,6 +89,14 @@ void PutAside(const Message& message) {
         NbGameManager::showAds = false;
     }
 }
+/// The backend forgets what it has delivered, so until the next upload this machine alone has the goods. They aren't in
+/// the record yet, and without this a newer copy from another machine would replace them unasked.
+void NoteAsNotUploaded() {
+    if (AccountPrefs::SaveFingerprint.Get().empty()) return;
+    AccountPrefs::SaveFingerprint.Set("");
+    FileSave::RequestUploadOfAll();
+}
+
 /// A newcomer's goods wait until he knows what they are.
 void OfferAtMenuStart() {
     using namespace PlayerPrefsHandler;
@@ -127,6 +137,7 @@ void PushGrants::Take(const Message& message) {
     if (MarkAsPaid(message.number)) {
         if (!message.title.empty()) OnAnnouncement(message.title);
         PutAside(message);
+        if (!message.data.empty()) NoteAsNotUploaded();
     }
     // The backend keeps it until the goods are on this disk.
     if (!message.number.empty() && PendingSaves::Finish()) services::PushMessages::Instance().Acknowledge(message);
