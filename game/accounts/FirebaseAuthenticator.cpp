@@ -8,6 +8,8 @@
 #include "game/core/utilities/CallService.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FriendFields.h"
+#include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/names/NameChoice.h"
 #include "game/social/names/NicknameController.h"
 #include "services/cloud/CloudApp.h"
@@ -21,7 +23,7 @@ using services::SignIn;
 
 namespace {
 
-constexpr float secondsForSigningIn = 15;
+constexpr float secondsForSigningIn = 15, secondsForLeavingFriends = 3;
 constexpr double secondsUntilNextSignIn = 60;
 
 StorageController& Storage() { return *StorageController::Instance(); }
@@ -37,7 +39,9 @@ void FirebaseAuthenticator::OnCreate() {
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] {
         if (retryAt) retryAt = 0;
     });
-    NicknameController::mustWait = [] { return Available() && Instance()->MayBringDownload(); };
+    NicknameController::mustWait = [] {
+        return Available() && (Instance()->MayBringDownload() || Instance()->isLeaving);
+    };
 }
 
 void FirebaseAuthenticator::Begin() {
@@ -232,6 +236,19 @@ void FirebaseAuthenticator::DeleteUserAccount(std::function<void(bool)> done) {
     if (!deleting.IsRunning()) deleting = StartRoutine(Delete(std::move(done)));
 }
 
+/// Only the record that is about to be wiped knows them, and only its secret can tell them.
+Routine FirebaseAuthenticator::LeaveFriends() {
+    NbPhotonFriends::Instance()->DeleteAllFriends();
+    isLeaving = true;
+    const auto areAllTold = [] {
+        const FriendFields& relations = UserData::Instance()->userDataInfo.friends;
+        return relations.friendPhotonIDs.empty() && relations.outgoingFriendRequests.empty() &&
+               NbPhotonFriends::Instance()->Everybody().empty();
+    };
+    if (!services::CloudApp::IsAlone()) co_await AtMost(secondsForLeavingFriends, areAllTold);
+    isLeaving = false;
+}
+
 Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
     if (!UserSignedIn()) co_return done(false);
     Report::DeleteEvent(UserID());
@@ -242,6 +259,7 @@ Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
     for (const auto& pref : {AccountPrefs::UserUID, AccountPrefs::UserEmail, AccountPrefs::SaveFingerprint})
         pref.Set("");
     AccountPrefs::SaveUpdated.Set(0);
+    co_await LeaveFriends();
     bool isWiped = true;
     try {
         SavedProgress::Erase();

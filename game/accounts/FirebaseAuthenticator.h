@@ -86,10 +86,12 @@ private:
     void OnUserChanged();
     void OnStorageResult(StorageController::Result result);
     static void CheckNameUpdate();
+    engine::Routine LeaveFriends();
     engine::Routine Delete(std::function<void(bool)> done);
 
     engine::RoutineHandle signingIn, deleting;
     std::string account; ///< The one that this has signed in to.
     bool isAwaited = false, isUnchecked = false, isNameChoiceOpen = false, holdsMessages = false;
+    bool isLeaving = false; ///< The cloud has released his name, and publishing the profile would take it again.
     std::optional<double> retryAt;
 };

@@ -2,14 +2,19 @@
 #include "game/accounts/screens/AccountScreens.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/settings/Deployment.h"
+#include "game/device/AudioManager.h"
+#include "game/liveops/grants/PushGrants.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/FriendFields.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/quests/QuestManager.h"
+#include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/names/NameChoice.h"
 #include "services/cloud/CloudClient.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/cloud/CloudGame.h"
+#include "tests/support/CloudPlayer.h"
 #include "tests/support/ScreenCheck.h"
 #include "tests/support/Trials.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
@@ -190,6 +195,38 @@ TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
     });
 }
 
+TEST_F(TwoMachines, GoodsThatWaitToBeCollectedAreSomethingToLose) {
+    On(first, [](AtTheMenu& anna) {
+        anna.SignIn("Create");
+        WriteInAccount(anna.game, "Metadata/Timestamps/Save",
+                       fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
+        PushGrants::Take({.from = Deployment::Text("push/backendChannel"), .data = {{"gems", "40"}}});
+        anna.Storage().Recheck();
+        anna.Settle();
+        EXPECT_TRUE(anna.Storage().OpenConflict());
+        EXPECT_EQ(PushGrants::Waiting().Gems(), 40);
+    });
+}
+
+TEST_F(TwoMachines, WhoDeletesHisAccountLeavesHisFriendsAndHisName) {
+    On(first, [](AtTheMenu& anna) {
+        NameChoice::Apply("Marabel", false, [](const auto&) {});
+        anna.game.WaitUntil(&NameChoice::HasChosenName);
+        anna.SignIn("Create");
+        CloudPlayer ben("Benedikt7");
+        const std::string id = Player().PhotonUserID();
+        Player().userDataInfo.friends.friendPhotonIDs = {ben.id};
+        anna.game.WaitUntil([] { return NbPhotonFriends::Instance()->Everybody().size() == 1; }, 30);
+
+        std::optional<bool> isDeleted;
+        anna.Authenticator().DeleteUserAccount([&](bool answer) { isDeleted = answer; });
+        anna.game.WaitUntil([&] { return isDeleted.has_value(); }, 30);
+        EXPECT_TRUE(*isDeleted);
+        EXPECT_TRUE(ben.Read(fmt::format("socials/{}/rejectedRequests/{}", ben.id, id)));
+        EXPECT_TRUE(ben.TakeName("Marabel"));
+    });
+}
+
 /// A claim moves a count in the record, in the cards and in a save file. Whatever is cut off, they stay together, and
 /// the count on a machine only goes back by its player's choice.
 TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
@@ -259,6 +296,24 @@ TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
     EXPECT_EQ(Player().FreemiumCurrency(), 5);
     game.LoadScene("StandardMenu");
     anna.Await("DeviceWarningScreen");
+}
+
+TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    anna.SignIn("Create");
+    AudioManager::ChangeAudioSettings(true, true);
+    AccountPrefs::SaveUpdated.Set(0);
+    anna.Upload();
+    anna.Await("DeviceWarningScreen");
+    anna.TakeTheAccounts();
+
+    ASSERT_FALSE(AudioManager::MuteSFX());
+    engine::Subscriber ear;
+    bool isHeard = false;
+    AudioManager::onEffectPlayedE.Subscribe(&ear, [&](const auto&...) { isHeard = true; });
+    AudioManager::PlaySFX("UI_Error");
+    EXPECT_TRUE(isHeard);
 }
 
 TEST(SigningIn, TheSheetSaysWhatIsWrong) {
