@@ -127,6 +127,19 @@ TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {
     EXPECT_TRUE(ben.TakeName("Marabel"));
 }
 
+TEST_F(Profile, WhoLacksTheGemsForANameSeesTheShop) {
+    Open("menu/SettingsWindow");
+    Enter("Marabel", "Confirm");
+    User().SetPremiumCurrency(0);
+    Open("menu/Records");
+    Open("menu/SettingsWindow");
+    Enter("Norabel", "Buy");
+    Press("Got it");
+    game.Wait(1);
+    EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Shop);
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
 TEST_F(Profile, OthersAreFoundByNameAndIdAndFollowedThroughARenaming) {
     CloudPlayer ben("Ben");
     NicknameController& names = *NicknameController::Instance();

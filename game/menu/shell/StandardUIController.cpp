@@ -7,6 +7,7 @@
 #include "game/device/AudioManager.h"
 #include "game/menu/shell/StandardMenuPageManager.h"
 #include "game/menu/rewards/RewardPopup.h"
+#include "game/ui/framework/NbWindow.h"
 
 static const engine::Registered<StandardUIController> registeredStandardUIController;
 
@@ -76,6 +77,9 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
                       .onOk =
                           [isGems, onOk = std::move(onOk)] {
                               if (onOk) onOk();
+                              // They would cover the shop.
+                              for (NbWindow* window : Instance()->contentContainer->GetComponentsInChildren<NbWindow>())
+                                  window->CloseWindow();
                               Instance()->ChangePage(StandardMenuPage::Shop);
                               Instance()->OnCurrencyWanted(isGems);
                           },
