@@ -98,7 +98,8 @@ protected:
 
     /// In a language of another script, a word in Latin letters is a name, or was forgotten.
     void LookForEnglish() {
-        static const std::regex names("Korvane|English|Deutsch|Ada"), word("[A-Za-z]{3}");
+        const std::regex names("Korvane|English|Deutsch|/serve|" + UserData::Instance()->Nickname()),
+            word("[A-Za-z]{3}");
         for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>())
             if (label->object->Path().find("NameField") == std::string::npos && // a suggested name
                 std::regex_search(std::regex_replace(label->VisibleText(), names, ""), word))
