@@ -1,4 +1,5 @@
 #include "engine/core/Time.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Label.h"
 #include "engine/window/Window.h"
 #include "game/cards/inventory/Inventory.h"
@@ -16,6 +17,7 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "services/device/Device.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -98,12 +100,16 @@ protected:
 
     /// In a language of another script, a word in Latin letters is a name, or was forgotten.
     void LookForEnglish() {
-        const std::regex names("Korvane|English|Deutsch|/serve|" + UserData::Instance()->Nickname()),
-            word("[A-Za-z]{3}");
-        for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>())
-            if (label->object->Path().find("NameField") == std::string::npos && // a suggested name
-                std::regex_search(std::regex_replace(label->VisibleText(), names, ""), word))
+        static const std::regex word("[A-Za-z]{3}");
+        const std::string names[] = {
+            UserData::Instance()->Nickname(), services::Device::Model(), "Korvane", "English", "Deutsch", "./serve"};
+        for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>()) {
+            std::string text = label->VisibleText();
+            for (const std::string& name : names) text = engine::text::Replace(std::move(text), name, "");
+            const bool suggestsName = label->object->Path().find("NameField") != std::string::npos;
+            if (!suggestsName && std::regex_search(text, word))
                 check.faults.insert(fmt::format("{} is in English: {}", label->object->Path(), label->VisibleText()));
+        }
     }
 
     static constexpr glm::ivec2 usualSize{540, 960};
