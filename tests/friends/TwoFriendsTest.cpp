@@ -143,8 +143,8 @@ TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
         game.Tap("ToLeaderboard");
         game.Wait(0.5);
         game.Tap("RunsTab");
-        Await(game, "Place1/Second/Name");
-        EXPECT_EQ(game.TextOf("Place1/First/Name") + game.TextOf("Place1/Second/Name"), "Hanna7Gustav7");
+        Await(game, "Place1/Below/Second/Name");
+        EXPECT_EQ(game.TextOf("Place1/First/Name") + game.TextOf("Place1/Below/Second/Name"), "Hanna7Gustav7");
         if (device.isHost) Picture(game, "coop-board");
         device.Meet();
     });

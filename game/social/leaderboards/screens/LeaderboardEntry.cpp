@@ -23,7 +23,7 @@ void LeaderboardEntry::PopulateData(const CoopLeaderboardEntryData& run, int pla
     ShowPlace(place, run.p1.name == own || run.p2.name == own);
     Parts(*object).Text("Wave/Amount", LocText::Final(std::to_string(run.wave)));
     ShowSide("First", run.p1.name, run.p1.trophies, run.p1.isVip, run.p1.deck);
-    ShowSide("Second", run.p2.name, run.p2.trophies, run.p2.isVip, run.p2.deck);
+    ShowSide("Below/Second", run.p2.name, run.p2.trophies, run.p2.isVip, run.p2.deck);
 }
 
 void LeaderboardEntry::ShowPlace(int place, bool isOwn) {
