@@ -73,6 +73,7 @@ TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
     Record().SetBattlePassPoints(34, false);
     Record().SetPremiumCurrency(50);
     TapAndWait(game, "Banners/Pass", 1);
+    game.PressKey(engine::Key::Escape); // not while the new tier is celebrated
     game.Wait(2);
     TapAndWait(game, PassRow(2)["Lane1/Premium"]);
     EXPECT_EQ(BattlePass::ClaimableCount(), 3) << "the paid track takes nothing";

@@ -176,9 +176,12 @@ engine::Routine BattlePassController::Celebrate(bool isPass) {
     parts.Text("Text", isPass ? "txtPassUnlocked" : "txtTierUnlocked");
     parts.Get<Celebration>("Cheer").Play();
     AudioManager::PlayPresetSFX(AudioManager::AudioTypeEnum::ReceiveChest);
-    allowedToClose = false;
+    const auto allowClosing = [this](bool allowed) {
+        for (NbWindow* window : object->GetComponents<NbWindow>()) window->allowedToClose = allowed; // the page's too
+    };
+    allowClosing(false);
     co_await engine::RealSeconds(isPass ? passUnlockedAnimationLength : tierUnlockedAnimationLength);
-    allowedToClose = true;
+    allowClosing(true);
     celebration->SetActive(false);
     if (isPass) PlayerPrefsHandler::SetSeenPassUnlockAnim(true);
     PassWindows::lastSeenTier = tier;
