@@ -68,7 +68,6 @@ NbGameManager:BatteryUsage
 NbGameManager:DeviceInfo
 NbGameManager:NbPrefs
 NbGameManager:NetworkInfo
-NbGameManager:PlayerPrefsHandler
 NbGameManager:StartUp
 NewSkills:LevelPerk_DB
 NotificationSetup:PushGrants

@@ -11,7 +11,7 @@
 #include "game/core/diagnostics/FirebaseLog.h"
 #include "game/core/diagnostics/LogCapture.h"
 #include "game/persistence/prefs/NbPrefs.h"
-#include "game/persistence/prefs/PlayerPrefsHandler.h"
+
 #include "services/device/Device.h"
 #include "services/signin/SignIn.h"
 
@@ -45,8 +45,7 @@ void NbGameManager::OnCreate() {
     advancingDays = NbPrefs::GetInt("AdvancedDays");
     IsFirstSession = NbPrefs::GetBool("firstSession", true);
     if (IsFirstSession) NbPrefs::SetBool("firstSession", false);
-    if (PlayerPrefsHandler::TutorialOneComplete.Get() != 1)
-        PlayerPrefsHandler::TutorialOneComplete.Set(1); // this game has none
+
     RecordVersion();
     NetworkInfo::Instance()->StartChecks();
 }

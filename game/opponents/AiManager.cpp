@@ -12,12 +12,16 @@
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
+#include "game/battle/match/TutorialHooks.h"
+#include "game/battle/match/flow/MatchIntro.h"
 
 using namespace TDCore;
 
 static const engine::Registered<AiManager> registeredAiManager;
 
 static const MatchSide& opponent = GameController::match.opponent;
+
+static bool IsScripted() { return GameController::IsTutorialGame() || TutorialHooks::recordingFromQueue; }
 
 // ---------------------------------------------------------------- in the menu
 
@@ -41,7 +45,7 @@ bool AiManager::UseHeuristicAi(const MatchSide& bot) {
 }
 
 void AiManager::ChooseDriver(MatchSide& bot) {
-    if (GameController::IsTutorialGame() || bot.driver.empty()) return;
+    if (IsScripted() || bot.driver.empty()) return;
     const bool fromTheStart = UseHeuristicAi(bot);
     if (fromTheStart) bot.recording.reset();
     if (!fromTheStart && !(bot.recording && NewAITakesOverRecording())) return;
@@ -56,6 +60,12 @@ void AiManager::OnCreate() {
     onGameOverE.Subscribe(this, [this](MatchResult result) { CountResult(result); });
 }
 
+/// The teacher doesn't build while he is still being introduced.
+static engine::Routine SeatAfterIntro() {
+    while (MatchIntro::GetPhase() != MatchIntro::Phase::Go) co_await engine::NextStep();
+    SideDriver::Seat(opponent.driver, false, *AiManager::Instance()->object);
+}
+
 void AiManager::Init() {
     if (!Available()) return;
     AiManager& self = *Instance();
@@ -64,7 +74,8 @@ void AiManager::Init() {
     else if (opponent.driver.empty()) KeepFirst(self.shutdownReason, ShutdownCode::IsRecordMode);
     else if (!opponent.recording) {
         KeepFirst(self.shutdownReason, ShutdownCode::NotReadyByAiInit);
-        SideDriver::Seat(opponent.driver, false, *self.object);
+        if (GameController::match.type == MatchType::CoopTutorial) self.StartRoutine(SeatAfterIntro());
+        else SideDriver::Seat(opponent.driver, false, *self.object);
     } else if (self.VerifyCassetteHasRightTowers()) {
         SideDriver::Seat("CassettePlayer", false, *self.object);
         self.wasPlayingFromCassette = true;
@@ -91,7 +102,7 @@ void AiManager::RemoveCassetteFromPlayer(bool mayStartGoapAI, ShutdownCode code)
     if (!CassettePlayer::UseAndReady()) return;
     const int number = static_cast<int>(code);
     engine::Log::Info("Removing cassette from player! {}", number);
-    if (GameController::IsTutorialGame())
+    if (IsScripted())
         return engine::Log::Warning("Was going to turn off cassette, but didn't because it's a tutorial! {}", number);
     AiManager& self = *Instance();
     KeepFirst(self.shutdownReason, code);
@@ -124,7 +135,7 @@ float AiManager::DamageFactorOf(bool isPlayer) {
 }
 
 void AiManager::CountResult(MatchResult result) const {
-    if (!wasPlayingFromCassette || !GameController::IsPlayersOwn() || GameController::IsTutorialGame()) return;
+    if (!wasPlayingFromCassette || !GameController::IsPlayersOwn() || IsScripted()) return;
     CassetteFirebase& storage = *CassetteFirebase::Instance();
     storage.UpdateLastPlayed(opponent.recording->metadata);
     if (GameControl::IsPVPMode() && (result == MatchResult::Win || result == MatchResult::Lose))

@@ -38,6 +38,7 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     const std::string backend = Deployment::Text("push/backendChannel");
     PushGrants::Take({.from = backend, .data = {{"coins", "50"}, {"cardID", "3"}, {"cardIDPayout", "4"}}});
     game.StartGame();
+    PlayerPrefsHandler::TutorialOneComplete.Set(0);
     StartupCheck::showsWindows = true;
     game.LoadScene("StandardMenu");
     game.Wait(1);

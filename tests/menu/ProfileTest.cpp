@@ -37,7 +37,7 @@ protected:
     void SetUp() override {
         engine::Window::SetSize({1080, 1920});
         game.StartGame();
-        PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+        PlayerProfileForm::hasAskedForName = false;
         game.Wait(1);
     }
     static UserData& User() { return *UserData::Instance(); }
@@ -283,6 +283,8 @@ TEST(Region, ChangesOnlyWhenItIsConfirmed) {
 TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
     GameDriver game;
     game.StartGame();
+    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara"; // a guest is asked for his name first
+    game.LoadScene("StandardMenu");
     game.Wait(1);
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);
     for (const std::string& version : {NbGameManager::AppVersion, std::string("99.1")}) {

@@ -16,6 +16,7 @@
 #include "game/persistence/PlayerFolder.h"
 #include "game/core/Session.h"
 #include "services/cloud/CloudClient.h"
+#include "game/accounts/screens/PlayerProfileForm.h"
 
 #include <SDL_hints.h>
 #include <chrono>
@@ -60,8 +61,10 @@ GameDriver::GameDriver(Settings settings) : frameSeconds(settings.frameSeconds) 
     Clock::SetForTest(settings.utcTicks, 1000);
     Random::Decoration().Seed(static_cast<std::uint32_t>(settings.seed));
     NbRandom::SetGlobalSeed(settings.seed);
-    StartupCheck::showsWindows = false; // a test of them switches this on again
-    Session::SurfacedPointEvent = true; // its first reward is free, and would greet every one of those
+    StartupCheck::showsWindows = false;        // a test of them switches this on again
+    Session::SurfacedPointEvent = true;        // its first reward is free, and would greet every one of those
+    NbGameManager::settings.tutorialList = 1;  // skips the lessons; a test of a newcomer sets 0
+    PlayerProfileForm::hasAskedForName = true; // a guest who is past them would be asked before all else
 }
 
 GameDriver::~GameDriver() {

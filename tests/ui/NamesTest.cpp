@@ -8,10 +8,6 @@
 #include <set>
 
 TEST(Names, EveryWindowThatIsAskedForExists) {
-    // Their buttons stay hidden until they are built. Who builds one takes it out.
-    const std::set<std::string> unbuilt = {
-        "tutorial/TipsWindow",
-    };
     GameDriver game;
     // In code: the name of a layout, such as "shop/Offer", behind something that is called a window or a popup.
     auto asked = FindInSource("game", std::regex(R"re((?:[wW]indow|Popup)[^"\n/]{0,60}"((?:[a-z]+/)+\w+)")re"));
@@ -19,9 +15,7 @@ TEST(Names, EveryWindowThatIsAskedForExists) {
     asked.erase("popups/CustomPopupData"); // a catalog
     ASSERT_TRUE(asked.contains("cards/StatsWindow") && asked.contains("menu/BattleHistory"));
     for (const auto& [window, file] : asked)
-        EXPECT_TRUE(engine::Layout::Exists(window) || unbuilt.contains(window)) << file << " asks for " << window;
-    for (const std::string& window : unbuilt)
-        EXPECT_TRUE(asked.contains(window) && !engine::Layout::Exists(window)) << "Take " << window << " off the list";
+        EXPECT_TRUE(engine::Layout::Exists(window)) << file << " asks for " << window;
 }
 
 TEST(Names, EveryBadgeTellsOfSomethingKnown) {

@@ -87,6 +87,17 @@ std::vector<Cassette> SeedStudio::RecordForBeginners() {
     return kept;
 }
 
+Cassette SeedStudio::RecordGentleOpponent() {
+    constexpr int takes = 12, trials = 40, enoughWins = 39;
+    std::optional<Cassette> gentlest;
+    for (int take = 0; take < takes && !(gentlest && gentlest->metadata.player_wins >= enoughWins); ++take) {
+        Cassette cassette = RecordOne(take % 2);
+        TryAgainstBeginner(cassette, trials);
+        if (!gentlest || cassette.metadata.player_wins > gentlest->metadata.player_wins) gentlest = std::move(cassette);
+    }
+    return *gentlest;
+}
+
 double SeedStudio::WantedShare() const {
     const int beforeTheLastOfThem = (Careers::firstMatches - 1) * ArenaCatalog::Current().GetArenaInfo(0).trophyWin;
     return bucket.trophyBracketMin <= beforeTheLastOfThem ? firstShare : laterShare;
@@ -163,9 +174,9 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     return Cassette::Read(cassette.metadata, cassette.GenerateRecordingContent());
 }
 
-void SeedStudio::TryAgainstBeginner(Cassette& cassette) {
+void SeedStudio::TryAgainstBeginner(Cassette& cassette, int trials) {
     const auto recording = std::make_shared<const Cassette>(cassette);
-    for (int trial = 0; trial < trialsEach; ++trial) {
+    for (int trial = 0; trial < trials; ++trial) {
         MatchDescription duel = DescribeDuel();
         duel.player = {.trophies = duel.player.trophies, .arena = duel.player.arena};
         Careers::SeatBeginner(duel.player);

@@ -26,6 +26,8 @@ public:
     SeedStudio(MatchDriver& driver, const TrophyBracket& bucket, MatchType type);
 
     SeedRecordings Record();
+    /// The opponent of a newcomer's second duel: slow, and yet he holds until the first boss.
+    Cassette RecordGentleOpponent();
     /// Of the trials against these. None where there are no trials.
     static std::optional<double> BeginnersShare(const std::vector<CassetteMetadata>& recordings);
 
@@ -36,7 +38,7 @@ private:
     Cassette RecordOne(int skill);
     /// None when the recorded side was beaten before its second boss, or a wave never ended, unless any will do.
     std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
-    void TryAgainstBeginner(Cassette& cassette);
+    void TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);
     MatchDescription DescribeDuel();
     double WantedShare() const;
 

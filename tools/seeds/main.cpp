@@ -2,16 +2,18 @@
 #include "tools/league/Workers.h"
 #include "tools/seeds/SeedStudio.h"
 #include "game/battle/match/GameController.h"
+#include "engine/core/Json.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* usage = R"(record-seeds [JOBS]
+constexpr const char* usage = R"(record-seeds [JOBS | --tutorial]
 
 Makes the recordings that come with the game anew, in content/bundles/cassettedata. They go stale with every change to
 cards, waves, bosses or arenas: build, run this, and build again to pack them. It takes a few minutes of processor time,
-shared among JOBS processes (one for each core).)";
+shared among JOBS processes (one for each core). The opponent of a newcomer's second duel goes to content/bundles/tutorial;
+--tutorial makes only him.)";
 
 /// A bucket of one mode.
 struct Session {
@@ -47,11 +49,29 @@ std::string RecordBucket(const Session& session) {
     return file;
 }
 
+/// The content beside the program is the checkout's.
+fs::path Bundles() { return fs::canonical("/proc/self/exe").parent_path() / "content/bundles"; }
+
+std::string RecordGentleOpponent(int) {
+    MatchDriver driver;
+    driver.game.StartGame();
+    const TrophyBracket& first = TrophyMatchmakingCatalog::Current().trophyMatchmaking.front();
+    const Cassette cassette = SeedStudio(driver, first, MatchType::New).RecordGentleOpponent();
+    engine::WriteFile(Bundles() / "tutorial/GentleDuel.txt", cassette.GenerateRecordingContent());
+    engine::WriteFile(Bundles() / "tutorial/GentleDuelMetadata.json", engine::ToJson(cassette.metadata) + "\n");
+    return fmt::format("The beginner wins {} of {} second duels\n", cassette.metadata.player_wins,
+                       cassette.metadata.Plays());
+}
+
 } // namespace
 
 int main(int argc, char** argv) try {
     const bool hasNumber = argc == 2 && argv[1][0] >= '1' && argv[1][0] <= '9';
-    if (argc > 1 && !hasNumber) throw std::invalid_argument(usage);
+    const bool onlyTutorial = argc == 2 && argv[1] == std::string_view("--tutorial");
+    if (argc > 1 && !hasNumber && !onlyTutorial) throw std::invalid_argument(usage);
+    fmt::print("{}", Workers::Run(1, 1, RecordGentleOpponent).at(0));
+    std::fflush(stdout); // or every worker would print it again
+    if (onlyTutorial) return 0;
     const int jobs = hasNumber ? std::stoi(argv[1]) : Workers::Cores();
 
     const auto buckets = Workers::Gather<Session>(1, 1, ListSessions);
@@ -60,8 +80,7 @@ int main(int argc, char** argv) try {
     if (files.empty() || std::ranges::any_of(files, &std::string::empty))
         throw std::runtime_error("Not every bucket could be recorded. The old recordings stay.");
 
-    // The content beside the program is the checkout's.
-    const fs::path folder = fs::canonical("/proc/self/exe").parent_path() / "content/bundles/cassettedata";
+    const fs::path folder = Bundles() / "cassettedata";
     fs::create_directories(folder);
     for (const fs::directory_entry& old : fs::directory_iterator(folder))
         if (old.path().extension() == ".gz") fs::remove(old);

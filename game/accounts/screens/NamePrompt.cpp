@@ -14,22 +14,21 @@
 
 namespace {
 
-bool hasAskedForName = false; ///< Who says no is left in peace until the next start.
-
 void OpenNameChoice() {
-    hasAskedForName = true;
+    PlayerProfileForm::hasAskedForName = true;
     StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout);
 }
 
 void CheckForName() {
-    if (hasAskedForName || PlayerPrefsHandler::TutorialTwoComplete.Get() != 1) return;
+    if (PlayerProfileForm::hasAskedForName || PlayerPrefsHandler::TutorialTwoComplete.Get() != 1) return;
     const bool isGuest = UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty() &&
                          services::SignIn::Instance().UserId().empty();
     if (isGuest || NameChoice::IsNameLost()) PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
 }
 
 void AskForAnotherName() {
-    if (!hasAskedForName && StartupCheck::MayShowWindows()) PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
+    if (!PlayerProfileForm::hasAskedForName && StartupCheck::MayShowWindows())
+        PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
 }
 
 const bool asksWhenNameIsLost = (NicknameController::OnNameLost.Subscribe(&AskForAnotherName), true);

@@ -26,6 +26,8 @@ public:
     static Account account;
     /// A lesson puts its answer here. While it waits, the form asks for a name whether or not he has one.
     inline static std::function<bool()> waitingForUsername;
+    /// The menu has opened it for a guest. Who says no is left in peace until the next start.
+    inline static bool hasAskedForName = false;
 
     /// Takes the typed name, or says why not.
     void ContinueProfileCreation();

@@ -40,6 +40,7 @@
 #include "game/accounts/screens/PreloadSignIn.h"
 #include "game/accounts/auth/AuthController.h"
 #include "game/accounts/auth/HybridSaveBackend.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 #include <algorithm>
 
@@ -216,6 +217,7 @@ Routine StartUp::TakeStages() {
     AccountScreens::Instance();
     FirebaseAuthenticator::Instance()->Begin();
     co_await PreloadSignIn::Offer();
+    MenuTutorialController::Instance()->Initialize(); // now it is settled whose saves count
     Enter(LoadingStage::EnterMainScene);
     co_await OpenMenu();
 

@@ -17,6 +17,7 @@
 #include "game/opponents/AiManager.h"
 #include "engine/input/Input.h"
 #include "game/core/scenes/TimescaleManager.h"
+#include "game/battle/match/TutorialHooks.h"
 
 namespace TDCore {
 
@@ -180,6 +181,7 @@ void GameControl::OnSurrendered(const Sender& sender, int, bool) {
 void GameControl::EndGame() {
     if (!Available() || IsGameOver()) return;
     onTutorialActionE(TutorialStep::GameOver);
+    if (TutorialHooks::preventGameEnd) return;
     EndGame(IsPVPMode() && Instance()->life > 0 ? MatchResult::Win : MatchResult::Lose);
 }
 

@@ -77,6 +77,13 @@ ChestContent ChestRolls::RollChestOpen(ChestInfo& chest, bool giveGems, int aren
         content.specialCards.push_back(card->id);
         chest.cards[RarityInfo::Of(card->rarity).Order()].modifier -= copies; // they take the place of drawn ones
     }
+    for (const Bonus& bonus : bonusCards ? bonusCards(chest) : std::vector<Bonus>()) {
+        const PlayerInfoStatic* card = inventory.GetPlayerInfoStatic(bonus.card);
+        if (card == nullptr || bonus.copies < 1) continue;
+        Give(content, *card, bonus.copies);
+        AuditUtils::TrackInvOp(InvOp::AddTutorialCards, fmt::format("{}:{}", card->id, bonus.copies));
+        if (bonus.replacesDrawn) chest.cards[RarityInfo::Of(card->rarity).Order()].modifier -= bonus.copies;
+    }
     for (const RarityInfo& rarity : RarityInfo::all)
         if (typeOfCards & static_cast<int>(rarity.type)) AddCardsByType(chest, content, arenaId, rarity, origin);
     return content;

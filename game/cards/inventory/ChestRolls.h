@@ -27,6 +27,13 @@ class ChestRolls : InventoryTopic {
 public:
     explicit ChestRolls(Inventory& inventory) : InventoryTopic(inventory) {}
 
+    struct Bonus {
+        int card = 0, copies = 0;
+        bool replacesDrawn = false;
+    };
+    /// What a lesson adds to the chest that is being opened.
+    inline static std::function<std::vector<Bonus>(const ChestInfo&)> bonusCards;
+
     /// Opens a chest, several times if asked to. The cards come sorted for the reveal, common ones first.
     ChestContent AddCardsAtRandom(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
                                   Chests::ChestOrigin origin, const std::string& originSuffix = {}, int openTimes = 1);

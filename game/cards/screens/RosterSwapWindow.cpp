@@ -7,6 +7,7 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<RosterSwapWindow> registeredRosterSwapWindow;
 
@@ -23,6 +24,7 @@ void RosterSwapWindow::Describe(engine::Fields& f) {
 void RosterSwapWindow::Initialize(const PlayerInfoStatic& card) {
     tile->Initialize(card);
     rosterSection->onTap = [this, &card](const PlayerInfoStatic&, int slot) { SwapCard(card, slot); };
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::RosterSwapStarted);
 }
 
 void RosterSwapWindow::SwapCard(const PlayerInfoStatic& card, int slot) {
@@ -31,4 +33,5 @@ void RosterSwapWindow::SwapCard(const PlayerInfoStatic& card, int slot) {
     InventoryDisplay::Instance()->ScrollToTopScreen();
     PlayerPrefsHandler::SkipUpgradeTutorial.Set(1);
     GetComponent<NbWindow>()->CloseWindow();
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::RosterSwapFinished);
 }

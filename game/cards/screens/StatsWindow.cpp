@@ -23,6 +23,7 @@
 #include "game/ui/effects/Pulse.h"
 #include "game/cards/inventory/CardReports.h"
 #include "game/ui/widgets/PriceButton.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 #include <fmt/core.h>
 
@@ -145,6 +146,7 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
         engine::Instantiate(engine::Layout::Template("cards/MergeStar"), previewMergeLevelStars.Get());
     ShowCard();
     Inventory::Instance()->ViewedNewCard(newCard);
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::CardSelected, object);
 }
 
 void StatsWindow::OnPlayerChange(const PlayerInfoStatic* changed) {
@@ -278,6 +280,7 @@ void StatsWindow::BuyUpgrade() {
     isUpgrading = Inventory::Instance()->UpgradePlayer(*card);
     if (isUpgrading) {
         StartRoutine(UpgradeAnimation(level, cost, copies));
+        MenuTutorialController::CheckContinueAction(MenuTutorialStep::CardUpgraded, object);
         return;
     }
 
@@ -306,6 +309,7 @@ engine::Routine StatsWindow::UpgradeAnimation(int fromLevel, int cardCost, int c
     exitButton->SetInteractable(true);
     if (card->IsUpgradeable()) ShowCard();
     else ShowKeys(); // what the upgrade has brought stays to be read
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::CardUpgradeFinished, object);
 }
 
 void StatsWindow::Celebrate() {

@@ -4,6 +4,7 @@
 #include "game/core/time/Calendar.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<MenuGreeting> registeredMenuGreeting;
 
@@ -32,6 +33,7 @@ engine::Routine MenuGreeting::DisplayMainMenuPopups() {
     } while (isBusy());
 
     isOwed = false;
+    MenuTutorialController::CheckStandardMenu();
     if (!StartupCheck::MayShowWindows()) PopupManager::blocker = this;
     StartupCheck::Run(StartupCheck::Step::VersionUpdate, StartupCheck::Step::MilestoneQuests);
     if (PopupManager::blocker.Get() == this) PopupManager::blocker = nullptr;

@@ -16,6 +16,7 @@
 #include "game/menu/rewards/SimpleRewardPrefab.h"
 #include "game/ui/effects/PopIn.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 #include <algorithm>
 
@@ -45,6 +46,16 @@ const PlayerInfoStatic* CardOf(const RewardLine& line) {
 int PlaceInPopup(const RewardLine& line) {
     if (const PlayerInfoStatic* card = CardOf(line)) return -RarityInfo::Of(card->rarity).Order();
     return line.Is("EventTicket") ? 4 : line.Is("Gems") ? 3 : line.Is("Coins") ? 2 : 1;
+}
+
+/// A lesson about something that the player has got begins when he has seen it.
+void TellLessons(const Goods& goods) {
+    ScriptParams cards;
+    for (const RewardLine& line : goods) {
+        if (line.Is("EventTicket")) MenuTutorialController::Raise(TriggerTiming::TicketEarned);
+        if (line.Is("Card")) cards.push_back(std::to_string(line.Id()));
+    }
+    MenuTutorialController::Raise(TriggerTiming::SpecificCardEarned, cards);
 }
 
 LocText Level(int level) { return {"txtLevel", {std::to_string(level)}}; }
@@ -85,6 +96,7 @@ engine::Routine RewardPopup::ShowWaiting() {
     RewardContents reward = *std::exchange(waiting, {});
     Goods goods = reward.goods.Merged();
     std::ranges::stable_sort(goods, {}, &PlaceInPopup);
+    if (!isOfUpgrades) followUps.push_back([goods] { TellLessons(goods); });
 
     if (reward.title.IsEmpty()) reward.title = isOfUpgrades ? "txtDefaultUpgradeTitle" : "txtDefaultRewardTitle";
     Begin(reward.title, isOfUpgrades ? "UI/ribbon_green" : "UI/ribbon", static_cast<int>(goods.size()),

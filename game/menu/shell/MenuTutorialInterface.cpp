@@ -24,7 +24,7 @@ void MenuTutorialInterface::Describe(engine::Fields& f) {
     f("pvpButton", pvpButton)("coopButton", coopButton)("coopChestButton", coopChestButton);
     f("trophyRoadTransform", trophyRoadTransform)("chestSlotTransform", chestSlotTransform);
     f("arenaRoadTransform", arenaRoadTransform)("mainMenuSlotTransform", mainMenuSlotTransform);
-    f("questButton", questButton)("freeButtons", freeButtons)("menuTopBar", menuTopBar);
+    f("questButton", questButton)("freeButtons", freeButtons)("friendButton", friendButton)("menuTopBar", menuTopBar);
     f("pages", pages)("navBarButtons", navBarButtons);
 }
 

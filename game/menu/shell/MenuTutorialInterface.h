@@ -77,10 +77,15 @@ public:
 
     // ------------------------------------------------ what the player can reach
 
-    void SetCoopBattleButtonActive(bool active) { Switch(Of(coopButton), active); }
+    /// With the button for a friend.
+    void SetCoopBattleButtonActive(bool active) {
+        Switch(Of(coopButton), active);
+        Switch(friendButton.Get(), active);
+    }
     void SetFreeButtonsActive(bool active) { Switch(freeButtons.Get(), active); }
     void SetArenaDisplayActive(bool active) { Switch(arenaRoadTransform.Get(), active); }
-    void SetQuestButtonActive(bool active) { Switch(questButton.Get(), active); }
+    /// With the banners beside it.
+    void SetQuestButtonActive(bool active) { Switch(questButton ? questButton->Parent() : nullptr, active); }
     void ControlMainMenuTopBar(bool dropDownActive);
 
     /// Tabs count from the left: collection, home, shop, events, social. The pages can't be swiped either.
@@ -110,7 +115,7 @@ private:
 
     engine::Ref<engine::Button> pvpButton, coopButton, coopChestButton;
     engine::Ref<engine::SceneObject> trophyRoadTransform, chestSlotTransform, arenaRoadTransform, mainMenuSlotTransform;
-    engine::Ref<engine::SceneObject> questButton, freeButtons;
+    engine::Ref<engine::SceneObject> questButton, freeButtons, friendButton;
     engine::Ref<MainMenuTopBar> menuTopBar;
     engine::Ref<engine::ScrollView> pages;
     std::vector<engine::Ref<engine::Toggle>> navBarButtons;

@@ -6,6 +6,8 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
+#include "engine/scene/Scene.h"
 
 static const engine::Registered<StandardMenuPageManager> registeredStandardMenuPageManager;
 
@@ -29,6 +31,8 @@ void StandardMenuPageManager::OnCreate() {
         pages.push_back(toggle);
     CheckLivePages();
     ChooseFirstPage();
+    // The lessons hear of the scene first, and may keep pages back.
+    engine::SceneManager::onSceneLoaded.Subscribe(this, &StandardMenuPageManager::FollowLessons);
 }
 
 void StandardMenuPageManager::ChooseFirstPage() {
@@ -40,15 +44,29 @@ void StandardMenuPageManager::ChooseFirstPage() {
 void StandardMenuPageManager::CheckLivePages() {
     const auto text = AssetManager::LoadMenuCanvasContent();
     if (!text) return;
-    for (const auto& info : engine::FromJson<MenuCanvasContents>(*text).menuCanvasContents) {
-        if (info.isLive) continue;
-        std::erase_if(pages, [&](const engine::Ref<StandardMenuPageToggle>& toggle) {
-            if (toggle->toPage != info.page) return false;
-            engine::Destroy(toggle->page);
-            engine::Destroy(toggle->object);
-            return true;
-        });
-    }
+    for (const auto& info : engine::FromJson<MenuCanvasContents>(*text).menuCanvasContents)
+        if (!info.isLive) RemovePage(info.page);
+}
+
+void StandardMenuPageManager::FollowLessons(engine::Scene&) {
+    const auto& content = NextMatchOverrides::Instance().overrideMenuCanvasContent;
+    const std::size_t before = pages.size();
+    for (std::size_t page = 0; content && page < content->isLive.size(); ++page)
+        if (!content->isLive[page]) RemovePage(static_cast<StandardMenuPage>(page));
+    if (!content || (pages.size() == before && content->startingPage == 0))
+        return; // an event may have asked for its page
+    queuedPageChange = static_cast<StandardMenuPage>(content->startingPage);
+    scrollSnapRect->startingPage = 0;
+    ChooseFirstPage();
+}
+
+void StandardMenuPageManager::RemovePage(StandardMenuPage page) {
+    std::erase_if(pages, [page](const engine::Ref<StandardMenuPageToggle>& toggle) {
+        if (toggle->toPage != page) return false;
+        engine::Destroy(toggle->page);
+        engine::Destroy(toggle->object);
+        return true;
+    });
 }
 
 void StandardMenuPageManager::OnStart() {

@@ -20,6 +20,8 @@ public:
 
 private:
     void CheckLivePages();
+    void FollowLessons(engine::Scene&);
+    void RemovePage(StandardMenuPage page);
     void ChooseFirstPage();
     void OnScrollToPage(int index);
 

@@ -8,6 +8,7 @@
 #include "game/menu/shell/StandardMenuPageManager.h"
 #include "game/menu/rewards/RewardPopup.h"
 #include "game/ui/framework/NbWindow.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 
 static const engine::Registered<StandardUIController> registeredStandardUIController;
 
@@ -26,7 +27,7 @@ void StandardUIController::OnCreate() {
 
 void StandardUIController::OnStart() {
     AudioManager::Create();
-    AudioManager::FadeIn("Menu_Music", 0.8f, 2);
+    if (PlayerPrefsHandler::TutorialTwoComplete.Get() == 1) AudioManager::FadeIn("Menu_Music", 0.8f, 2);
 }
 
 void StandardUIController::OnEnable() {

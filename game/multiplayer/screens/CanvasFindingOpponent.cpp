@@ -22,6 +22,8 @@
 #include "game/ui/localization/TextStyles.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "services/realtime/RoomClient.h"
+#include "game/battle/match/TutorialHooks.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 
 using services::realtime::RoomClient;
 
@@ -134,6 +136,16 @@ void CanvasFindingOpponent::GiveUpConnecting() {
 }
 
 engine::Routine CanvasFindingOpponent::FindOpponent() {
+    if (TutorialHooks::recordingFromQueue &&
+        !GameController::IsMultiplayerGame()) { // a lesson's opponent is searched for like any other
+        const NextMatchOverrides::Recording queued = NextMatchOverrides::Instance().recordingQueue.at(0);
+        const float usual =
+            Matchmaking::GetTimeToWaitForRealOpponent(currentMatchType, GameController::match.player.trophies);
+        ShowSides(true);
+        ShowSearch(UserData::Instance()->LastConnectedRegion());
+        cancelButton->SetActive(!queued.hideCancelButton);
+        co_await engine::Seconds(queued.matchmakingTime >= 0 ? queued.matchmakingTime : usual);
+    }
     if (CassetteFinder::IsSearching()) { // it isn't settled yet who he is
         ShowSides(true);
         ShowSearch(UserData::Instance()->LastConnectedRegion());

@@ -14,9 +14,13 @@
 #include "game/device/AudioManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 
 void MatchStart::StartMatchmaking(MatchType type, EventID eventId) {
     AudioManager::FadeOut("Menu_Music", 2);
+    if (type == MatchType::Coop || type == MatchType::CoopTutorial)
+        MenuTutorialController::CheckContinueAction(MenuTutorialStep::CoopTutorialStarted);
     if (!GameController::IsMultiplayerMatchtype(type)) MatchSetup::CreateOpponent(type, eventId);
     const bool isTutorial = type == MatchType::Tutorial || type == MatchType::Tutorial2;
     if (isTutorial || !StandardUIController::Available()) return MatchEntry::StartGame();
@@ -30,12 +34,23 @@ void MatchStart::StartFindingOpponent(MatchType type, bool isCustom, EventID eve
 }
 
 void MatchStart::StartCoopGame() {
-    if (!Arena::CheckDeck() || CoopEntries::Count() <= 0) return;
+    if (!Arena::CheckDeck() || CoopEntries::Count() <= 0 || StartQueuedTutorial(true)) return;
     if (!ArenaCatalog::Current().showMatchPopup) return StartMatchmaking(MatchType::Coop);
     OpenQuickMatchPopup(MatchType::MultiplayerCoop, "txtCoopMode", [] {
         ArenaPrefab::StartGameWithArenaInfo(ArenaCatalog::Current().GetArenaInfo(UserData::Instance()->Arena()),
                                             MatchType::MultiplayerCoop);
     });
+}
+
+bool MatchStart::StartQueuedTutorial(bool isCoop) {
+    const auto timing = NextMatchOverrides::Instance().AssetTiming(isCoop);
+    if (!timing) return false;
+    const MatchType type = isCoop ? MatchType::CoopTutorial : MatchType::Tutorial2;
+    if (timing == TutorialDB::TutorialAssetTiming::OnButton) StartMatchmaking(type);
+    else
+        OpenQuickMatchPopup(isCoop ? MatchType::MultiplayerCoop : MatchType::Multiplayer,
+                            isCoop ? "txtCoopMode" : "txtPvpMode", [type] { StartMatchmaking(type); });
+    return true;
 }
 
 void MatchStart::OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch) {

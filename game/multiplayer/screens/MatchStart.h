@@ -15,6 +15,8 @@ public:
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
     /// The co-op button.
     static void StartCoopGame();
+    /// What its button does while a lesson has a tutorial match waiting. False when none waits.
+    static bool StartQueuedTutorial(bool isCoop);
     /// Lets the player choose between a stranger, for whom the action runs, and a friend.
     static void OpenQuickMatchPopup(MatchType type, const LocText& title, std::function<void()> onQuickMatch);
 };

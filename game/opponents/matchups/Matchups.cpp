@@ -127,8 +127,7 @@ MatchSide Matchups::DrawBot(MatchType type, EventID event) {
     MatchSide bot = dealsFromBrackets
                         ? GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), trophies, chance)
                         : GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
-    if (type == MatchType::Tutorial2) OpponentProfile::Instance().SetTutorialProfile(bot);
-    else OpponentProfile::Instance().SetProfile(bot, {.specialEvent = isEvent});
+    OpponentProfile::Instance().SetProfile(bot, {.specialEvent = isEvent});
     if (useJsonToSetTrophies)
         bot.trophies = GenerateOpponentTrophies(decks, bot, trophies, GameController::MatchIsCoop(type), chance);
     return bot;

@@ -53,8 +53,8 @@ void OpponentProfile::SetProfile(MatchSide& bot, Origin origin) {
 void OpponentProfile::SetTutorialProfile(MatchSide& bot) {
     bot.name = "Master Orrin";
     countryIcon = "KV";
-    bot.avatar = bot.arena = 0;
-    bot.trophies = 3;
+    bot.avatar = 1;
+    bot.arena = 0;
 }
 
 int OpponentProfile::CalculateTrophies(Origin origin, int playerTrophies) {

@@ -33,6 +33,14 @@ void PointingHand::OnLateUpdate() {
     Pose();
 }
 
+std::optional<std::pair<glm::vec2, glm::vec2>> PointingHand::Places() const {
+    const engine::RectTransform& space = *tip->Parent();
+    const std::optional<engine::Rect> start = from ? from->In(space) : engine::Rect(), end = to ? to->In(space) : start;
+    if (!start || !end) return {};
+    const glm::vec2 middle = space.LocalRect().Center();
+    return std::pair(space.LocalToScreen(start->Center() + middle), space.LocalToScreen(end->Center() + middle));
+}
+
 void PointingHand::Pose() {
     const engine::RectTransform& space = *tip->Parent();
     const std::optional<engine::Rect> start = from ? from->In(space) : engine::Rect(), end = to ? to->In(space) : start;

@@ -15,6 +15,8 @@ public:
     void Drag(const ScreenTarget& start, const ScreenTarget& end);
     void Hide() { object->SetActive(false); }
     bool IsShown() const { return object->IsActiveSelf(); }
+    /// Where it comes down and where it lifts, in pixels with y up. None while it has nothing to point at.
+    std::optional<std::pair<glm::vec2, glm::vec2>> Places() const;
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;

@@ -9,12 +9,14 @@ static const engine::Registered<SpeechBubble> registeredSpeechBubble;
 namespace {
 struct Speaker {
     const char *picture, *name;
+    bool moves = false; ///< It has pictures that end in "_talking" and "_blinking".
 };
 /// In the order of `Face`.
-constexpr Speaker speakers[] = {{"Faces/guide", "txtGuideName"},
+constexpr Speaker speakers[] = {{"Faces/guide", "txtGuideName", true},
                                 {"Faces/guide_cheering", "txtGuideName"},
                                 {"Faces/merchant", "txtMerchantName"},
-                                {"Faces/herald", "txtHeraldName"}};
+                                {"Faces/herald", "txtHeraldName"},
+                                {"Faces/apprentice", "txtApprenticeName", true}};
 } // namespace
 
 engine::Picture PictureOf(Face face) { return engine::Picture(speakers[static_cast<int>(face)].picture); }
@@ -34,6 +36,23 @@ void SpeechBubble::Say(const LocText& words, Face speaker, bool waitsForTap) {
     paper->touchable = waitsForTap;
     if (IsActive()) face->GetComponent<Pulse>()->Play();
     object->SetActive(true);
+    talking.Stop();
+    if (who.moves && IsActive()) talking = StartRoutine(Talk(who.picture));
+}
+
+engine::Routine SpeechBubble::Talk(std::string picture) {
+    constexpr int beats = 10;
+    for (int beat = 0; beat < beats; ++beat) {
+        face->SetPicture(picture + (beat == beats - 1 ? "_blinking" : beat % 2 == 0 ? "_talking" : ""));
+        co_await engine::RealSeconds(secondsOfTalking / beats);
+    }
+    face->SetPicture(picture);
+}
+
+void SpeechBubble::StandAt(glm::vec2 position) {
+    avoided = {};
+    ownPlace.reset();
+    engine::RectTransform::Of(*object).SetAnchoredPosition(position);
 }
 
 void SpeechBubble::OnLateUpdate() {

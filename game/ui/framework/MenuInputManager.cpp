@@ -9,7 +9,9 @@
 
 static const engine::Registered<MenuInputManager> registeredMenuInputManager;
 
-bool MenuInputManager::BackPress() { return NativeDialog::Current() == nullptr && engine::Input::TakeBack(); }
+bool MenuInputManager::BackPress() {
+    return NativeDialog::Current() == nullptr && !(ignoresBack && ignoresBack()) && engine::Input::TakeBack();
+}
 
 void MenuInputManager::OnUpdate() {
     // A second press right after the last window went was meant for that window.

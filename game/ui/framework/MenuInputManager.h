@@ -8,6 +8,8 @@ public:
     /// Whether the back key was pressed in this frame and nothing has used it yet. Asking uses it up. While a
     /// `NativeDialog` lies above everything, the key is for that alone.
     static bool BackPress();
+    /// A lesson that leads the player puts its answer here.
+    inline static std::function<bool()> ignoresBack;
 
     void OnUpdate() override;
 

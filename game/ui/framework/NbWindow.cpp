@@ -7,6 +7,7 @@
 #include "game/ui/layout/CoversScreen.h"
 #include "game/ui/popups/PopupControl.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 using engine::Tween;
 
@@ -110,6 +111,7 @@ void NbWindow::FinishClose() {
     canNativeClose = false;
     if (destroyOnClose) engine::Destroy(object);
     else object->SetActive(false);
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::PopupClosed);
     PopupManager::PopupClosed(); // may show this very window again, so it comes last
 }
 

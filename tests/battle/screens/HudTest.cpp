@@ -11,6 +11,7 @@
 #include "game/core/settings/RemoteSettings.h"
 #include "game/ui/framework/NbButton.h"
 #include "tests/battle/screens/SeenMatch.h"
+#include "game/ui/coach/PointingHand.h"
 
 #include <gtest/gtest.h>
 
@@ -213,21 +214,20 @@ TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
     onMergeTowerE.Subscribe(GameControl::Instance().Get(), [&](UnitTower&) { hasMerged = true; });
     onTowerUpgradedE.Subscribe(GameControl::Instance().Get(), [&](int, int, bool) { hasUpgraded = true; });
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
-    const auto fingertip = [&] {
-        const glm::vec3 place = game.Find("Hand").transform.Position();
+    const auto fromAbove = [](glm::vec2 place) {
         return glm::vec2(place.x, static_cast<float>(engine::Window::Size().y) - place.y);
     };
     game.frameSeconds = 0.1;
     for (int gesture = 0; gesture < 25 && !hasUpgraded; ++gesture) {
         if (hasMerged) match.SetHammers(100); // until a tower costs more than an upgrade
         game.WaitUntil([&] { return match.Shows("Hand"); }, 60, "the hand");
-        const glm::vec2 from = fingertip();
+        const auto [from, to] = game.Get<PointingHand>("Hand").Places().value();
         const bool isDrag = match.Says("Drag twins");
         if (isDrag) {
             game.Tap("BuildKey"); // in vain, and the hand goes on
             game.Wait(1.3);
         }
-        game.Drag(from, fingertip(), 0.3);
+        game.Drag(fromAbove(from), fromAbove(to), 0.3);
         EXPECT_FALSE(match.Shows("Hand"));
     }
     EXPECT_GE(Towers(), 5u);

@@ -36,7 +36,8 @@ ChestType ChestCycle::Upcoming(int later) {
 }
 
 ChestCycle::Grant ChestCycle::DetermineAndGrantReward(int arenaId) {
-    const ChestType due = Upcoming();
+    const auto chosen = overrideChest ? overrideChest(UserData::Instance()->CurrentChest()) : std::nullopt;
+    const ChestType due = chosen.value_or(Upcoming());
     if (!putIntoSlot(due, arenaId)) return {.slotsFull = true};
     UserData& player = *UserData::Instance();
     player.SetCurrentChest(InCycle(player.CurrentChest()) + 1);

@@ -19,4 +19,6 @@ public:
 
     /// Puts a chest into a free slot; false when there is none, or today's chests are all won.
     static std::function<bool(Chests::ChestType type, int arenaId)> putIntoSlot;
+    /// A lesson may name the chest that comes in the place of the one at this position of the cycle.
+    inline static std::function<std::optional<Chests::ChestType>(int position)> overrideChest;
 };

@@ -41,6 +41,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     match.opponent.recording.reset();                           // nobody plays a rematch move for move
     if (type == MatchType::Rematch) return;
     match.opponent = Matchups::DrawBot(type, eventId);
+    if (scriptOpponent && scriptOpponent()) return;
 
     if (!NbGameManager::settings.enableReplayAsAI || GameController::IsTutorialGame()) return;
     if (GameController::IsSpecialEvent(EventID::Mirror)) return; // a recording would bring its own deck
@@ -129,4 +130,5 @@ void MatchSetup::Complete() {
         match.startDelay = DrawStartDelay();
         AiManager::ChooseDriver(match.opponent);
     }
+    onCompleted();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/match/MatchDescription.h"
+#include "engine/core/Event.h"
 
 /// Writes the description of the player's next match, `GameController::match`, from his record and his collection.
 class MatchSetup {
@@ -24,6 +25,10 @@ public:
 
     /// Copies what the record says now, and rolls the seed: the last thing before the match.
     static void Complete();
+
+    /// A lesson may change the bot that was drawn. True when it has settled who he is: no recording is looked for.
+    inline static std::function<bool()> scriptOpponent;
+    inline static engine::Event<> onCompleted;
     /// A tester has changed the numbers of the match that was completed last.
     inline static bool wasOverridden = false;
 

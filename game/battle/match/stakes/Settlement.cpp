@@ -14,6 +14,7 @@
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/economy/Rewards.h"
+#include "game/battle/match/TutorialHooks.h"
 
 MatchOutcome Settlement::last;
 
@@ -27,7 +28,7 @@ static int Between(int from, int to, float share) {
 
 // ---------------------------------------------------------------- the amounts
 
-Settlement::Trophies Settlement::TrophiesAtStake() {
+static Settlement::Trophies TrophiesOfArena() {
     if (IsForNothing()) return {};
     const ArenaCatalog& catalog = ArenaCatalog::Current();
     if (catalog.randomTrophyGrant) {
@@ -45,6 +46,13 @@ Settlement::Trophies Settlement::TrophiesAtStake() {
     return {std::min(played.arena.trophyWin, room), std::max(played.arena.trophyLose, -held)};
 }
 
+Settlement::Trophies Settlement::TrophiesAtStake() {
+    const Trophies usual = TrophiesOfArena();
+    if (IsForNothing()) return usual;
+    const TutorialHooks::Economy& scripted = TutorialHooks::economy;
+    return {scripted.trophyWin.value_or(usual.win), -std::abs(scripted.trophyLose.value_or(usual.lose))};
+}
+
 int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
     constexpr int longestThatCounts = 6;
     return isActive ? 2 * (std::clamp(winStreak, 1, longestThatCounts) - 1) : 0;
@@ -53,6 +61,7 @@ int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
 /// The prize, before a boost and without the player's own bet.
 static int CoinsOfWin() {
     if (IsForNothing()) return 0;
+    if (TutorialHooks::economy.coins) return *TutorialHooks::economy.coins;
     const ArenaInfo& arena = played.arena;
     const bool hasRange = arena.coinGrantWinMin != 0 && arena.coinGrantWinMax != 0;
     return 2 * arena.betAmount +
@@ -75,8 +84,9 @@ void Settlement::CountWin(const MatchStake& stake) {
     if (!played.isCustom) player.SetWinStreak(stake.pregameWinStreak + (GameController::IsTutorialGame() ? 0 : 1));
 
     last.trophyWin = TrophiesAtStake().win;
-    last.streakBonus = GetTrophiesForWinStreak(
-        player.WinStreak(), NbGameManager::settings.additionalTrophiesForWinStreak && !IsForNothing());
+    last.streakBonus =
+        GetTrophiesForWinStreak(player.WinStreak(), NbGameManager::settings.additionalTrophiesForWinStreak &&
+                                                        !IsForNothing() && !played.arena.tutorialReplay);
     last.trophyChange = (last.trophyWin + last.streakBonus) * (last.isBoosted ? TROPHY_BOOST : 1);
     player.IncrementTrophyCount(-stake.gameStartTrophyDeduct);
     player.IncrementTrophyCount(last.trophyChange);

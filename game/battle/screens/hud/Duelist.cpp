@@ -28,7 +28,10 @@ void Duelist::Show() {
     const bool isFriend = isPlayer || GameController::IsCoopGame();
     const AvatarCosmetic* own =
         ArenaCatalog::Current().showAvatar ? CosmeticResources::GetAvatar(side.avatar) : nullptr;
-    if (own != nullptr) avatar->SetPicture(own->picture);
+    const bool isOrrin =
+        !isPlayer && GameController::IsTutorialGame() && GameController::match.type != MatchType::Tutorial;
+    if (isOrrin) avatar->SetPicture("Faces/guide");
+    else if (own != nullptr) avatar->SetPicture(own->picture);
     frame->SetPicture(isFriend ? "UI/frame_player" : "UI/frame_opponent");
     if (plate) plate->SetPicture(isFriend ? "UI/side_partner" : "UI/side_opponent");
     if (flag) {

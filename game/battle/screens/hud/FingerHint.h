@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "game/ui/coach/ScreenTarget.h"
 
 #include <optional>
 
-class LocalizedTMPro;
+class PointingHand;
+class SpeechBubble;
 
 namespace TDCore {
 
@@ -19,10 +21,10 @@ public:
     void OnUpdate() override;
 
 private:
-    /// A tap where both places are one, else a drag. They are pixels of the screen.
     struct Gesture {
         const char* caption;
-        glm::vec3 from, to;
+        ScreenTarget from;
+        std::optional<ScreenTarget> to; ///< Of a drag.
     };
     std::optional<Gesture> Choose() const;
     std::optional<Gesture> FindMerge() const;
@@ -30,14 +32,16 @@ private:
     engine::Routine Play(Gesture gesture);
     void Hide();
 
-    engine::Ref<engine::SceneObject> hand, captionPlate, buildButton, deck;
-    engine::Ref<LocalizedTMPro> caption;
+    engine::Ref<engine::SceneObject> buildButton, deck;
+    engine::Ref<PointingHand> hand;
+    engine::Ref<SpeechBubble> bubble;
 
     float idleSeconds = 0, untilNextLook = 0;
     int lastPrice = 0;
     bool hasActed = false; ///< Since the last frame. Drumming on a grey button is no move.
     bool hasMerged = false, hasUpgraded = false;
     engine::RoutineHandle playing;
+    const char* shownCaption = nullptr;
 };
 
 } // namespace TDCore

@@ -4,6 +4,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/screens/hud/UIPerkButton.h"
 #include "game/ui/effects/PopIn.h"
+#include "game/battle/match/GameController.h"
 
 namespace TDCore {
 
@@ -16,11 +17,15 @@ void PerkButtonList::Describe(engine::Fields& f) {
 
 void PerkButtonList::OnCreate() { onMatchReadyE.Subscribe(this, &PerkButtonList::Initialize); }
 
-void PerkButtonList::Initialize() {
-    for (int slot = 0; const UnitTower* tower : TowerManager::GetDeck(isPlayer)) {
+void PerkButtonList::Initialize() { Show(TowerManager::GetDeck(isPlayer)); }
+
+void PerkButtonList::Show(std::span<const UnitTower* const> towers) {
+    while (!object->Children().empty()) engine::Destroy(object->Child(0));
+    for (const UnitTower* tower : towers) {
+        const int slot = GameController::match.Side(isPlayer).SlotOf(tower->PlayerInfoStaticId);
         engine::SceneObject& card = *engine::InstantiateInactive(*button, object);
-        card.name = "Card" + std::to_string(slot + 1);
-        card.GetComponent<UIPerkButton>()->Initialize(*tower, isPlayer, slot++);
+        card.name = "Card" + std::to_string(object->Children().size());
+        card.GetComponent<UIPerkButton>()->Initialize(*tower, isPlayer, slot);
         card.SetActive(true);
     }
     GetComponent<PopIn>()->Play();

@@ -5,9 +5,14 @@
 
 namespace TDCore {
 
+class UnitTower;
+
 /// The row of one side's cards, which arrives when the match is ready.
 class PerkButtonList : public engine::Component {
 public:
+    /// Other cards than the deck's, for a tutorial.
+    void Show(std::span<const UnitTower* const> towers);
+
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
 

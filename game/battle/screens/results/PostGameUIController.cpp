@@ -33,6 +33,8 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/battle/match/history/MatchHistoryFile.h"
+#include "game/battle/match/TutorialHooks.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -115,6 +117,10 @@ void PostGameUIController::Describe(engine::Fields& f) {
     f("mvpPlayerName", mvpPlayerName)("mvpDamageOutput", mvpDamageOutput);
     f("postGameOptions", postGameOptions)("standardOkButton", standardOkButton);
     f("rematchButtonContainer", rematchButtonContainer)("rematchButton", rematchButton)("BoostButton", BoostButton);
+    f("canvasMultiplayer", canvasMultiplayer)("canvasMultiplayerTutorial", canvasMultiplayerTutorial);
+    f("praise", praise)("continueHand", continueHand)("tutorial2Elements", tutorial2Elements)("tutorialCardSlots",
+                                                                                              tutorialCardSlots);
+    f.Method("StartTutorial2", this, &PostGameUIController::StartTutorial2);
     f.Method("ShowMainMenu", this, &PostGameUIController::ShowMainMenu);
     f.Method("StartRematch", this, &PostGameUIController::StartRematch);
     f.Method("StartNewRound", this, &PostGameUIController::StartNewRound);
@@ -126,12 +132,17 @@ void PostGameUIController::Describe(engine::Fields& f) {
 void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     endStateResult = result;
     object->SetActive(true);
+    if (result == MatchResult::None) { // there is nothing to tell, only a way on
+        canvasMultiplayer->SetActive(false);
+        return canvasMultiplayerTutorial->SetActive(true);
+    }
     const bool isDuel = !GameController::IsCoopGame();
     player->Show(true, isDuel && result == MatchResult::Win);
     opponent->Show(false, isDuel && result == MatchResult::Lose);
     ShowHeader();
     ShowTrophies();
-    ShowMVP();
+    if (TutorialHooks::simplifiedResult) ShowPraise();
+    else ShowMVP();
     rewards->Show();
     if (GameController::IsPlayersOwn() &&
         (isDuel ? result == MatchResult::Win : SpawnManager::GetCurrentWaveIndex() > lastModestCoopWave))
@@ -175,6 +186,14 @@ void PostGameUIController::ShowTrophies() {
     opponent->ShowTrophies(theirs, std::max(0, match.opponent.trophies + theirs));
 }
 
+void PostGameUIController::ShowPraise() {
+    const TutorialHooks::SimplifiedResult shown = *std::exchange(TutorialHooks::simplifiedResult, {});
+    mvpContainer->SetActive(false);
+    praise->SetActive(true);
+    for (const auto& each : tutorial2Elements) each->SetActive(shown.showCharacters);
+    for (int i = 0; const auto& card : tutorialCardSlots) card->SetActive(i++ < shown.cards);
+}
+
 void PostGameUIController::ShowMVP() {
     const TowerPerformance best = GameControl::Instance()->statistics.GetTowerMVP();
     const PlayerInfoStatic* card = UI::FindCard(best.cardId);
@@ -192,19 +211,26 @@ void PostGameUIController::ShowMVP() {
 
 void PostGameUIController::ShowOptions() {
     // An event's entry is paid on its page.
-    const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && GameController::IsPlayersOwn() &&
-                              !GameController::IsInCustomMatch() && !GameController::IsSpecialEventGame() &&
+    const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && !GameController::IsTutorialGame() &&
+                              GameController::IsPlayersOwn() && !GameController::IsInCustomMatch() &&
+                              !GameController::IsSpecialEventGame() &&
                               (!GameController::IsCoopGame() || CoopEntries::Count() > 0);
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
     const MatchType type = GameController::match.type; // another player has left with the room
     rematchButton->SetActive(type == MatchType::New || type == MatchType::Rematch);
     BoostButton->SetActive(MayBoost());
+    continueHand->SetActive(GameController::IsTutorialGame());
     postGameOptions->SetActive(true);
 }
 
 void PostGameUIController::ShowMainMenu() {
     if (GameController::IsPlayersOwn()) NbPrefs::SetInt("tutChestcomplete", 1);
+    OverrideFader::FadeTo("StandardMenu");
+}
+
+void PostGameUIController::StartTutorial2() {
+    PlayerPrefsHandler::TutorialTwoComplete.Set(0);
     OverrideFader::FadeTo("StandardMenu");
 }
 

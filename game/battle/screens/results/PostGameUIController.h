@@ -26,6 +26,8 @@ public:
     void StartRematch();
     /// Another match of the same kind.
     void StartNewRound();
+    /// The menu will lead into Orrin's duel.
+    void StartTutorial2();
     /// An ad, for more of all that the win has brought.
     void BoostButtonClicked();
 
@@ -35,6 +37,7 @@ private:
     void ShowHeader();
     void ShowTrophies();
     void ShowMVP();
+    void ShowPraise();
     void ShowOptions();
     bool MayBoost() const;
     void OnAdDone(bool isRewarded);
@@ -50,6 +53,8 @@ private:
     engine::Ref<engine::SceneObject> postGameOptions, standardOkButton, rematchButtonContainer, rematchButton,
         BoostButton;
 
+    engine::Ref<engine::SceneObject> canvasMultiplayer, canvasMultiplayerTutorial, praise, continueHand;
+    std::vector<engine::Ref<engine::SceneObject>> tutorial2Elements, tutorialCardSlots;
     MatchResult endStateResult = MatchResult::None;
     bool showingAd = false;
 };

@@ -14,6 +14,7 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 
 static const engine::Registered<Arena> registeredArena;
 
@@ -30,7 +31,8 @@ void Arena::Describe(engine::Fields& f) {
 
 void Arena::OnStart() {
     playButton->SetActive(!ArenaCatalog::Current().hidePlayButton);
-    if (friendButton) friendButton->SetActive(playButton->IsActiveSelf() && ArenaCatalog::Current().showMatchPopup);
+    if (friendButton && !(playButton->IsActiveSelf() && ArenaCatalog::Current().showMatchPopup))
+        friendButton->SetActive(false);
     UserData::OnTrophyChange.Subscribe(this, [this](auto&&...) { PopulateMainMenuSlot(); });
     PopulateMainMenuSlot();
 }
@@ -83,6 +85,9 @@ bool Arena::CheckDeck() {
 
 void Arena::StartGame() {
     if (!CheckDeck()) return;
+    if (const auto forced = NextMatchOverrides::Instance().forcedMatchType)
+        return MatchStart::StartMatchmaking(*forced);
+    if (MatchStart::StartQueuedTutorial(false)) return;
     if (friendButton || !ArenaCatalog::Current().showMatchPopup) return StartGameWithCurrentArena();
     MatchStart::OpenQuickMatchPopup(MatchType::Multiplayer, "txtPvpMode", [this] { StartGameWithCurrentArena(); });
 }

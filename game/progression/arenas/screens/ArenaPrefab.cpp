@@ -15,6 +15,8 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 
 #include <fmt/core.h>
 
@@ -97,8 +99,14 @@ void ArenaPrefab::StartGame() {
 void ArenaPrefab::StartGameWithArenaInfo(ArenaInfo arena, MatchType type) {
     GameController::match.arena = arena;
     if (Arena::Available()) Arena::Instance()->HideArenaScreen();
+    MenuTutorialController::Raise(TriggerTiming::StartMatchmaking, {{std::string(engine::NameOf(type))}});
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::GameStarted);
+    if (!NetworkInfo::InternetReachable() && MenuTutorialController::TutorialRunning())
+        return MenuTutorialController::Instance()->SkipCurrentStep(); // it would wait for a match that can't begin
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
     if (!ArenaCatalog::Current().multiplayer) return;
+    if (GameController::IsMultiplayerMatchtype(type) && !NextMatchOverrides::Instance().recordingQueue.empty())
+        return MatchStart::StartMatchmaking(GameController::MatchIsCoop(type) ? MatchType::Coop : MatchType::New);
     MatchStart::StartFindingOpponent(type);
     Matchmaking::RequestRandomMatch(type, ArenaCatalog::Current().GetMatchMakingRange(arena.id));
 }

@@ -15,6 +15,8 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ads/screens/AdOffer.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 
 static const engine::Registered<ChestPurchaseWindow> registeredChestPurchaseWindow;
 
@@ -64,6 +66,7 @@ void ChestPurchaseWindow::Initialize(const ChestInfo& chest, int newPrice, bool 
     SetInfo(offered, UserData::Instance()->Arena());
     shopPurchaseButton->SetActive(showPurchaseButton);
     buttons->SetActive(showPurchaseButton);
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::ChestWindowOpened, object);
     if (chest.chestType != Chests::ChestType::GoalChest) return;
     chestNameText->SetText(Chests::GetGoalChestInfo().ChestName());
     UpdateGoalChestDisplay(GoalChests::Tickets());
@@ -75,6 +78,7 @@ void ChestPurchaseWindow::InitializeSlotChest(const ChestInfo& chest, int newSlo
     SetInfo(chest, Slots().Slot(slotId).arenaId);
     unlockingTextContainer->SetActive(true);
     UpdateSlotDisplay();
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::ChestSlotSelected, object);
 }
 
 void ChestPurchaseWindow::SetInfo(const ChestInfo& chest, int arenaId) {
@@ -82,7 +86,7 @@ void ChestPurchaseWindow::SetInfo(const ChestInfo& chest, int arenaId) {
     chestImage->SetPicture(Chests::GetChestSprite(chest.chestType));
     chestNameText->SetText(chest.ChestName());
     tourText->SetText(ChestTexts::Arena(arenaId));
-    facts->SetInfo(chest);
+    facts->SetInfo(NextMatchOverrides::Instance().WithBonusCards(chest));
     UpdatePriceText();
 }
 
@@ -149,8 +153,10 @@ void ChestPurchaseWindow::OpenGoalChests(int count) {
 }
 
 void ChestPurchaseWindow::StartCountdown() {
-    if (!isLeaving) Slots().StartCountdown(slotId);
+    if (isLeaving) return;
+    Slots().StartCountdown(slotId);
     Leave();
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::UnlockStarted);
 }
 
 void ChestPurchaseWindow::QueueChest() {

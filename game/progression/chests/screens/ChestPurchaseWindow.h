@@ -32,6 +32,11 @@ public:
     void QueueChest();
     void StartSpeedUp();
 
+    // For a lesson to point at.
+    int SlotId() const { return slotId; }
+    engine::SceneObject& UnlockButton() const { return *startUnlockContainer; }
+    engine::SceneObject& BuyButton() const { return ShowsSlot() ? *openNowContainer : *shopPurchaseButton; }
+
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
     void OnUpdate() override;

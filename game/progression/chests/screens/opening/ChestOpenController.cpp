@@ -4,6 +4,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<ChestOpenController> registeredChestOpenController;
 
@@ -46,6 +47,7 @@ void ChestOpenController::ShowWaiting() {
 
 void ChestOpenController::FinishOpenChest(const OpenedChest& opened) {
     engine::Destroy(chestOpenContainer->object);
+    MenuTutorialController::CheckContinueAction(MenuTutorialStep::ChestOpened);
     JumpToRewards(opened, [self = engine::Ref(this)] {
         if (!self) return;
         self->isRevealing = false;

@@ -1,0 +1,141 @@
+#include "game/tutorial/lessons/screens/LessonStage.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/widgets/ScrollView.h"
+#include "game/accounts/screens/PlayerProfileForm.h"
+#include "game/menu/shell/MenuTutorialInterface.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/progression/road/screens/ArenaRoad.h"
+#include "game/quests/screens/QuestsWindow.h"
+#include "game/shop/deals/DailyDeals.h"
+#include "game/tutorial/lessons/MenuTutorial.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
+#include "game/tutorial/lessons/screens/MenuTutorialMessage.h"
+#include "game/tutorial/lessons/screens/TutorialStart.h"
+#include "game/ui/coach/PointingHand.h"
+#include "game/ui/coach/Spotlight.h"
+#include "game/ui/framework/MenuInputManager.h"
+#include "game/ui/popups/PopupManager.h"
+
+static const engine::Registered<LessonStage> registeredLessonStage;
+
+void LessonStage::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("group", group)("spotlight", spotlight)("lit", lit)("shield", shield)("settingsButton", settingsButton);
+    f("hand", hand)("message", message);
+}
+
+void LessonStage::OnCreate() {
+    using Lessons = MenuTutorialController;
+    using enum MenuTutorialStep;
+    SceneSingleton::OnCreate();
+    PlayerProfileForm::waitingForUsername = &Lessons::WaitingForUsername;
+    MenuInputManager::ignoresBack = [] { return Available() && Instance()->LeadsThePlayer(); };
+
+    MenuTutorialInterface::OnPressed.Subscribe(this, [](MenuTutorialInterface::Press press) {
+        Lessons::CheckContinueAction(static_cast<MenuTutorialStep>(press));
+    });
+    ArenaRoad::onOpened.Subscribe(this, [] { Lessons::CheckContinueAction(ArenaRoadOpened); });
+    QuestsWindow::OnOpened.Subscribe(
+        this, [](QuestsWindow& window) { Lessons::CheckContinueAction(QuestWindowOpened, window.object); });
+    DailyDeals::OnDealClaimed.Subscribe(this, [] { Lessons::CheckContinueAction(DailyDealClaimed); });
+
+    Lessons::onVisualStep.Subscribe(this, [] { PopupManager::Show(PopupType::Tutorial, PopupManager::Popup()); });
+    Lessons::onClearUIElements.Subscribe(this, &LessonStage::OnLessonsCleared);
+    Lessons::onMenuChecked.Subscribe(this, [] { TutorialStart::CheckForTutorial(); });
+}
+
+// ---------------------------------------------------------------- for events
+
+void LessonStage::PlayIn(const engine::SceneObject* element) {
+    const NbModal* window = element != nullptr ? element->GetComponentInParent<NbModal>() : nullptr;
+    host = window != nullptr ? window->object : nullptr;
+}
+
+void LessonStage::Darken(const ScreenTarget& hole) {
+    MenuTutorialInterface::Instance()->HighlightUIElement(true, hole);
+}
+
+void LessonStage::Light(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 factors, glm::vec2 offset) {
+    Darken(ScreenTarget(element).Scaled(factors).Moved(offset));
+    HoldStill(lesson, element);
+    PointAt(lesson, element, offset);
+    lesson.OnAdvance([self = engine::Ref(this)] {
+        if (self) self->spotlight->Hide();
+    });
+}
+
+void LessonStage::PointAt(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 offset) {
+    PlayIn(&element);
+    hand->PointAt(ScreenTarget(element).Moved(offset));
+    lesson.OnAdvance([hand = hand] {
+        if (hand) hand->Hide();
+    });
+}
+
+void LessonStage::HoldStill(MenuTutorial& lesson, const engine::SceneObject& element) {
+    for (const engine::SceneObject* above = &element; above != nullptr; above = above->Parent()) {
+        const engine::Ref<engine::ScrollView> view = above->GetComponent<engine::ScrollView>();
+        if (!view || !view->IsEnabled()) continue;
+        view->SetVelocity({});
+        view->SetEnabled(false);
+        lesson.OnAdvance([view] {
+            if (view) view->SetEnabled(true);
+        });
+    }
+}
+
+void LessonStage::Clear() {
+    MenuTutorialInterface::Instance()->EndHighlights();
+    hand->Hide();
+    message->Close();
+}
+
+/// Pages and buttons that a lesson has kept back only come with a new menu.
+void LessonStage::OnLessonsCleared() {
+    Clear();
+    const auto& content = NextMatchOverrides::Instance().overrideMenuCanvasContent;
+    constexpr std::size_t pages = 5;
+    if (content && std::ranges::count(content->isLive | std::views::take(pages), false) > 0)
+        StandardUIController::FadeToNewScene("StandardMenu");
+}
+
+// ---------------------------------------------------------------- each frame
+
+bool LessonStage::IsCovered() const {
+    const NbModal* top = NbModal::Top();
+    return (top != nullptr ? top->object : nullptr) != host.Get() ||
+           (PopupManager::blocker && PopupManager::blocker->IsActive());
+}
+
+bool LessonStage::LeadsThePlayer() const { return MenuTutorialController::VisualTutorialRunning() && !IsCovered(); }
+
+void LessonStage::OnLateUpdate() {
+    const bool isRunning = MenuTutorialController::VisualTutorialRunning(), leads = LeadsThePlayer();
+    group->blocksPointer = leads || !isRunning;
+    group->alpha = group->blocksPointer ? 1 : 0;
+    if (isRunning) GetComponent<engine::Canvas>()->ownOrder = true;
+    // Between two steps the player could reach what the next one doesn't expect.
+    shield->SetActive(leads && std::ranges::any_of(MenuTutorialController::ActiveTutorials(), [](const auto& lesson) {
+                          return lesson->isVisual && lesson->IsBetweenSteps();
+                      }));
+    settingsButton->SetActive(leads && !host && spotlight->IsShown());
+    WatchTarget();
+}
+
+void LessonStage::WatchTarget() {
+    constexpr float patience = 5;
+    const auto waitsForTarget = [](const auto& lesson) {
+        const MenuTutorialStep awaited = lesson->CurrentStep()->continueAction;
+        return lesson->isVisual && awaited != MenuTutorialStep::Tap && awaited != MenuTutorialStep::Automatic;
+    };
+    const bool isLost = LeadsThePlayer() && spotlight->IsShown() && !lit->IsActive() &&
+                        std::ranges::any_of(MenuTutorialController::ActiveTutorials(), waitsForTarget);
+    secondsWithoutTarget = isLost ? secondsWithoutTarget + engine::Time::UnscaledDelta() : 0;
+    if (secondsWithoutTarget < patience) return;
+    engine::Log::Warning("A lesson points at something that isn't there. It begins again in the next menu.");
+    MenuTutorialController::Instance()->CancelVisualTutorials();
+    Clear();
+}

@@ -1,0 +1,41 @@
+#include "game/tutorial/lessons/screens/TutorialStart.h"
+
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/device/AudioManager.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
+
+static bool leavesForTutorial = false; // this menu
+static const StartupCheck::Quiet quietBeforeTutorialMatch{[] { return leavesForTutorial; }};
+
+static bool IsQueuedForMenu(bool isCoop) {
+    return NextMatchOverrides::Instance().AssetTiming(isCoop) == TutorialDB::TutorialAssetTiming::OnMenu;
+}
+
+void TutorialStart::CheckForTutorial() {
+    using namespace PlayerPrefsHandler;
+    leavesForTutorial = true;
+    if (IsQueuedForMenu(false)) MatchStart::StartMatchmaking(MatchType::Tutorial2);
+    else if (IsQueuedForMenu(true)) MatchStart::StartMatchmaking(MatchType::CoopTutorial);
+    else if (TutorialOneComplete.Get() != 1 && IsTutorialEverShown() == -1) InitTutorialOne(true);
+    else if (TutorialOneComplete.Get() == 1 && TutorialTwoComplete.Get() != 1) InitTutorialOne(false);
+    else leavesForTutorial = false;
+}
+
+void TutorialStart::InitTutorialOne(bool isFirstTutorial) {
+    if (isFirstTutorial) PlayerPrefsHandler::SetIsTutorialEverShown(0); // or a loss would begin it again and again
+    MatchStart::StartMatchmaking(isFirstTutorial ? MatchType::Tutorial : MatchType::Tutorial2);
+}
+
+void TutorialStart::Replay(bool isCoop) {
+    MatchSetup::CreateOpponent(isCoop ? MatchType::CoopTutorial : MatchType::Tutorial2);
+    GameController::match.arena = {};
+    GameController::match.arena.tutorialReplay = true;
+    AudioManager::FadeOut("Menu_Music", 0.5f);
+    MatchEntry::StartGame();
+}

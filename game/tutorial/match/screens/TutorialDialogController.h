@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/tutorial/scripts/DialogDB.h"
+
+class TutorialCharacter;
+class TutorialGoal;
+
+/// Plays a dialog: has each line spoken, runs its events, and decides when it is over. It counts in fixed steps, also
+/// while the script has paused the fight.
+class TutorialDialogController : public engine::Component {
+public:
+    bool AllowLineSkipping = true;
+    bool KeepSkipButtonActive = true;
+
+    void StartDialog(DialogDB dialog);
+    void CheckContinueAction(DialogDB::ContinueAction action);
+    /// It is over, wherever it stands, and the player's record says so.
+    void Finish();
+    /// -1 before the first and after the last.
+    int CurrentLine() const { return isRunning ? lineIndex : -1; }
+
+    /// Runs once: when the line ends, or before one of its events that has waited for an action.
+    void OnAdvance(std::function<void()> undo) { advanceHooks.push_back(std::move(undo)); }
+    void ShowSkipTutorialButton(bool shown) { SkipTutorialButton->SetActive(shown); }
+
+    void Describe(engine::Fields& f) override;
+    void OnFixedUpdate() override;
+
+private:
+    struct Timer {
+        float seconds = 0;
+        std::function<void()> call;
+        bool endsWithLine = true;
+    };
+
+    const DialogDB::CharacterDialog& Line() const { return dialogDB.characterDialog.at(lineIndex); }
+    void AdvanceDialog();
+    void DelayedAdvance();
+    void RunAdvanceHooks();
+    void TriggerTutorialEvent(const DialogDB::TutorialEvent& event);
+    void PassWhatCannotBeBuilt();
+    void Speak();
+    void ShowTap();
+    void HideSpeakers(std::optional<Characters> but = {});
+    void Tapped();
+    void SkipDialog();
+
+    std::vector<engine::Ref<TutorialCharacter>> characters;
+    engine::Ref<TutorialGoal> goal;
+    engine::Ref<engine::SceneObject> advanceButton, skipDialogButton, SkipTutorialButton;
+
+    DialogDB dialogDB;
+    int lineIndex = -1;
+    int numActions = 0;
+    std::vector<int> eventActions; ///< Counted for each event of the line.
+
+    std::vector<std::function<void()>> advanceHooks;
+    std::vector<Timer> timers;
+    bool isRunning = false, isAdvancing = false;
+};

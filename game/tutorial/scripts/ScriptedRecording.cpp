@@ -1,0 +1,16 @@
+#include "game/tutorial/scripts/ScriptedRecording.h"
+
+#include "engine/core/Json.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/opponents/recordings/Cassette.h"
+
+static std::string TutorialText(const std::string& name) {
+    const auto text = AssetManager::LoadTutorialTextAsset(name);
+    if (!text) throw std::invalid_argument("There is no text " + name + " among the tutorials");
+    return *text;
+}
+
+std::shared_ptr<const Cassette> LoadScriptedRecording(const std::string& recording, const std::string& metadata) {
+    return std::make_shared<Cassette>(
+        Cassette::Read(engine::FromJson<CassetteMetadata>(TutorialText(metadata)), TutorialText(recording)));
+}

@@ -1,0 +1,273 @@
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/core/testers/SROptions.h"
+#include "game/opponents/recordings/CassettePlayer.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FlagFields.h"
+#include "game/persistence/record/fields/TutorialProgress.h"
+#include "game/quests/QuestManager.h"
+#include "game/social/names/NameChoice.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/screens/ChestFlow.h"
+#include "game/tutorial/match/screens/TutorialController.h"
+#include "game/tutorial/match/screens/TutorialDialogController.h"
+#include "game/ui/framework/NbModal.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/support/Trials.h"
+#include "tests/tutorial/Newcomer.h"
+#include "engine/core/Json.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+constexpr int flameCard = 0, sparkCard = 5, infernoCard = 20, firstQuest = 9001;
+
+int DialogLine() {
+    return TutorialController::Available() ? TutorialController::Instance()->Dialog().CurrentLine() : -1;
+}
+bool HasHadAllLessons() { return Newcomer::Progress("tut3complete") == TutorialProgress::done; }
+bool MenuIsOpen() { return MenuTutorialController::IsInMenu() && !OverrideFader::IsRunning(); }
+
+void SkipTheDialog(GameDriver& game) {
+    game.WaitUntil([] { return Newcomer::Sees("SkipTutorial") && !OverrideFader::IsRunning(); }, 20, "the skip button");
+    game.Tap("SkipTutorial");
+    game.Wait(0.6);
+    game.Tap("Buttons/Cancel");
+    game.Wait(0.6);
+}
+
+TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
+    GameDriver game;
+    Newcomer newcomer(game);
+    game.WaitUntil([] { return !MenuTutorialController::IsInMenu() || !Newcomer::Sees("Loading"); });
+    EXPECT_FALSE(MenuTutorialController::IsInMenu()) << "the loading screen hides the menu";
+
+    newcomer.FollowUntil([] { return DialogLine() == 7; }, 90, "Orrin's board");
+    ASSERT_NE(TowerManager::GetTowerOnNode(true, 8), nullptr);
+    EXPECT_EQ(TowerManager::GetTowerOnNode(true, 8)->PlayerInfoStaticId, sparkCard);
+    EXPECT_EQ(TowerUpgrades::LevelOfSlot(true, 4), 1);
+    newcomer.FollowUntil(GameControl::IsGameOver, 90, "the end of Orrin's duel");
+    EXPECT_EQ(GameControl::GetLife(false), 0);
+    EXPECT_EQ(Player().TotalTrophies(), 30);
+
+    newcomer.FollowUntil(MenuIsOpen, 30, "the first menu");
+    for (const char* later : {"ShopTab", "EventsTab", "Modes/Coop", "Modes/Friend", "Stage/Road", "Banners"})
+        EXPECT_FALSE(Newcomer::Sees(later)) << later;
+    newcomer.winsRealDuels = false;
+    newcomer.FollowUntil(Newcomer::IsInRealDuel, 90, "the second duel");
+    EXPECT_EQ(Inventory::Instance()->GetPlayerLevel(flameCard), 1);
+    EXPECT_TRUE(NameChoice::HasChosenName());
+    EXPECT_TRUE(CassettePlayer::UseAndReady());
+    EXPECT_LE(std::exchange(newcomer.guidedTaps, 0), 10);
+
+    GameControl::EndGame(MatchResult::Win);
+    newcomer.FollowUntil(Newcomer::IsInRealDuel, 120, "the third duel");
+    EXPECT_TRUE(Player().HasReceivedReward(1));
+    EXPECT_LE(std::exchange(newcomer.guidedTaps, 0), 10);
+    TowerManager::BuyTower(true);
+    EXPECT_EQ(TowerManager::GetActiveTowerList(true).front()->PlayerInfoStaticId, infernoCard);
+
+    GameControl::EndGame(MatchResult::Win);
+    newcomer.FollowUntil([] { return HasHadAllLessons() && !NbModal::ModalOpen(); }, 120, "the whole menu");
+    EXPECT_LE(newcomer.guidedTaps, 10);
+    for (const char* part : {"ShopTab", "EventsTab", "Modes/Coop", "Modes/Friend", "Stage/Road", "Banners"})
+        EXPECT_TRUE(Newcomer::Sees(part)) << part;
+    EXPECT_FALSE(MenuTutorialController::TutorialRunning());
+
+    // His first co-op match is beside Orrin.
+
+    game.Wait(1);
+    game.Tap("Modes/Coop");
+    newcomer.FollowUntil(GameControl::IsGameOver, 180, "the end of the co-op lesson");
+    EXPECT_EQ(GameController::match.type, MatchType::CoopTutorial);
+
+    EXPECT_GT(PlayerPrefsHandler::GoalTarget(), 0);
+    EXPECT_EQ(PlayerPrefsHandler::CoopTutorialComplete.Get(), 1);
+
+    // Orrin's duel once more, for nothing.
+    newcomer.FollowUntil(MenuIsOpen, 30, "the menu");
+    newcomer.FollowUntil([] { return !NbModal::ModalOpen(); }, 30, "the home page");
+    const std::tuple before(Player().TotalTrophies(), Player().FreemiumCurrency(), Player().CurrentChest());
+    StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
+    game.Wait(0.6);
+    game.Tap("ReplayDuel");
+    SkipTheDialog(game);
+    EXPECT_TRUE(GameControl::HasPlayerWon());
+    EXPECT_EQ(std::tuple(Player().TotalTrophies(), Player().FreemiumCurrency(), Player().CurrentChest()), before);
+}
+
+TEST(FirstMinutes, TheHandsWinOrrinsDuelWithinThreeMinutesWhateverTheLuck) {
+    GameDriver game;
+    Newcomer newcomer(game);
+    for (int duel = 0; duel < Trials("KORVANE_ORRINS_DUELS", 2); ++duel) {
+        game.WaitUntil([] { return DialogLine() == 0; });
+        newcomer.FollowUntil(GameControl::IsGameOver, 180, "the end");
+        EXPECT_TRUE(GameControl::HasPlayerWon());
+        EXPECT_EQ(GameControl::GetLife(false), 0) << "seed " << GameController::match.seed;
+        MatchStart::StartMatchmaking(MatchType::Tutorial2);
+    }
+}
+
+TEST(FirstMinutes, WhoDawdlesCannotLoseAndWhoSkipsIsPaid) {
+    GameDriver game;
+    Newcomer newcomer(game);
+    game.WaitUntil([] { return DialogLine() == 1; }, 20);
+    game.Wait(60);
+    EXPECT_EQ(GameControl::GetLife(true), 0);
+    EXPECT_FALSE(GameControl::IsGameOver());
+    EXPECT_EQ(SpawnManager::GetCurrentWaveIndex(), 0) << "no wave comes by itself";
+    game.Tap(Newcomer::Hand().value().first);
+    EXPECT_THROW(game.Tap("Deck/Card1"), std::runtime_error);
+
+    SkipTheDialog(game);
+    EXPECT_TRUE(GameControl::HasPlayerWon());
+    EXPECT_EQ(Player().TotalTrophies(), 30);
+    newcomer.FollowUntil([] { return Newcomer::Progress("upgradeLesson") > 1; }, 90, "the first lesson");
+}
+
+TEST(FirstMinutes, ALessonSurvivesTheSettingsAndANewMenuAndLeavesNothingWhenSkipped) {
+    GameDriver game;
+    Newcomer newcomer(game);
+    SkipTheDialog(game);
+    newcomer.FollowUntil([] { return MenuIsOpen() && Newcomer::Sees("LessonSettings"); }, 60, "the first lesson");
+    game.Tap("LessonSettings");
+    game.Wait(0.6);
+    EXPECT_FALSE(Newcomer::Hand());
+    game.Tap("Frame/Close");
+    game.Wait(0.6);
+    EXPECT_TRUE(Newcomer::Hand());
+
+    game.LoadScene("StandardMenu"); // as after a change of language
+    game.Wait(1);
+    EXPECT_TRUE(Newcomer::Hand());
+
+    MenuTutorialController::Instance()->SkipAllTutorials();
+    game.Wait(2);
+    newcomer.FollowUntil([] { return !NbModal::ModalOpen(); }, 20, "the home page");
+    EXPECT_FALSE(Newcomer::Hand());
+    game.Tap("ShopTab");
+}
+
+TEST(FirstMinutes, WhoHasPlayedIsLeftAlone) {
+    SavedGame saved;
+    saved.Play([](GameDriver&) {
+        Player().SetLossCount(1);
+        Player().SaveUserData(true);
+    });
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        Newcomer veteran(game);
+        game.Wait(3);
+        EXPECT_TRUE(MenuIsOpen() && Newcomer::Sees("ShopTab") && HasHadAllLessons());
+        EXPECT_FALSE(Newcomer::Hand());
+        EXPECT_EQ(Player().TotalTrophies(), 0);
+        EXPECT_FALSE(Inventory::Instance()->IsPlayerUnlocked(infernoCard));
+    });
+}
+
+/// Each start of the game is killed after a few deeds, some of them wild. The last one has to finish.
+TEST(FirstMinutes, WhoFumblesAndIsKilledStillFinishesAndGetsEachGiftOnce) {
+    for (int seed = 0; seed < Trials("KORVANE_NEWCOMERS", 2); ++seed) {
+        SCOPED_TRACE(seed);
+        const bool chestsOpenByThemselves = seed % 2 == 0;
+        const auto openChestOrDuel = [](GameDriver& game, Newcomer& newcomer) { // between lessons no hand shows him
+            if (!MenuIsOpen() || NbModal::ModalOpen() || MenuTutorialController::TutorialRunning()) return;
+            if (!ChestSaveContainer::Instance()->IsEmpty()) ChestSaveContainer::Instance()->OpenChest(0, true);
+            else if (!HasHadAllLessons()) MatchStart::StartMatchmaking(MatchType::New);
+            game.Wait(1);
+            newcomer.Act();
+        };
+        SavedGame saved;
+        constexpr int kills = 5;
+        for (int start = 0; start <= kills; ++start)
+            saved.PlayFromFirstFrame(
+                [&](GameDriver& game) {
+                    engine::Random chance(static_cast<std::uint32_t>(100 * seed + start));
+                    Newcomer newcomer(game, chestsOpenByThemselves);
+                    if (Player().WinCount() == 0) SkipTheDialog(game);
+                    const auto deed = [&] {
+                        if (MenuTutorialController::VisualTutorialRunning() && !NbModal::ModalOpen() &&
+                            chance.Range(0, 2) == 0)
+                            newcomer.Fumble(chance);
+                        else newcomer.Act();
+                        openChestOrDuel(game, newcomer);
+                    };
+                    for (int left = start < kills ? chance.Range(3, 45) : 900; left > 0 && !HasHadAllLessons(); --left)
+                        deed();
+                    if (start < kills) return;
+
+                    EXPECT_TRUE(HasHadAllLessons()) << engine::ToJson(Player().userDataInfo.flags.tutorialProgress);
+                    EXPECT_EQ(std::ranges::count(QuestManager::Instance()->Tracker().activeQuests, firstQuest,
+                                                 &Quest::trackingID),
+                              1);
+                    EXPECT_TRUE(Inventory::Instance()->IsPlayerUnlocked(infernoCard));
+                },
+                SavedGame::End::Crash);
+    }
+}
+
+TEST(OffForPlayers, TheFirstChestTutorialLeadsThroughSlotAndDeckToThePlayButton) {
+    GameDriver game;
+    Newcomer tester(game);
+    MenuTutorialController::Instance()->SkipAllTutorials();
+    game.Wait(4);
+    game.LoadScene("StandardMenu");
+    game.WaitUntil(MenuIsOpen);
+    SROptions::Press("PlayFirstChestTutorial");
+    game.WaitUntil(GameControl::IsGamePlaying, 30, "waves that begin by themselves");
+    GameControl::EndGame(MatchResult::Win);
+    const auto isAt = [](ChestFTUEState state) {
+        return [state] { return ChestFlow::Available() && ChestFlow::Instance()->ChestFTUECurrentState() == state; };
+    };
+    tester.FollowUntil(isAt(ChestFTUEState::RosterClicked), 90, "the new card");
+    tester.Act();
+    game.Wait(0.6);
+    game.Tap("Content/Slots/Slot1");
+    tester.FollowUntil(isAt(ChestFTUEState::PlayClicked), 20, "the play button");
+}
+
+TEST(OffForPlayers, TheTestDialogPlaysToItsEndThroughPauses) {
+    GameDriver game;
+    Newcomer tester(game);
+    SkipTheDialog(game);
+    MenuTutorialController::Instance()->SkipAllTutorials();
+    game.LoadScene("StandardMenu");
+    SROptions::Press("PlayTestDialog");
+    game.WaitUntil([] { return DialogLine() == 0; });
+    tester.FollowUntil(GameControl::IsGamePaused, 30, "a pause");
+    tester.FollowUntil(GameControl::IsGameOver, 120, "the end");
+    EXPECT_EQ(Newcomer::Progress("testDialog"), TutorialProgress::done);
+}
+
+TEST(Tips, TurnPageByPage) {
+    GameDriver game;
+    game.StartGame();
+    game.Wait(1);
+    SROptions::Press("ShowTips");
+    game.Wait(0.6);
+    EXPECT_FALSE(Newcomer::Sees("Frame/Previous"));
+    for (int page = 1; page < 5; ++page) {
+        if (const char* folder = std::getenv("KORVANE_TUTORIAL_PICTURES"))
+            game.SavePicture(fmt::format("{}/tip-{}.png", folder, page));
+        game.Tap("Frame/Next");
+        game.Wait(0.6);
+    }
+    EXPECT_FALSE(Newcomer::Sees("Frame/Next"));
+    game.Tap("Frame/Done");
+    game.Wait(0.6);
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
+} // namespace
