@@ -26,6 +26,11 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/progression/chests/ChestSaveContainer.h"
+#include "game/accounts/FirebaseAuthenticator.h"
+#include "game/persistence/transfer/SavedProgress.h"
+#include "game/battle/match/TutorialHooks.h"
+#include "game/tutorial/scripts/ScriptedRecording.h"
+#include "tests/support/MatchDriver.h"
 
 #include <gtest/gtest.h>
 
@@ -175,6 +180,46 @@ TEST(FirstMinutes, WhoHasPlayedIsLeftAlone) {
         EXPECT_EQ(Player().TotalTrophies(), 0);
         EXPECT_FALSE(Inventory::Instance()->IsPlayerUnlocked(infernoCard));
     });
+}
+
+TEST(FirstMinutes, ARecordFromElsewhereOrAFreshStartEndsTheLessons) {
+    GameDriver game;
+    Newcomer newcomer(game);
+    SkipTheDialog(game);
+    newcomer.FollowUntil([] { return MenuIsOpen() && Newcomer::Sees("LessonSettings"); }, 60, "the first lesson");
+    for (const bool hasPlayed : {true, false}) {
+        Player().userDataInfo.flags.tutorialProgress = {}; // a win, and no lesson
+        const std::string record =
+            hasPlayed ? Player().GetUserDataJson() : engine::ToJson(UserDataInfo::ForNewPlayer());
+        SavedProgress other{{{FileType::Save, record}}};
+        other.saveFiles.emplace();
+        other.Adopt();
+        if (!hasPlayed) FirebaseAuthenticator::OnAllUserDataDeleted();
+        game.LoadScene("StandardMenu");
+        game.Wait(3);
+        EXPECT_TRUE(MenuIsOpen() && Newcomer::Sees("ShopTab") && HasHadAllLessons()) << hasPlayed;
+        EXPECT_FALSE(Newcomer::Hand() || MenuTutorialController::TutorialRunning());
+    }
+}
+
+TEST(FirstMinutes, ABeginnerWinsTheSecondDuelNineTimesInTen) {
+    MatchDriver match;
+    match.game.StartGame();
+    const int duels = Trials("KORVANE_SECOND_DUELS", 10);
+    int wins = 0, withBoss = 0;
+    for (int seed = 1; seed <= duels; ++seed) {
+        MatchDescription duel = MatchDriver::Duel(seed);
+        duel.player.driver = "BeginnerDriver";
+        duel.opponent.driver = "GoapManager";
+        CassettePlayer::SetRecording(duel.opponent, LoadScriptedRecording("GentleDuel", "GentleDuelMetadata"));
+        match.Start(duel);
+        TutorialHooks::recordingFromQueue = true;
+        wins += match.PlayToEnd() == MatchResult::Win;
+        withBoss += SpawnManager::IsBossWave() || SpawnManager::GetBossRound() > 0;
+    }
+    EXPECT_GE(10 * wins, 9 * duels) << "record-seeds --tutorial makes the recording anew";
+    EXPECT_GE(10 * withBoss, 8 * duels) << "the opponent holds until the first boss";
+    fmt::print("The beginner has won {} of {}, and met a boss in {}\n", wins, duels, withBoss);
 }
 
 /// Each start of the game is killed after a few deeds, some of them wild. The last one has to finish.

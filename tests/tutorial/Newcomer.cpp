@@ -108,10 +108,10 @@ void Newcomer::SavePictures() {
 
     const glm::ivec2 usual = engine::Window::Size();
     ++pictures;
-    game.Wait(0.3);
+    if (seen != "cheer") game.Wait(0.3); // for what fades in
     for (const glm::ivec2 size : {glm::ivec2(320, 480), {768, 1024}, {540, 960}}) {
         engine::Window::SetSize(size);
-        game.Frames(3);
+        game.Frames(2);
         game.SavePicture(fmt::format("{}/{}-{:02}.png", folder, size.x, pictures));
     }
     engine::Window::SetSize(usual);

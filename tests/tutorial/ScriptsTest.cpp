@@ -24,6 +24,7 @@
 #include "tests/tutorial/Newcomer.h"
 #include "engine/core/Text.h"
 #include "engine/window/Window.h"
+#include "game/core/testers/SROptions.h"
 
 #include <gtest/gtest.h>
 
@@ -174,6 +175,13 @@ TEST_F(Scripts, ABrokenLessonLeavesNoDarkness) {
     EXPECT_THROW(game.Tap("ShopTab"), std::runtime_error);
     game.Wait(5);
     game.Tap("ShopTab");
+}
+
+TEST_F(Scripts, TheTipsStayAwayDuringALesson) {
+    Begin({StepOf(Action::CardUpgraded)});
+    SROptions::Press("ShowTips");
+    game.Frames(2);
+    EXPECT_FALSE(NbModal::ModalOpen());
 }
 
 TEST_F(Scripts, ADialogMovesBothBoards) {

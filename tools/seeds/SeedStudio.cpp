@@ -88,14 +88,16 @@ std::vector<Cassette> SeedStudio::RecordForBeginners() {
 }
 
 Cassette SeedStudio::RecordGentleOpponent() {
-    constexpr int takes = 12, trials = 40, enoughWins = 39;
-    std::optional<Cassette> gentlest;
-    for (int take = 0; take < takes && !(gentlest && gentlest->metadata.player_wins >= enoughWins); ++take) {
-        Cassette cassette = RecordOne(take % 2);
-        TryAgainstBeginner(cassette, trials);
-        if (!gentlest || cassette.metadata.player_wins > gentlest->metadata.player_wins) gentlest = std::move(cassette);
+    constexpr int takes = 40, trials = 30;
+    Cassette best;
+    for (int take = 0, bestMark = -1; take < takes && bestMark < trials; ++take) {
+        Cassette cassette = RecordOne(1 + take % middling);
+        const int held = TryAgainstBeginner(cassette, trials), mark = std::min(held, cassette.metadata.player_wins);
+        if (mark <= bestMark) continue;
+        bestMark = mark;
+        best = std::move(cassette);
     }
-    return *gentlest;
+    return best;
 }
 
 double SeedStudio::WantedShare() const {
@@ -174,7 +176,8 @@ std::optional<Cassette> SeedStudio::TryToRecord(int skill, bool anyWillDo) {
     return Cassette::Read(cassette.metadata, cassette.GenerateRecordingContent());
 }
 
-void SeedStudio::TryAgainstBeginner(Cassette& cassette, int trials) {
+int SeedStudio::TryAgainstBeginner(Cassette& cassette, int trials) {
+    int withBoss = 0;
     const auto recording = std::make_shared<const Cassette>(cassette);
     for (int trial = 0; trial < trials; ++trial) {
         MatchDescription duel = DescribeDuel();
@@ -183,5 +186,7 @@ void SeedStudio::TryAgainstBeginner(Cassette& cassette, int trials) {
         CassettePlayer::SetRecording(duel.opponent, recording);
         driver.Start(duel);
         ++(driver.PlayToEnd() == MatchResult::Win ? cassette.metadata.player_wins : cassette.metadata.player_loses);
+        withBoss += SpawnManager::IsBossWave() || SpawnManager::GetBossRound() > 0;
     }
+    return withBoss;
 }

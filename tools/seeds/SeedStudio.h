@@ -38,7 +38,8 @@ private:
     Cassette RecordOne(int skill);
     /// None when the recorded side was beaten before its second boss, or a wave never ended, unless any will do.
     std::optional<Cassette> TryToRecord(int skill, bool anyWillDo);
-    void TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);
+    /// Answers in how many of the trials the first boss came.
+    int TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);
     MatchDescription DescribeDuel();
     double WantedShare() const;
 

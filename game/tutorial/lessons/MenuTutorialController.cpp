@@ -17,6 +17,7 @@
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/persistence/transfer/SavedProgress.h"
+#include "game/accounts/FirebaseAuthenticator.h"
 
 #include <set>
 
@@ -44,6 +45,7 @@ void MenuTutorialController::OnCreate() {
     AssetManager::onAssetBundlesLoaded.Subscribe(this, [this] {
         if (isInitialized) Initialize();
     });
+    FirebaseAuthenticator::OnAllUserDataDeleted.Subscribe(this, &MenuTutorialController::SkipTutorialsOnReset);
     SROptions::OnSkippingAhead.Subscribe(this, &MenuTutorialController::ClearActiveTutorials);
     NbGameManager::OnConnectionMissed.Subscribe(this, &MenuTutorialController::CancelVisualTutorials);
 
@@ -80,10 +82,8 @@ void MenuTutorialController::OnRecordReplaced() {
 void MenuTutorialController::ExcuseVeteran() {
     const UserData& player = *UserData::Instance();
     const auto hasBegun = [](const auto& lesson) { return ProgressOfLessons().HasData(lesson->TutorialID); };
-    if (player.WinCount() + player.LossCount() == 0 || std::ranges::any_of(allTutorials, hasBegun)) return;
-    SkipTutorialsOnReset();
-    PlayerPrefsHandler::TutorialOneComplete.Set(1);
-    PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+    if (player.WinCount() + player.LossCount() > 0 && std::ranges::none_of(allTutorials, hasBegun))
+        SkipTutorialsOnReset();
 }
 
 void MenuTutorialController::CheckLegacyTutorialsForVersion() {
@@ -220,6 +220,9 @@ void MenuTutorialController::SkipAllTutorials() {
 void MenuTutorialController::SkipTutorialsOnReset() {
     for (const auto& tutorial : allTutorials)
         if (tutorial->SkipIfDataResets) StoreProgress(tutorial->TutorialID, TutorialProgress::done);
+    PlayerPrefsHandler::TutorialOneComplete.Set(1);
+    PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+    ClearActiveTutorials();
 }
 
 void MenuTutorialController::ClearActiveTutorials() {

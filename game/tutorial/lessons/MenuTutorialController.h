@@ -55,7 +55,7 @@ public:
     void SkipCurrentStep();
     void SkipActiveTutorials();
     void SkipAllTutorials();
-    /// Marks the lessons for newcomers as done.
+    /// Marks the lessons for newcomers as done, without their gifts: for who has played before, or begins anew.
     void SkipTutorialsOnReset();
     /// Ends the running lessons, and leaves their progress.
     void ClearActiveTutorials();
