@@ -126,6 +126,22 @@ TEST(FirstMinutes, TheHandsWinOrrinsDuelWithinThreeMinutesWhateverTheLuck) {
     }
 }
 
+TEST(FirstMinutes, WildTapsNeitherStallNorLoseOrrinsDuel) {
+    GameDriver game;
+    Newcomer newcomer(game);
+    engine::Random chance(1);
+    for (int duel = 0; duel < Trials("KORVANE_WILD_DUELS", 2); ++duel) {
+        game.WaitUntil([] { return DialogLine() == 0; });
+        const auto isOverAfterFumbling = [&] {
+            for (int i = 0; i < 4 && !GameControl::IsGameOver(); ++i) newcomer.Fumble(chance);
+            return GameControl::IsGameOver();
+        };
+        newcomer.FollowUntil(isOverAfterFumbling, 300, "the end");
+        EXPECT_TRUE(GameControl::HasPlayerWon()) << duel;
+        MatchStart::StartMatchmaking(MatchType::Tutorial2);
+    }
+}
+
 TEST(FirstMinutes, WhoDawdlesCannotLoseAndWhoSkipsIsPaid) {
     GameDriver game;
     Newcomer newcomer(game);
