@@ -73,7 +73,6 @@ NewSkills:LevelPerk_DB
 NotificationSetup:PushGrants
 PlayCounters:GameController
 PlayerIdentity:NotificationSetup
-PlayerStat:ChestSaveContainer
 PointEventProgress:Rewards
 PopupManager:StandardUIController
 PostGameUIController:RatingPrompt

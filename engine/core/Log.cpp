@@ -96,6 +96,7 @@ void Write(Kind kind, std::string_view text, std::string_view trace) {
         Tell(false, line);
         return;
     }
+    line.text.insert(0, "[Threaded] "); // it is heard later than it happened
     std::lock_guard lock(state.mutex);
     state.waiting.push_back(std::move(line));
 }

@@ -46,12 +46,20 @@ Bitmap Bitmap::Decode(std::string_view content, glm::ivec2 wantedSize) {
     return bitmap;
 }
 
-void Bitmap::SavePng(const std::string& path) const {
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(pixels.data()), size.x, size.y, 32,
+static void SaveBitmap(const Bitmap& bitmap, const std::string& path, int (*save)(SDL_Surface*, const char*)) {
+    const glm::ivec2 size = bitmap.Size();
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(bitmap.Row(0)), size.x, size.y, 32,
                                                              size.x * int(sizeof(Pixel)), SDL_PIXELFORMAT_RGBA32),
                           &SDL_FreeSurface);
-    if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0)
+    if (!surface || save(surface.get(), path.c_str()) != 0)
         throw std::runtime_error(fmt::format("Can't write {}: {}", path, SDL_GetError()));
+}
+
+void Bitmap::SavePng(const std::string& path) const { SaveBitmap(*this, path, &IMG_SavePNG); }
+
+void Bitmap::SaveJpg(const std::string& path) const {
+    constexpr int quality = 85;
+    SaveBitmap(*this, path, [](SDL_Surface* surface, const char* file) { return IMG_SaveJPG(surface, file, quality); });
 }
 
 Bitmap Bitmap::Part(glm::ivec2 from, glm::ivec2 partSize) const {

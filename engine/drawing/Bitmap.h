@@ -27,6 +27,7 @@ public:
     static Bitmap Decode(std::string_view content, glm::ivec2 wantedSize = {0, 0});
     /// Throws when the file can't be written.
     void SavePng(const std::string& path) const;
+    void SaveJpg(const std::string& path) const;
 
     glm::ivec2 Size() const { return size; }
     bool IsEmpty() const { return pixels.empty(); }

@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/common.hpp>
+#include <malloc.h>
 #include <map>
 #include <pugixml.hpp>
 #include <thread>
@@ -83,7 +84,7 @@ struct {
     std::unordered_map<std::string, std::unique_ptr<Picture::Source>> sources;
     std::vector<Job> missing, toOrder; // of the frame that is made
     std::vector<Order> orders;
-    bool notesMissing = false;
+    bool notesMissing = false, wasFreeing = false;
     std::map<std::string, std::map<std::string, Slice>> slicesOfFolders;
     std::uint64_t frame = 1, resizeEnds = 0;
     glm::ivec2 screen{0};
@@ -198,10 +199,16 @@ void PictureStore::WaitForBackground() {
 
 void PictureStore::BeginFrame(glm::ivec2 screen) {
     ++store.frame;
-    if (store.screen != screen && store.screen != glm::ivec2(0)) store.resizeEnds = store.frame + framesOfAResize;
+    if (store.screen != screen && store.screen != glm::ivec2(0)) {
+        store.resizeEnds = store.frame + framesOfAResize;
+        Sheets::Outdate(framesOfAResize);
+    }
     store.screen = screen;
     store.notesMissing = true;
-    if (const auto freed = Sheets::BeginFrame())
+    const auto freed = Sheets::BeginFrame();
+    // After the last of a series: the allocator would keep the holes, which hardly any later picture fits.
+    if (std::exchange(store.wasFreeing, freed != nullptr) && !freed) malloc_trim(0);
+    if (freed)
         for (const auto& [name, source] : store.sources)
             std::erase_if(source->drawn, [&](const auto& drawn) { return drawn.texture.Sheet() == freed; });
     KeepFinishedOrders();

@@ -7,6 +7,7 @@ namespace {
 
 constexpr int sheetSize = 2048;
 constexpr int framesBetweenForcedFrees = 60;
+constexpr int framesUntilOutdatedGo = 15;
 constexpr int largestGathered = 160;            // pixels of a side: a few larger ones take the room of a crowd
 constexpr int gatheredInAFrame = 100'000;       // pixels
 constexpr int gatheredUpTo = sheetSize * 3 / 4; // the rest is for what is new, or sheet would follow sheet without end
@@ -21,7 +22,7 @@ struct {
     std::optional<Texture> shared;
     std::vector<Shelf> shelves; // of the shared one
     std::size_t memoryLimit = std::size_t(256) << 20;
-    std::uint64_t frame = 1, lastForced = 0;
+    std::uint64_t frame = 1, lastForced = 0, outdatedUpTo = 0;
     int gathered = 0; // pixels, in this frame
 } sheets;
 
@@ -92,13 +93,18 @@ void Sheets::Gather(Texture& texture) {
 void Sheets::NoteUse(TextureSheet& sheet) { sheet.lastUse = sheets.frame; }
 void Sheets::SetMemoryLimit(std::size_t bytes) { sheets.memoryLimit = bytes; }
 
+void Sheets::Outdate(int frames) { sheets.outdatedUpTo = sheets.frame + frames; }
+
 std::shared_ptr<TextureSheet> Sheets::BeginFrame() {
     ++sheets.frame;
     sheets.gathered = 0;
     std::size_t bytes = 0;
     for (const auto& sheet : sheets.all) bytes += sizeof(Pixel) * sheet->bitmap.Size().x * sheet->bitmap.Size().y;
-    if (bytes <= sheets.memoryLimit) return nullptr;
+    if (sheets.all.empty()) return nullptr;
     const auto oldest = *std::ranges::min_element(sheets.all, {}, [](const auto& sheet) { return sheet->lastUse; });
+    const bool isOutdated =
+        oldest->lastUse <= sheets.outdatedUpTo && oldest->lastUse + framesUntilOutdatedGo < sheets.frame;
+    if (bytes <= sheets.memoryLimit && !isOutdated) return nullptr;
     // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
     if (oldest->lastUse + 1 >= sheets.frame) {
         if (sheets.frame < sheets.lastForced + framesBetweenForcedFrees) return nullptr;

@@ -23,8 +23,10 @@ public:
     static const Texture& Shared();
 
     static void NoteUse(TextureSheet& sheet);
-    /// Lets go of the sheet that was of no use for longest when there are more than the limit allows, and hands it
-    /// back: whoever has textures on it forgets them.
+    /// The screen has another size. What isn't used beyond so many frames from now was drawn for the old one.
+    static void Outdate(int frames);
+    /// Lets go of the sheet that was of no use for longest when it is outdated, or when there are more than the limit
+    /// allows, and hands it back: whoever has textures on it forgets them.
     static std::shared_ptr<TextureSheet> BeginFrame();
     static void SetMemoryLimit(std::size_t bytes);
 };

@@ -44,6 +44,26 @@ std::string Encode(std::u32string_view letters) {
     return utf8;
 }
 
+static bool IsCapital(char32_t letter) {
+    return (letter >= U'A' && letter <= U'Z') || (letter >= U'À' && letter <= U'Þ' && letter != U'×');
+}
+constexpr char32_t capitalToSmall = U'a' - U'A';
+
+std::string Upper(std::string_view utf8) {
+    std::string upper;
+    for (const char32_t letter : Decode(utf8)) {
+        if (letter == U'ß') upper += "SS";
+        else Append(upper, IsCapital(letter - capitalToSmall) ? letter - capitalToSmall : letter);
+    }
+    return upper;
+}
+
+std::string Lower(std::string_view utf8) {
+    std::string lower;
+    for (const char32_t letter : Decode(utf8)) Append(lower, IsCapital(letter) ? letter + capitalToSmall : letter);
+    return lower;
+}
+
 bool IsIdeographic(char32_t c) {
     return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xfe30 && c < 0xfe50) ||
            (c >= 0xff00 && c < 0xffa0) || (c >= 0x20000 && c < 0x40000);

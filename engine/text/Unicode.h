@@ -11,6 +11,10 @@ std::u32string Decode(std::string_view utf8);
 void Append(std::string& utf8, char32_t letter);
 std::string Encode(std::u32string_view letters);
 
+/// For the Latin letters of Western Europe. All others stay as they are.
+std::string Upper(std::string_view utf8);
+std::string Lower(std::string_view utf8);
+
 /// Chinese, Japanese and such: lines may break between any two of them.
 bool IsIdeographic(char32_t letter);
 bool IsSpace(char32_t letter);

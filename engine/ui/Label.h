@@ -24,6 +24,7 @@ public:
     /// One of the kinds of text in "look.json", such as "title". It gives the font, the size and how lines break.
     void SetStyle(const std::string& name);
     void SetFont(const std::string& name);
+    const std::string& FontName() const { return font; }
     void SetFontSize(float units);
     float FontSize() const { return fontSize; }
     void SetAlign(Anchor newAlign);

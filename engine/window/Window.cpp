@@ -63,6 +63,11 @@ void Window::Close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::Minimize() {
+    if (IsOpen()) SDL_MinimizeWindow(screen.window);
+    else WindowEvents::Post({.kind = WindowEvent::Kind::Pause, .on = true});
+}
+
 bool Window::IsOpen() { return screen.window != nullptr; }
 
 glm::ivec2 Window::FullSize() { return screen.display ? screen.display->Size() : screen.size; }

@@ -15,6 +15,8 @@ public:
     static void Open(const std::string& title, glm::ivec2 size);
     static void Close();
     static bool IsOpen();
+    /// The game leaves the screen, as when the player puts the window away.
+    static void Minimize();
 
     static glm::ivec2 Size(); ///< In pixels.
     static void SetSize(glm::ivec2 pixels);

@@ -1,8 +1,8 @@
 #include "game/analytics/AppReports.h"
 
 #include "engine/platform/Folders.h"
+#include "engine/window/Program.h"
 #include "game/core/NbGameManager.h"
-#include "game/device/FrameRateController.h"
 #include "game/device/NetworkInfo.h"
 #include "services/device/Device.h"
 #include "game/analytics/EventNames.h"
@@ -27,7 +27,7 @@ void Report::BatteryDrained(int minutes, float drain, float level) {
     stat.counter = "battery level";
     stat.type = fmt::format("{}", minutes);
     stat.type2 = fmt::format("{}", drain);
-    stat.gameMode = fmt::format("{:.0f}", FrameRateController::CurrentFrameRate());
+    stat.gameMode = std::to_string(engine::Program::FrameRate() > 0 ? engine::Program::FrameRate() : 60);
     stat.gameMode2 = fmt::format("{}", level);
     stat.SendEvent(StatConsts::tutorialComplete);
 }

@@ -9,6 +9,7 @@
 #include "game/analytics/EventNames.h"
 #include "game/core/diagnostics/NbNetworkUtils.h"
 #include "game/analytics/PlayerStat.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "services/analytics/Analytics.h"
 #include "services/attribution/Attribution.h"
@@ -39,7 +40,26 @@ EventLog::Values ValuesOf(const PlayerStat& stat) {
     EventLog::Values values;
     for (const auto& [key, value] : writer.Tree().items())
         values.emplace_back(key, value.is_string() ? value.get<std::string>() : value.dump());
+    values.emplace(values.end() - 1, "highestLevel", std::to_string(NbPrefs::GetInt("HS")));
     return values;
+}
+
+/// The values of these slots, in this order.
+EventLog::Values Chosen(const EventLog::Values& values, std::initializer_list<std::string_view> slots) {
+    EventLog::Values chosen;
+    for (const std::string_view slot : slots)
+        chosen.push_back(*std::ranges::find_if(values, [&](const auto& each) { return each.first == slot; }));
+    return chosen;
+}
+
+void ToEngine(const EventLog::Values& values, const std::string& name) {
+    EventLog::Values sent =
+        Chosen(values, {"currentlevel", "grantBalance", "price", "score", "type", "type_2", "boss_info", "end_state",
+                        "counter", "game_mode", "game_mode_2", "ad_type", "ad_error", "ad_unit_id", "ad_action",
+                        "ad_ready", "language", "app_version", "levels_version"});
+    sent.front().first = "currentLevel";
+    std::erase_if(sent, [](const auto& each) { return each.second.empty(); });
+    services::Analytics::Instance().LogCustomEvent(name, sent);
 }
 
 void ToCloud(const EventLog::Values& values, const std::string& name) {
@@ -48,8 +68,12 @@ void ToCloud(const EventLog::Values& values, const std::string& name) {
         const std::string id = answer.value.value_or("");
         EventLog::Values sent = {{"adjust_local_device_id_1", id.substr(0, id.size() / 2)}, // too long for one value
                                  {"adjust_local_device_id_2", id.substr(id.size() / 2)}};
-        for (const auto& each : values)
-            if (each.first != "levels_version" && each.first != "currency") sent.push_back(each);
+        for (auto& each : Chosen(values, {"type",        "type_2",       "score",        "boss_info",      "end_state",
+                                          "ad_type",     "ad_error",     "ad_action",    "ad_ready",       "language",
+                                          "app_version", "currentlevel", "highestLevel", "grantBalance",   "price",
+                                          "counter",     "kingdom",      "ad_unit_id",   "currentBalance", "game_mode",
+                                          "game_mode_2", "moves",        "rconfig3"}))
+            sent.push_back(std::move(each));
         services::Analytics::Instance().LogCloudEvent(EventNames::ForCloud(name), sent);
     });
 }
@@ -91,7 +115,7 @@ void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
     ToCloud(values, name);
     if (onlyToCloud) return;
     ToAttribution(values, stat, name);
-    services::Analytics::Instance().LogCustomEvent(name, values);
+    ToEngine(values, name);
     ToMonitoring(name);
 }
 
@@ -110,7 +134,8 @@ void DeliverOrHold(const Held& event, bool mayGo) {
 } // namespace
 
 void EventDelivery::Send(const PlayerStat& stat, const std::string& name, bool onlyToCloud) {
-    const Held event{stat, name, onlyToCloud};
+    Held event{stat, name, onlyToCloud};
+    if (stat.rconfig3.empty()) event.stat.rconfig3 = NbGameManager::Rconfig();
     if (released || !services::CloudApp::Instance().IsInitialized()) DeliverOrHold(event, false);
     else
         Attribution::Instance().IsEnabled(

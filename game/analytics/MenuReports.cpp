@@ -11,3 +11,10 @@ void Report::MenuWindowOpened(const char* window) {
     stat.price = static_cast<float>(UserData::Instance()->Arena());
     stat.SendEvent(StatConsts::tutorialComplete);
 }
+
+void Report::SocialPageOpened(const char* network) {
+    PlayerStat stat;
+    stat.type = "SocialMedia";
+    stat.endState = network;
+    stat.SendEvent(StatConsts::addToCart);
+}

@@ -4,5 +4,6 @@
 namespace Report {
 
 void MenuWindowOpened(const char* window);
+void SocialPageOpened(const char* network);
 
 } // namespace Report

@@ -6,7 +6,6 @@
 #include "game/analytics/EventDelivery.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
-#include "game/progression/chests/ChestSaveContainer.h"
 
 #include <algorithm>
 
@@ -23,7 +22,7 @@ PlayerStat::PlayerStat(bool useDefaultValues) {
     moves = player.TotalTrophies();
     score = player.PremiumCurrency();
     currentBalance = player.FreemiumCurrency();
-    grantBalance = ChestSaveContainer::Available() ? ChestSaveContainer::Instance()->NumEmptySlots() : -1;
+    grantBalance = countEmptyChestSlots != nullptr ? countEmptyChestSlots() : 0;
     adUnitId = player.userDataInfo.identity.firebaseUniqueId;
 }
 

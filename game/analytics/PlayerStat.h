@@ -55,6 +55,9 @@ public:
     /// Only to the cloud's own analytics.
     void SendFirebaseEvent(const std::string& eventName) const;
 
+    /// The chests tell the default of `grantBalance`.
+    inline static int (*countEmptyChestSlots)() = nullptr;
+
     /// Hears every event that is sent, under its name.
     static engine::Event<const PlayerStat&, const std::string& /*eventName*/> onSendPlayerStat;
 

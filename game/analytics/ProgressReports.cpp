@@ -50,3 +50,12 @@ void Report::PushGrantCollected(int coins, int gems, int cardId) {
     stat.endState = std::to_string(cardId);
     stat.SendEvent(StatConsts::search);
 }
+
+void Report::SpecialEventsReset(const std::map<std::string, int>& history) {
+    PlayerStat stat;
+    stat.counter = "bug_track";
+    stat.type = "events_reset";
+    for (const auto& [uniqueId, starts] : history)
+        stat.gameMode += fmt::format("{}_{}_", uniqueId.substr(0, 4), starts);
+    stat.SendEvent(StatConsts::tutorialComplete);
+}

@@ -69,7 +69,10 @@ std::int64_t NbGameManager::GetUtcNowUnixTimestamp(bool applyAdvanceDays) {
 // ---------------------------------------------------------------- answers
 
 std::int32_t NbGameManager::GetExperimentValue(const std::string& name) { return Experiments::Value(name); }
-std::string NbGameManager::Rconfig() { return Available() ? Experiments::Summary() : "Offline"; }
+std::string NbGameManager::Rconfig() {
+    if (Available() && remoteConfigStatus == RemoteConfigStatus::Success) return Experiments::Summary();
+    return !Available() || IsOfflineMode ? "Offline" : "";
+}
 
 bool NbGameManager::ConnectionCheck() {
     const bool isAlone = services::SignIn::Instance().UserId().empty(); // nothing of this player lies in the cloud

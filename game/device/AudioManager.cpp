@@ -22,8 +22,9 @@ struct AudioFile {
     float volume = 1;
     int priority = 128;
     bool isLooping = false; ///< Music: its variants follow each other without end.
-    int variants = 1;       ///< The clips after the first end in "_2", "_3" and so on.
-    float leastGap = 0;     ///< Seconds from one start to the next.
+    bool playOnAwake = false;
+    int variants = 1;   ///< The clips after the first end in "_2", "_3" and so on.
+    float leastGap = 0; ///< Seconds from one start to the next.
 
     std::vector<engine::Sound> Variants() const {
         std::vector<engine::Sound> all{audioClip};
@@ -32,7 +33,7 @@ struct AudioFile {
     }
     void Describe(engine::Fields& f) {
         f("audioName", audioName)("audioClip", audioClip)("volume", volume)("priority", priority);
-        f("isLooping", isLooping)("variants", variants)("leastGap", leastGap);
+        f("isLooping", isLooping)("variants", variants)("leastGap", leastGap)("playOnAwake", playOnAwake);
     }
 };
 
@@ -75,6 +76,9 @@ void AudioManager::OnCreate() {
         }
     ApplySwitches();
     SavedProgress::OnReplaced.Subscribe(this, &AudioManager::ApplySwitches); // they travel with the progress
+    for (const auto* files : {&list.menuAudioFiles, &list.menuMusic, &list.inGameAudioFiles})
+        for (const AudioFile& file : *files)
+            if (file.playOnAwake) file.isLooping ? PlayMusic(file.audioName) : PlaySFX(file.audioName);
 }
 
 // ---------------------------------------------------------------- effects
@@ -166,6 +170,16 @@ void AudioManager::FadeOut(const std::string& name, float seconds) {
     });
 }
 
+void AudioManager::LowerVolume(const std::string& name, float seconds) {
+    Track* track = FindTrack(name);
+    if (track == nullptr || std::exchange(Instance()->isLowered, true)) return;
+    track->source->volume /= 3;
+    Instance()->CallLater(seconds, [track] {
+        track->source->volume = track->volume;
+        Instance()->isLowered = false;
+    });
+}
+
 bool AudioManager::IsMusicPlaying(const std::string& name) {
     const Track* track = FindTrack(name);
     return track != nullptr && track->source->IsPlaying();
@@ -180,6 +194,7 @@ void AudioManager::ChangeAudioSettings(bool sfxMuted, bool musicMuted) {
     NbPrefs::SetFloat(sfxKey, sfxMuted ? 0 : 1);
     NbPrefs::SetFloat(musicKey, musicMuted ? 0 : 1);
     if (Available()) Instance()->ApplySwitches();
+    OnAudioSettingsChanged();
 }
 
 void AudioManager::ApplySwitches() {

@@ -46,6 +46,8 @@ public:
     /// The newest fade of a track wins, and starts from the volume that it finds.
     static void FadeIn(const std::string& name, float targetVolume, float seconds);
     static void FadeOut(const std::string& name, float seconds);
+    /// Turns a track down to a third for so many game seconds, unless one is turned down already.
+    static void LowerVolume(const std::string& name, float seconds);
     /// Plays, and isn't paused.
     static bool IsMusicPlaying(const std::string& name);
 
@@ -53,6 +55,7 @@ public:
     static bool MuteSFX();
     static bool MuteMusic();
     static void ChangeAudioSettings(bool sfxMuted, bool musicMuted);
+    inline static engine::Event<> OnAudioSettingsChanged;
 
     /// Makes the player unless there is one.
     static void Create();
@@ -82,4 +85,5 @@ private:
     engine::Ref<engine::AudioSource> effectSource;
     std::map<std::string, Effect> effects;
     std::map<std::string, Track> music;
+    bool isLowered = false;
 };

@@ -1,7 +1,10 @@
 #include "game/liveops/ConsentFlow.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/settings/RemoteConfig.h"
 #include "game/core/utilities/AtMost.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -26,6 +29,14 @@ void TellAnalytics() {
 
 const bool followsConsent = (Consent::Instance().onChanged.Subscribe(&TellAnalytics), true);
 
+std::vector<std::string> ConsentTestDevices() {
+    try {
+        return engine::FromJson<std::vector<std::string>>(engine::Prefs::GetText(RemoteConfig::consentTestDevicesKey));
+    } catch (const std::exception&) { // no settings were applied yet
+        return NbGameManager::settings.umpDebugModeDeviceIdentifiers;
+    }
+}
+
 void FormIsGone(const Answer<Nothing>& answer) {
     TellAnalytics();
     StartupTracking::Instance()->UMPConsentComplete(true);
@@ -38,8 +49,7 @@ void FormIsGone(const Answer<Nothing>& answer) {
 
 void ConsentFlow::Begin() {
     region = services::Ask<Nothing>([](auto done) {
-        Consent::Instance().RequestUpdate(NbGameManager::settings.umpDebugModeDeviceIdentifiers,
-                                          NbPrefs::GetInt("DebugUMPGeography"), done);
+        Consent::Instance().RequestUpdate(ConsentTestDevices(), NbPrefs::GetInt("DebugUMPGeography"), done);
     });
 }
 

@@ -13,7 +13,6 @@
 #include "game/liveops/consent/CMPDataAccess.h"
 #include "game/notifications/NotificationsManager.h"
 #include "game/persistence/prefs/NbPrefs.h"
-#include "services/cloud/CloudApp.h"
 #include "services/consent/Consent.h"
 #include "services/device/Device.h"
 
@@ -30,6 +29,7 @@ namespace {
 
 constexpr const char* dateKey = "startup:lastStartupDate";
 constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours";
+constexpr const char* lastStallsKey = "ANRLastSession";
 constexpr const char* quitKey = "startup:deferredQuitEvent"; // an event that waits for the next run
 constexpr const char* trackingStatus = "NOT_DETERMINED";     // a desktop never asks
 constexpr std::size_t daysRemembered = 7;
@@ -157,8 +157,10 @@ void StartupTracking::SendLaunch() {
     stat.grantBalance = NetworkInfo::GetErrorCode();
     stat.counter = DeviceText();
     stat.type = fmt::format("{:.2f}", Seconds());
-    stat.type2 = fmt::format("IPv6:{},IPv4:{}__{}", NetworkInfo::IPv6Success(), NetworkInfo::IPv4Success(),
-                             DeviceInfo::DetectedANRs());
+    stat.type2 =
+        fmt::format("IPv6:{},IPv4:{}__{}_{}", FlagText(NetworkInfo::IPv6Success()),
+                    FlagText(NetworkInfo::IPv4Success()), DeviceInfo::DetectedANRs(), NbPrefs::GetInt(lastStallsKey));
+    NbPrefs::SetInt(lastStallsKey, 0);
     stat.gameMode = fmt::format("{:.2f}_{}", cloudSucceeded ? cloud.ended - cloud.began : -1, cloudSucceeded ? 1 : 0);
     stat.gameMode2 = NbGameManager::GetUtcNow(false).ToText();
     stat.price = static_cast<float>(attribution.ended - attribution.began);
@@ -189,8 +191,7 @@ void StartupTracking::OnAppPause(bool paused) {
 void StartupTracking::OnAppQuit() {
     if (IsOver()) return;
     quitSent = true;
-    if (services::CloudApp::Instance().IsInitialized()) SendQuit(QuitPayload(), false);
-    else NbPrefs::SetString(quitKey, QuitPayload());
+    NbPrefs::SetString(quitKey, QuitPayload()); // sending takes frames, and none is left
 }
 
 std::string StartupTracking::QuitPayload() const {
@@ -203,10 +204,10 @@ void StartupTracking::SendDeferredQuitEvent() {
     const std::string payload = NbPrefs::GetString(quitKey);
     if (payload.empty()) return;
     NbPrefs::SetString(quitKey, "");
-    SendQuit(payload, true);
+    SendQuit(payload);
 }
 
-void StartupTracking::SendQuit(const std::string& payload, bool deferred) {
+void StartupTracking::SendQuit(const std::string& payload) {
     const auto pieces = text::Split(payload, '|');
     if (pieces.size() < 7) return;
     PlayerStat stat(false);
@@ -217,7 +218,7 @@ void StartupTracking::SendQuit(const std::string& payload, bool deferred) {
     stat.bossInfo = pieces[4];
     stat.endState = pieces[5];
     stat.counter = pieces[6];
-    stat.currentLevel = deferred ? 1 : 0;
+    stat.currentLevel = 1; // from an earlier run
     stat.moves = NetworkInfo::GetNetworkType();
     stat.score = backgroundCount;
     stat.SendFirebaseEvent(StatConsts::startupQuit);

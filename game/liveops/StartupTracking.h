@@ -56,7 +56,7 @@ private:
     void SendTooLongStartupEvent();
     std::string QuitPayload() const;
     void SendDeferredQuitEvent();
-    void SendQuit(const std::string& payload, bool deferred);
+    void SendQuit(const std::string& payload);
 
     Part cloud, attribution, consent, scene;
     bool cloudSucceeded = false;

@@ -5,9 +5,9 @@ namespace {
 
 /// Tells players who get what they have what they get instead.
 void Tell(const CosmeticUnlock& unlock) {
-    if (unlock.isNew) return;
+    if (unlock.isNew || (!unlock.isAvatar && unlock.gems > 0)) return; // those gems are shown as a reward
     const char* tag = unlock.isAvatar ? "txtAvatarAlreadyUnlocked" : "txtEmoteAlreadyUnlocked";
-    if (unlock.gems > 0) tag = unlock.isAvatar ? "txtDuplicateAvatar" : "txtEmoteAlreadyUnlockedGrant";
+    if (unlock.gems > 0) tag = "txtDuplicateAvatar";
     ToasterManager::Toast({tag, {std::to_string(unlock.gems), "<sprite=0>"}});
 }
 

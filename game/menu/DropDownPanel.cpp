@@ -1,11 +1,18 @@
 #include "game/menu/DropDownPanel.h"
 
 #include "engine/ui/Image.h"
+#include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/menu/shell/WindowButton.h"
+#include "game/ui/framework/WindowSwitch.h"
 
 static const engine::Registered<DropDownPanel> registeredDropDownPanel;
+
+static const WindowSwitch dropDownSwitches[] = {
+    {"menu/BattleHistory", [] { return ArenaCatalog::Current().showBattleHistory; }},
+    {"menu/Leaderboard", [] { return ArenaCatalog::Current().showLeaderboard; }},
+    {"menu/UpdateNotes", [] { return ArenaCatalog::Current().showUpdateNotes; }}};
 
 void DropDownPanel::Describe(engine::Fields& f) {
     Component::Describe(f);

@@ -26,6 +26,11 @@ Progress ExperienceOf(const UserData& player) {
     return {player.ExperiencePoints() - reached, levels.at(std::min(level, levels.size() - 1)) - reached};
 }
 
+int ExperienceBonusOf(const UserData& player) {
+    const auto& bonuses = ExperienceProgress::ExperienceBonus;
+    return bonuses[std::min<int>(player.CurrentExperienceLevel(), std::ssize(bonuses)) - 1];
+}
+
 Progress ArenaOf(const UserData& player) {
     const auto& arenas = ArenaCatalog::Current().arena;
     const auto current = static_cast<std::size_t>(player.Arena());
@@ -56,7 +61,10 @@ void PlayerValueListener::OnEnable() {
     case Value::Coins: follow(UserData::OnFreemiumChange); break;
     case Value::Gems: follow(UserData::OnPremiumChange); break;
     case Value::Nickname: follow(UserData::OnNameChange, UserData::OnVipChange); break;
+    case Value::LevelBadge: follow(UserData::OnExperienceChange, UserData::OnTrophyChange); break;
     case Value::ExperienceLevel:
+    case Value::ExperienceTotal:
+    case Value::ExperienceBonus:
     case Value::CriticalDamage:
     case Value::ExperienceProgress: follow(UserData::OnExperienceChange); break;
     case Value::Avatar: follow(UserData::OnAvatarChange); break;
@@ -84,12 +92,18 @@ void PlayerValueListener::Refresh() {
     case Value::Trophies: return CountTo(player.TotalTrophies());
     case Value::Nickname: return TextStyles::ShowUsername(*label, player.Nickname(), player.IsBattlePassUnlocked());
     case Value::ExperienceLevel: return label->SetText(std::to_string(player.CurrentExperienceLevel()));
+    case Value::LevelBadge:
+        return label->SetText(std::to_string(ArenaCatalog::Current().showArenaLevel ? player.Arena() + 1
+                                                                                    : player.CurrentExperienceLevel()));
+    case Value::ExperienceTotal: return label->SetText(GroupedText(player.ExperiencePoints()));
+    case Value::ExperienceBonus:
+        return label->Show({"txtExperienceBonus", {std::to_string(ExperienceBonusOf(player))}});
     case Value::CriticalDamage: return label->SetText(PercentText(player.CurrentCriticalMultiplier()));
     case Value::ArenaName: return label->Show(ArenaName(player.Arena()));
     case Value::ArenaNumber: return label->Show({"txtArenaNumber", {std::to_string(player.Arena() + 1)}});
     case Value::ExperienceProgress:
         if (bar != nullptr) bar->SetValue(ExperienceOf(player).Share());
-        else label->SetText(fmt::format("{}/{}", ExperienceOf(player).done, ExperienceOf(player).needed));
+        else label->SetText(GroupedText(ExperienceOf(player).done) + "/" + GroupedText(ExperienceOf(player).needed));
         return;
     case Value::ArenaProgress:
         if (bar != nullptr) bar->SetValue(ArenaOf(player).Share());
@@ -100,12 +114,9 @@ void PlayerValueListener::Refresh() {
             if (const AvatarCosmetic* known = CosmeticResources::GetAvatar(id))
                 return GetComponent<engine::Image>()->SetPicture(known->picture);
         return;
-    case Value::ArenaPicture: return ShowPicture("Backgrounds/Arenas/arena_", player.Arena());
+    case Value::ArenaPicture:
+        return GetComponent<engine::Image>()->SetPicture(ArenaCatalog::Current().GetArenaPicture(player.Arena()));
     }
-}
-
-void PlayerValueListener::ShowPicture(const std::string& family, int number) {
-    GetComponent<engine::Image>()->SetPicture(family + std::to_string(number));
 }
 
 void PlayerValueListener::CountTo(int amount) {

@@ -15,6 +15,9 @@ public:
         Trophies,
         Nickname,
         ExperienceLevel,
+        LevelBadge, ///< The experience level, or the number of the arena where the catalog wants that.
+        ExperienceTotal,
+        ExperienceBonus,
         CriticalDamage,
         ArenaName,
         ArenaNumber,
@@ -31,7 +34,6 @@ public:
 
 private:
     void Refresh();
-    void ShowPicture(const std::string& family, int number);
     void CountTo(int amount);
     void ShowAmount(float amount);
 

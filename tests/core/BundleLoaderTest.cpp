@@ -131,15 +131,15 @@ TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenThePublishedOneIsBroken) {
 }
 
 TEST_F(ABundleLoader, GivesPlayersOfAnExperimentTheirOwnAssets) {
-    Publish("data", {{"players.json", "ordinary"}, {"players_b.json", "tested"}, {"sales.json", "sales"}});
+    Publish("data", {{"players.json", "[1]"}, {"players_b.json", "[2]"}, {"sales.json", "[3]"}});
     Publish("databases", {{"TestAssets.json", R"({"activeTests": [
         {"experimentName": "none", "variant": 1, "assetPathToOverride": "Data/players.json", "overrideAsset": "data/sales"},
         {"experimentName": "none", "variant": 0, "assetPathToOverride": "Data/players.json", "overrideAsset": "data/players_b"}]})"}});
     buildType = "TestedCombined";
     Begin();
     PlayUntilReady();
-    EXPECT_EQ(AssetManager::LoadPlayerData(), "tested");
-    EXPECT_EQ(AssetManager::LoadSaleData(), "sales");
+    EXPECT_EQ(AssetManager::LoadPlayerData(), "[2]");
+    EXPECT_EQ(AssetManager::LoadSaleData(), "[3]");
 }
 
 TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
@@ -156,12 +156,12 @@ TEST_F(ABundleLoader, FetchesTheFileOfThePlayersVariant) {
 }
 
 TEST_F(ABundleLoader, KeepsAnOlderVersionThatHasTheRequiredAsset) {
-    const std::string older = ContentBundle::Pack("data", {{"players.json", "old"}});
+    const std::string older = ContentBundle::Pack("data", {{"players.json", "[1]"}});
     BundleCache::Store("data", ContentBundle::Hash(older), older);
     Publish("data", {{"a.json", "new"}}, ", \"requiredAsset\": \"players\"");
     Begin();
     PlayUntilReady();
-    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "players"), "old");
+    EXPECT_EQ(AssetManager::LoadTextAsset(BundleType::Data, "players"), "[1]");
 }
 
 TEST_F(ABundleLoader, StartsWithoutNetworkFromWhatItFetchedBefore) {

@@ -41,7 +41,7 @@ TEST_F(Paying, APurchaseMovesPriceAndAllGoodsOrNothing) {
     EXPECT_EQ(std::pair(user->FreemiumCurrency(), user->PremiumCurrency()), std::pair(107, 0));
 }
 
-TEST_F(Paying, EveryGrantGetsItsPopupButADuplicateAndAQuietOne) {
+TEST_F(Paying, EveryGrantGetsItsPopupButADuplicateAvatarAndAQuietOne) {
     OpenMenu();
     const std::pair<RewardLine, const char*> cases[] = {{RewardLine::Coins(5), "Reward"},
                                                         {RewardLine::RandomCard("Rare", 2), "Reward"},
@@ -54,7 +54,7 @@ TEST_F(Paying, EveryGrantGetsItsPopupButADuplicateAndAQuietOne) {
         game.Tap("Reward/Frame/Keys/Ok");
         game.Wait(0.5);
     }
-    EXPECT_EQ(Rewards::Grant({RewardLine::Emote(9)}, RewardSource::Shop)->Gems(), 25);
+    EXPECT_EQ(Rewards::Grant({RewardLine::Avatar(0)}, RewardSource::Shop)->Gems(), 25);
     Rewards::GrantQuietly({RewardLine::Coins(5)});
     game.Wait(1);
     EXPECT_FALSE(IsShown("Reward/Frame"));

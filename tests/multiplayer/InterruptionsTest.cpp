@@ -395,6 +395,21 @@ TEST(Interruptions, ForfeitTheMatchWhereTheSettingsSaySo) {
     });
 }
 
+TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
+    GameDriver game;
+    StartGame(game);
+    MatchStart::StartMatchmaking(MatchType::New);
+    game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
+    game.Pause(true);
+    engine::Clock::AdvanceForTest(30);
+    game.Pause(false);
+    game.Wait(0.5);
+    ASSERT_EQ(engine::Time::Scale(), 20);
+    GameControl::EndGame(MatchResult::Win);
+    game.Frames(2);
+    EXPECT_LE(engine::Time::Scale(), 1);
+}
+
 TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
     GameDriver game;
     StartGame(game);

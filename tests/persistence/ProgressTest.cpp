@@ -115,7 +115,8 @@ TEST(Experience, GivesLevelsAndCriticalHits) {
         EXPECT_GT(Player().CurrentCriticalMultiplier(), 5);
 
         const float critical = Player().CurrentCriticalMultiplier();
-        LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack("data", {{"experience.json", "[damaged"}})));
+        LoadedBundles::Add("data",
+                           ContentBundle::Open(ContentBundle::Pack("data", {{"experience.json", "\"no record\""}})));
         played.ExpectError("The experience catalog");
         Player().LoadExperienceThresholds(); // runs while the player is loaded, and must not stop that
         EXPECT_EQ(Player().CurrentCriticalMultiplier(), critical);

@@ -5,9 +5,11 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <gtest/gtest.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -47,12 +49,24 @@ void SavedGame::PlayFromFirstFrame(const std::function<void(GameDriver&)>& play,
     EXPECT_EQ(status, 0) << "the run failed, see above";
 }
 
-void SavedGame::PlayUntilKilled(const std::function<void(GameDriver&)>& play, double afterSeconds) {
+/// Shared with the games that this process starts.
+static std::atomic<int>& StepsOfTheGame() {
+    static auto& steps =
+        *new (mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0))
+            std::atomic<int>(0);
+    return steps;
+}
+
+void SavedGame::NoteStep() { ++StepsOfTheGame(); }
+
+void SavedGame::PlayUntilKilled(const std::function<void(GameDriver&)>& play, int afterSteps) {
+    StepsOfTheGame() = 0;
     const pid_t game = Start(play, End::Crash);
-    std::this_thread::sleep_for(std::chrono::duration<double>(afterSeconds));
-    kill(game, SIGKILL);
     int status = 0;
-    waitpid(game, &status, 0);
+    while (waitpid(game, &status, WNOHANG) == 0) {
+        if (StepsOfTheGame() >= afterSteps) kill(game, SIGKILL);
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
     EXPECT_TRUE(WIFSIGNALED(status)) << "the run failed, see above";
 }
 

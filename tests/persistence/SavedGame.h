@@ -22,8 +22,9 @@ public:
     void Play(const std::function<void(GameDriver&)>& play, End end = End::Quit);
     /// The same without anything loaded.
     void PlayFromFirstFrame(const std::function<void(GameDriver&)>& play, End end = End::Quit);
-    /// Kills the game from outside after this time, wherever it is then.
-    void PlayUntilKilled(const std::function<void(GameDriver&)>& play, double afterSeconds);
+    /// Kills the game from outside, wherever it is by then, once it has called `NoteStep` so many times.
+    void PlayUntilKilled(const std::function<void(GameDriver&)>& play, int afterSteps);
+    static void NoteStep();
     /// Lets it play meanwhile, and answers its process.
     int Start(const std::function<void(GameDriver&)>& play, End end = End::Quit);
     static void LoadSaves(GameDriver& game);

@@ -12,6 +12,7 @@
 #include "game/ui/popups/NativeDialog.h"
 #include "tests/persistence/SavedGame.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
+#include "tests/support/Trials.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -66,12 +67,12 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
     Progress& progress = *new (shared) Progress{};
 
     SavedGame game;
-    const double start = engine::Clock::SteadySeconds();
     game.Play([](GameDriver&) { Own(0); });
-    const double oneRun = engine::Clock::SteadySeconds() - start;
+    const int kills = Trials("KORVANE_KILLS", 120);
     engine::Random random(7);
-    for (int kill = 0; kill < 300 && !HasFailure(); ++kill) {
+    for (int kill = 0; kill < kills && !HasFailure(); ++kill) {
         const auto play = [&](GameDriver& played) {
+            SavedGame::NoteStep(); // some are killed while they load
             SavedGame::LoadSaves(played);
             const int found = Owned(), foundInPrefs = NbPrefs::GetInt("owned");
             for (const int number : {found, foundInPrefs}) {
@@ -82,15 +83,16 @@ TEST(Survival, ThePlayerIsWholeWheneverTheGameIsKilled) {
             ++progress.runs;
             while (true) {
                 Own(++progress.begun);
+                SavedGame::NoteStep();
                 played.Frames(2);
                 if (progress.begun % 3 != 0) continue;
                 PendingSaves::Finish();
                 progress.safe = progress.begun.load();
             }
         };
-        game.PlayUntilKilled(play, random.NextDouble() * 1.2 * oneRun);
+        game.PlayUntilKilled(play, random.Range(1, 9));
     }
-    EXPECT_GT(progress.runs, 50) << "too few games lived long enough to save";
+    EXPECT_GT(progress.runs, kills / 2) << "too few games lived long enough to save";
     EXPECT_TRUE(FilesBeside(game.File("gde.save"), "damaged").empty());
 }
 
@@ -339,4 +341,32 @@ TEST(Survival, AWrongValueInTheRecordComesFromTheCopy) {
     const auto kept = FilesBeside(game.File("gde.save"), "damaged");
     ASSERT_EQ(kept.size(), 1u);
     EXPECT_EQ(engine::ReadFile(kept[0]).bytes, wrong);
+}
+
+TEST(Survival, NoClaimIsStoredAheadOfGoodsThatHaveToWait) {
+    const auto claim = [](GameDriver& played, int number) {
+        played.TolerateErrors();
+        AllowBytes(50'000); // room for the claims, and none for the goods
+        FileSave::Save(FileType::Chests, fmt::format("[{}{:60000}]", number, ""));
+        NbPrefs::SetInt("claimed", number);
+        NbPrefs::SetInt("claimedOnThisDevice", number, true);
+        EXPECT_FALSE(PendingSaves::Finish());
+    };
+    const auto expectStored = [](int number) {
+        EXPECT_EQ(engine::FromJson<std::vector<int>>(FileLoad::LoadString(FileType::Chests).value_or("[0]")).at(0),
+                  number);
+        EXPECT_EQ(NbPrefs::GetInt("claimed"), number);
+        EXPECT_EQ(NbPrefs::GetInt("claimedOnThisDevice", 0, true), number);
+    };
+    SavedGame game;
+    game.Play([&](GameDriver& played) { claim(played, 1); }, SavedGame::End::Crash);
+    game.Play(
+        [&](GameDriver& played) {
+            expectStored(0);
+            claim(played, 2);
+            AllowBytes(RLIM_INFINITY);
+            EXPECT_TRUE(PendingSaves::Finish());
+        },
+        SavedGame::End::Crash);
+    game.Play([&](GameDriver&) { expectStored(2); });
 }

@@ -119,8 +119,8 @@ TEST_F(Menu, AListOnAPageScrollsAndLeavesTheSidewaysSwipe) {
     view.SetNormalizedPosition(1, 0);
     game.Frames(2);
     EXPECT_TRUE(!rows.front()->IsVisible() && rows.back()->IsVisible());
-    StandardUIController::Instance()->ChangePage(Page::MainMenu); // whoever comes to a page sees it from its beginning
-    EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 1);
+    StandardUIController::Instance()->ChangePage(Page::MainMenu);
+    EXPECT_NEAR(view.NormalizedPosition().y, 0, 0.001) << "only the shop and the collection begin anew";
 }
 
 TEST_F(Menu, OpensOnThePageThatWasAskedFor) {

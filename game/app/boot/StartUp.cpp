@@ -10,6 +10,7 @@
 #include "engine/window/Window.h"
 #include "game/ads/GameAdManager.h"
 #include "game/ads/reports/AdsTracking.h"
+#include "game/app/boot/SocialSetup.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/challenge/DailyChallengeSaveInfoHandler.h"
 #include "game/core/BuildInfo.h"
@@ -58,6 +59,7 @@ namespace {
 
 // How long a stage waits for its service, in seconds.
 constexpr int cloudLimit = 8;
+constexpr int settingsLimit = 45, settingsLimitWithoutInternet = 5;
 constexpr int connectionLimit = 10;
 constexpr int signInLimit = 8;
 constexpr int purchaseLimit = 5;
@@ -82,6 +84,16 @@ Routine CheckPlayerFolder() {
     } else if (state == PlayerFolder::State::Unreadable) {
         co_await EndWith(Problem::UnreadableSaves);
     }
+}
+
+/// The fetch goes on when the start does, and a late answer still counts.
+Routine WaitForSettings() {
+    NbGameManager::RunCoroutine(RemoteConfig::Fetch());
+    const auto isOver = [] { return NbGameManager::remoteConfigStatus != RemoteConfigStatus::Pending; };
+    const auto isOverOrHopeless = [=] { return isOver() || !NetworkInfo::InternetReachable(); };
+    co_await AtMost(settingsLimitWithoutInternet, isOver);
+    if (!isOverOrHopeless()) co_await AtMost(settingsLimit - settingsLimitWithoutInternet, isOverOrHopeless);
+    if (!isOver()) NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
 }
 
 void DecideOnAds() {
@@ -115,6 +127,12 @@ bool IsFreeSpaceEnough() {
     std::error_code ignored;
     std::filesystem::remove(probe, ignored);
     return !error;
+}
+
+Routine CheckFreeSpace() {
+    if (IsFreeSpaceEnough()) co_return;
+    Report::NotEnoughSpace();
+    co_await EndWith(Problem::NotEnoughSpace);
 }
 
 /// What the support reads out of a player's mail.
@@ -169,13 +187,14 @@ void StartUp::Enter(LoadingStage stage) {
 Routine StartUp::TakeStages() {
     Enter(LoadingStage::GameManagerInit);
     co_await CheckPlayerFolder();
+    SocialSetup::Begin();
 
     Enter(LoadingStage::FirebaseDeps);
     co_await CheckCloud();
     if (cloudAnswered) {
         Enter(LoadingStage::RemoteConfig);
         StartupTracking::Instance()->FirebaseStart();
-        co_await RemoteConfig::Fetch();
+        co_await WaitForSettings();
     } else {
         NbGameManager::remoteConfigStatus = RemoteConfigStatus::Failed;
     }
@@ -191,6 +210,7 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::VersionCheck);
     if (!NbGameManager::IsOfflineMode && MustUpdate()) co_await EndWith(Problem::ForcedUpdate);
     Enter(LoadingStage::AssetBundleInit);
+    co_await CheckFreeSpace(); // or a full disk would first show as content that can't be had
     BundleLoader::Instance()->Begin();
     co_await Until(&AssetManager::AssetBundlesReady);
 
@@ -269,10 +289,7 @@ Routine StartUp::SignIn() {
 }
 
 Routine StartUp::LoadSaves() {
-    if (!IsFreeSpaceEnough()) {
-        Report::NotEnoughSpace();
-        co_await EndWith(Problem::NotEnoughSpace);
-    }
+    co_await CheckFreeSpace();
     if (StorageController::AreSaveFilesMirrored()) SaveFileManager::UseBackend(std::make_unique<HybridSaveBackend>());
     else SaveFileManager::UseConfiguredBackend();
     const auto isOver = [] {

@@ -10,7 +10,6 @@
 namespace {
 
 // Beyond these a number is a mistake.
-constexpr int mostPlacesInARow = 15;
 constexpr int mostLevels = 100;
 constexpr int mostOfAStep = 10'000'000; ///< Copies, coins or experience.
 
@@ -34,26 +33,32 @@ int PlacesFor(const std::string& type, const std::vector<InventoryInfo>& rows) {
 
 // Each throws when the catalog is of no use. Players own what the program's copy has, so a published one has no less.
 
+void Check(const InventoryItemUpgrade& row) {
+    const auto isSane = [](int number) { return number >= 0 && number <= mostOfAStep; };
+    for (const std::vector<int>* steps : {&row.required, &row.currency, &row.experience}) {
+        Require(steps->size() >= row.required.size() && steps->size() <= mostLevels, "upgrades have uneven steps");
+        Require(std::all_of(steps->begin(), steps->end(), isSane), "a step has an absurd number");
+    }
+}
+
 void Check(const CardList& list, const CardList& own) {
     Require(list.playerStatic.size() >= own.playerStatic.size(), "cards are missing");
-    for (int id = 0; id < std::ssize(list.playerStatic); ++id)
+    for (int id = 0; id < std::ssize(list.playerStatic); ++id) {
         Require(list.playerStatic[id].id == id, "a card doesn't stand at the position that its id says");
+        Check(list.playerStatic[id].ownUpgrades);
+    }
 }
 
 void Check(const RowList& list, const RowList& own) {
-    for (const InventoryInfo& row : list.inventory)
-        Require(row.rosterCount >= 0 && row.rosterCount <= mostPlacesInARow, "a row has an absurd number of places");
+    constexpr int placesOfADeck = 5; // as the screens and the match have them
+    Require(list.inventory.size() == 1 && list.inventory[0].rosterCount == placesOfADeck,
+            "a deck isn't one row of five");
     for (const InventoryInfo& row : own.inventory)
-        Require(PlacesFor(row.type, list.inventory) >= row.rosterCount, "decks would lose places");
+        Require(PlacesFor(row.type, list.inventory) > 0, "the deck has no place for the cards that players own");
 }
 
 void Check(const UpgradeInfoData& table, const UpgradeInfoData& own) {
-    const auto isSane = [](int number) { return number >= 0 && number <= mostOfAStep; };
-    for (const InventoryItemUpgrade& row : table.upgrade)
-        for (const std::vector<int>* steps : {&row.required, &row.currency, &row.experience}) {
-            Require(steps->size() >= row.required.size() && steps->size() <= mostLevels, "a rarity has uneven steps");
-            Require(std::all_of(steps->begin(), steps->end(), isSane), "a step has an absurd number");
-        }
+    for (const InventoryItemUpgrade& row : table.upgrade) Check(row);
     for (const InventoryItemUpgrade& row : own.upgrade)
         Require(table.Of(row.rarity).TopLevel() >= row.TopLevel(), "cards would lose levels");
 }
@@ -78,11 +83,8 @@ template <class T> T PublishedOrOwn(const std::string& name, const AssetManager:
 }
 
 bool FitTogether(const CardCatalogs& catalogs) {
-    return std::all_of(catalogs.cards.begin(), catalogs.cards.end(), [&](const PlayerInfoStatic& card) {
-        const auto& upgrades = catalogs.upgrades.upgrade;
-        const auto isItsRow = [&](const auto& row) { return row.rarity == card.rarity && row.TopLevel() >= 0; };
-        return PlacesFor(card.type, catalogs.rows) > 0 && std::any_of(upgrades.begin(), upgrades.end(), isItsRow);
-    });
+    return std::all_of(catalogs.cards.begin(), catalogs.cards.end(),
+                       [&](const PlayerInfoStatic& card) { return PlacesFor(card.type, catalogs.rows) > 0; });
 }
 
 } // namespace
@@ -96,7 +98,7 @@ CardCatalogs CardCatalogs::Read() {
         PublishedOrOwn<UpgradeInfoData>("inventoryUpgrade", AssetManager::LoadInventoryUpgradeData())};
     if (FitTogether(catalogs)) return catalogs;
     // The other two have all that the program's own cards need.
-    FirebaseLog::Warn("The published catalog players has a card without a row in the deck, or without upgrades");
+    FirebaseLog::Warn("The published catalog players has a card without a row in the deck");
     catalogs.cards = Own<CardList>("players").playerStatic;
     Require(!catalogs.cards.empty() && FitTogether(catalogs), "The catalogs of cards don't fit together");
     return catalogs;

@@ -23,6 +23,8 @@ float CardStat::At(int level, int mergeLevel, int perkLevel, Merging merging) co
 void PlayerInfoStatic::Describe(engine::Fields& f) {
     f("id", id)("name", name)("type", type)("baseColor", baseColor)("highlightColor", highlightColor);
     f("arena", arena)("rarity", rarity)("starter", starter);
+    f("upgradeCardCosts", ownUpgrades.required)("upgradeCurrencyCosts", ownUpgrades.currency);
+    f("experienceGained", ownUpgrades.experience);
     for (int i = 0; i < statCount; ++i) {
         const std::string stat = i == 0 ? "overall" : "stat" + std::to_string(i);
         f(stat.c_str(), stats[i].levels)((stat + "Mod1").c_str(), stats[i].merge)((stat + "Mod2").c_str(),
@@ -116,12 +118,14 @@ void PlayerInfoStatic::SetRosterSlot(int deck, int slot) const {
 
 namespace {
 const InventoryItemUpgrade& Upgrades(const PlayerInfoStatic& card) {
-    return Inventory::Instance()->upgradeInfo.Of(card.rarity);
+    const InventoryItemUpgrade* row = Inventory::Instance()->upgradeInfo.Find(card.rarity);
+    return row != nullptr ? *row : card.ownUpgrades;
 }
 int Entry(const std::vector<int>& list, int level) { return level >= 0 && level < std::ssize(list) ? list[level] : 0; }
 } // namespace
 
-int PlayerInfoStatic::TopLevel() const { return Upgrades(*this).TopLevel(); }
+bool PlayerInfoStatic::HasLevels() const { return !Upgrades(*this).required.empty(); }
+int PlayerInfoStatic::TopLevel() const { return std::max(Upgrades(*this).TopLevel(), 0); }
 
 int PlayerInfoStatic::Level() const {
     const auto* record = Record();
@@ -136,7 +140,9 @@ void PlayerInfoStatic::SetLevel(int level) const {
 }
 
 int PlayerInfoStatic::DisplayLevel() const {
-    return Record() != nullptr ? Inventory::Instance()->upgradeInfo.GetDisplayLevel(rarity, Level()) : 0;
+    if (Record() == nullptr) return 0;
+    const int first = HasLevels() ? Inventory::Instance()->upgradeInfo.MaxLevel() - TopLevel() : 1;
+    return std::max(first, 1) + Level();
 }
 
 int PlayerInfoStatic::CurrentOverall() const {

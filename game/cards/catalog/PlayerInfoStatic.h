@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/cards/catalog/CardWords.h"
+#include "game/cards/catalog/UpgradeInfoData.h"
 
 #include <array>
 #include <string>
@@ -34,6 +35,7 @@ public:
     std::string rarity;
     bool starter = false; ///< Every player owns it from the beginning.
 
+    InventoryItemUpgrade ownUpgrades; ///< They count only when the upgrade table has no row for its rarity.
     static constexpr int statCount = 14;
     /// 0 is the overall rating, 6 the damage, 9 the seconds between attacks, 10 and 11 what is special about the card.
     std::array<CardStat, statCount> stats;
@@ -74,6 +76,7 @@ public:
     // ------------------------------------------------ levels
     int Level() const;              ///< From 0.
     void SetLevel(int level) const; ///< Cards never lose a level.
+    bool HasLevels() const;
     int TopLevel() const;
     bool IsMaxLevel() const { return Level() == TopLevel(); }
     int DisplayLevel() const;

@@ -10,9 +10,13 @@ void InventoryItemUpgrade::Describe(engine::Fields& f) {
 
 void UpgradeInfoData::Describe(engine::Fields& f) { f("upgrade", upgrade); }
 
+const InventoryItemUpgrade* UpgradeInfoData::Find(const std::string& rarity) const {
+    const auto found = std::ranges::find(upgrade, rarity, &InventoryItemUpgrade::rarity);
+    return found != upgrade.end() ? &*found : nullptr;
+}
+
 const InventoryItemUpgrade& UpgradeInfoData::Of(const std::string& rarity) const {
-    for (const InventoryItemUpgrade& row : upgrade)
-        if (row.rarity == rarity) return row;
+    if (const InventoryItemUpgrade* row = Find(rarity)) return *row;
     throw std::out_of_range("There are no upgrades for the rarity '" + rarity + "'");
 }
 
@@ -23,5 +27,6 @@ int UpgradeInfoData::MaxLevel() const {
 }
 
 int UpgradeInfoData::GetDisplayLevel(const std::string& rarity, int level) const {
-    return level + MaxLevel() - Of(rarity).TopLevel();
+    const InventoryItemUpgrade* row = Find(rarity);
+    return row != nullptr ? level + MaxLevel() - row->TopLevel() : level + 1;
 }

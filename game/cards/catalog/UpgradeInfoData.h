@@ -19,11 +19,13 @@ struct InventoryItemUpgrade {
     int TopLevel() const { return static_cast<int>(required.size()) - 1; }
 };
 
-/// The upgrade table. Every rarity has a row.
+/// The upgrade table. A card whose rarity has no row brings its own steps.
 struct UpgradeInfoData {
     std::vector<InventoryItemUpgrade> upgrade;
     void Describe(engine::Fields& f);
 
+    /// None when there is no such rarity.
+    const InventoryItemUpgrade* Find(const std::string& rarity) const;
     /// Throws when there is no such rarity.
     const InventoryItemUpgrade& Of(const std::string& rarity) const;
     /// The number of levels that the rarity with the most of them has.

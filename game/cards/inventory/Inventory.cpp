@@ -1,9 +1,11 @@
 #include "game/cards/inventory/Inventory.h"
 
 #include "engine/core/Json.h"
+#include "game/core/diagnostics/SessionInfo.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/cards/inventory/StoredCards.h"
@@ -55,6 +57,8 @@ void Inventory::ViewedNewCard(const PlayerInfoStatic& card) {
 void Inventory::ReloadInventory() {
     StoreIfChanged();
     ReadCatalogs();
+    SessionInfo::Set("lastInventoryReport",
+                     NbPrefs::GetString("lastInventoryReport")); // of an earlier run, for the support
     const auto json = FileLoad::LoadString(FileType::Inventory);
     AdoptCards(json ? StoredCards::Read(*json) : StoredCards::FromSnapshot());
 }

@@ -20,6 +20,8 @@ bool CardPool::CanUseInfoStatic(const PlayerInfoStatic& card) const {
 }
 
 std::vector<CardPool::Weighted> CardPool::Candidates(std::string_view rarity, bool unownedOnly) const {
+    if (unownedOnly && (ignoreArena || defaultWeight != 1)) // a new card is always one that the player could have met
+        return CardPool{.name = name, .cards = cards}.Candidates(rarity, true);
     std::vector<Weighted> candidates;
     std::vector<float> listedWeights;
     const auto add = [&](const PlayerInfoStatic& card, float weight) {

@@ -1,10 +1,13 @@
 #include "game/cards/screens/InventoryDisplay.h"
 
+#include "engine/core/Text.h"
+#include "engine/ui/layout/GridLayout.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/notices/ToasterManager.h"
@@ -17,15 +20,22 @@ static const engine::Registered<InventoryDisplay> registeredInventoryDisplay;
 
 static void ShowArena(const engine::SceneObject& line, int arena) {
     const auto text = [&](const char* name) { return line.Find(name)->GetComponent<LocalizedTMPro>(); };
-    line.Find("Island")->GetComponent<engine::Image>()->SetPicture(fmt::format("Backgrounds/Arenas/arena_{}", arena));
+    line.Find("Island")->GetComponent<engine::Image>()->SetPicture(ArenaCatalog::Current().GetArenaPicture(arena));
     text("Name")->Show(fmt::format("txtArena{}Name", arena));
     text("Number")->Show({"txtArenaNumber", {std::to_string(arena + 1)}});
+}
+
+static void ShowRarity(engine::SceneObject& line, const RarityInfo& rarity) {
+    line.SetActive(true);
+    line.Find("Island")->GetComponent<engine::Image>()->SetPicture("Icons/rarity_" + engine::text::Lower(rarity.word));
+    line.Find("Name")->GetComponent<LocalizedTMPro>()->Show(rarity.textTag);
+    line.Find("Number")->GetComponent<LocalizedTMPro>()->SetText("");
 }
 
 void InventoryDisplay::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("scrollView", scrollView)("acquired", acquired)("acquirable", acquirable)("acquirableTitle", acquirableTitle);
-    f("playerPrefab", playerPrefab)("sectionPrefab", sectionPrefab);
+    f("playerPrefab", playerPrefab)("sectionPrefab", sectionPrefab)("sectionMode", sectionMode);
 }
 
 void InventoryDisplay::OnStart() { Populate(); }
@@ -63,6 +73,7 @@ void InventoryDisplay::ChangeSortMode() {
 void InventoryDisplay::Populate() {
     shouldRepopulate = false;
     auto owned = Sorted(Inventory::Instance()->GetValidPlayersForInventory(), sortMode);
+    if (sectionMode == SectionMode::ByRarity) return PlaceByRarity(std::move(owned));
     const auto firstLocked =
         std::stable_partition(owned.begin(), owned.end(), [](auto* card) { return !card->IsLocked(); });
     const std::vector<const PlayerInfoStatic*> missing(firstLocked, owned.end());
@@ -82,15 +93,40 @@ void InventoryDisplay::PlaceMissing(Cards cards) {
         const int arena = (*first)->Arena();
         const auto end =
             std::find_if(first, cards.end(), [&](auto* card) { return byArena && card->Arena() != arena; });
-        if (used == acquirable->Children().size()) engine::Instantiate(*sectionPrefab, acquirable.Get());
-        engine::SceneObject& section = *acquirable->Child(used);
-        section.SetActive(true);
+        engine::SceneObject& section = ShowSection(used);
         section.Find("Arena")->SetActive(byArena);
         if (byArena) ShowArena(*section.Find("Arena"), arena);
         Place({first, end}, *section.Find("Cards"));
         first = end;
     }
     for (engine::SceneObject* unused : acquirable->Children().subspan(used)) unused->SetActive(false);
+}
+
+/// The rarest first.
+void InventoryDisplay::PlaceByRarity(std::vector<const PlayerInfoStatic*> cards) {
+    const auto rarityOf = [](const PlayerInfoStatic* card) { return RarityInfo::Of(card->rarity).Order(); };
+    std::ranges::stable_sort(cards, std::greater(), rarityOf);
+    std::size_t used = 0;
+    for (auto first = cards.begin(); first != cards.end(); ++used) {
+        const auto end =
+            std::find_if(first, cards.end(), [&](auto* card) { return rarityOf(card) != rarityOf(*first); });
+        engine::SceneObject& section = ShowSection(used);
+        ShowRarity(*section.Find("Arena"), RarityInfo::Of((*first)->rarity));
+        auto& grid = *section.Find("Cards")->GetComponent<engine::GridLayout>();
+        grid.spacing = acquired->GetComponent<engine::GridLayout>()->spacing; // these tiles show their copies
+        grid.padding = {};
+        grid.Rearrange();
+        Place({first, end}, grid.Owner());
+        first = end;
+    }
+    for (engine::SceneObject* unused : acquirable->Children().subspan(used)) unused->SetActive(false);
+    acquirableTitle->SetActive(false);
+}
+
+engine::SceneObject& InventoryDisplay::ShowSection(std::size_t index) {
+    if (index == acquirable->Children().size()) engine::Instantiate(*sectionPrefab, acquirable.Get());
+    acquirable->Child(index)->SetActive(true);
+    return *acquirable->Child(index);
 }
 
 void InventoryDisplay::Place(Cards cards, engine::SceneObject& grid) {

@@ -16,6 +16,10 @@ class InventoryDisplay : public SceneSingleton<InventoryDisplay> {
 public:
     enum class InventorySortMode { RarityAscending, RarityDescending, ArenaAscending, ArenaDescending };
 
+    /// What the cards are grouped by: whether the player has them, or their rarity.
+    enum class SectionMode { ByOwnership, ByRarity };
+    SectionMode sectionMode = SectionMode::ByOwnership;
+
     InventorySortMode SortMode() const { return sortMode; }
     void ChangeSortMode();
     static std::vector<const PlayerInfoStatic*> Sorted(std::vector<const PlayerInfoStatic*> cards,
@@ -42,6 +46,8 @@ private:
     void Populate();
     using Cards = std::span<const PlayerInfoStatic* const>;
     void PlaceMissing(Cards cards);
+    void PlaceByRarity(std::vector<const PlayerInfoStatic*> cards);
+    engine::SceneObject& ShowSection(std::size_t index);
     void Place(Cards cards, engine::SceneObject& grid);
 
     engine::Ref<engine::ScrollView> scrollView;

@@ -3,11 +3,13 @@
 #include "engine/core/Text.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/CardStyle.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/effects/Pulse.h"
 #include "game/core/texts/LocalizationManager.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 
 #include <algorithm>
 #include <fmt/core.h>
@@ -22,6 +24,7 @@ void PlayerPrefab::Describe(engine::Fields& f) {
     f("nameText", nameText)("levelText", levelText)("progressText", progressText)("arenaText", arenaText);
     f("levelPlate", levelPlate)("newCardBadge", newCardBadge)("selectedImage", selectedImage);
     f("lockedImage", lockedImage)("upgradeImage", upgradeImage)("shineObject", shineObject);
+    f("showsOrigin", showsOrigin)("battlepassLock", battlepassLock)("arenaIcon", arenaIcon);
     f("levelProgressBar", levelProgressBar)("progressFill", progressFill)("perkBadge", perkBadge);
 }
 
@@ -70,20 +73,24 @@ std::string PlayerPrefab::GetPathToRaritySprite(const PlayerInfoStatic& card) {
 
 void PlayerPrefab::Show() {
     const bool isMissing = inInventory && card->IsLocked();
-    frame->SetPicture(GetPathToRaritySprite(*card));
-    playerImage->SetPicture(GetPathToPortrait(*card));
+    const CardStyle& style = CardStyle::Current();
+    style.ShowPictures(*card, *frame, *playerImage);
     frame->color = playerImage->color = isMissing ? dimmed : engine::Color();
-    shineObject->SetActive(RarityInfo::Of(card->rarity).type == CardType::Legendary);
+    shineObject->SetActive(style.Shines(*card));
 
     nameText->SetText(card->Name());
-    nameText->Owner().SetActive(!isMissing);
-    levelText->SetText(std::to_string(card->DisplayLevel()));
+    nameText->Owner().SetActive(!isMissing && style.ShowsName());
+    style.ShowLevel(*levelText, card->DisplayLevel());
     levelPlate->SetActive(!card->IsLocked());
     lockedImage->SetActive(isMissing);
     const int arena = UserData::Instance() ? UserData::Instance()->Arena() : 0;
     arenaText->Owner().SetActive(isMissing && arena < card->Arena());
     arenaText->SetText(LocalizationManager::GetTextWithTag("txtArenaNumber", {std::to_string(card->Arena() + 1)}));
 
+    const bool tellsOrigin = card->IsLocked() && (inInventory || showsOrigin);
+    battlepassLock->SetActive(tellsOrigin && card->VIPExclusive());
+    arenaIcon->object->SetActive(tellsOrigin && arena < card->Arena());
+    if (arenaIcon->object->IsActiveSelf()) arenaIcon->SetArena(card->Arena());
     newCardBadge->SetActive(inInventory && card->IsNew());
     selectedImage->SetActive(inInventory && card->IsSelected());
     perkBadge->UpdateVisuals(*card, true);
@@ -91,7 +98,7 @@ void PlayerPrefab::Show() {
 }
 
 void PlayerPrefab::ShowProgress() {
-    const bool hasProgress = !card->IsLocked();
+    const bool hasProgress = !card->IsLocked() && card->HasLevels();
     levelProgressBar->Owner().SetActive(hasProgress);
     if (!hasProgress) return;
     const int copies = card->CardCount(), needed = card->GetUpgradeCardCost();

@@ -8,6 +8,7 @@
 
 #include <functional>
 
+class ArenaIconDisplay;
 class NbButton;
 class PlayerInfoStatic;
 namespace TDCore {
@@ -50,6 +51,9 @@ private:
     const PlayerInfoStatic* card = nullptr;
     bool inInventory = false;
 
+    bool showsOrigin = false; ///< Also outside the collection, it tells where a card that the player lacks comes from.
+    engine::Ref<engine::SceneObject> battlepassLock;
+    engine::Ref<ArenaIconDisplay> arenaIcon;
     engine::Ref<NbButton> button;
     engine::Ref<engine::Image> frame, playerImage;
     engine::Ref<engine::Label> nameText, levelText, progressText, arenaText;

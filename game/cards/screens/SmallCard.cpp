@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/cards/screens/PlayerPrefab.h"
+#include "game/cards/screens/CardStyle.h"
 
 static const engine::Registered<SmallCard> registeredSmallCard;
 
@@ -17,10 +17,10 @@ void SmallCard::Describe(engine::Fields& f) {
 
 void SmallCard::Show(const PlayerInfoStatic& card, int displayLevel) {
     const RarityInfo& rarity = RarityInfo::Of(card.rarity);
-    frame->SetPicture(PlayerPrefab::GetPathToRaritySprite(card));
-    picture->SetPicture(PlayerPrefab::GetPathToPortrait(card));
+    const CardStyle& style = CardStyle::Current();
+    style.ShowPictures(card, *frame, *picture);
     rarityMark->SetPicture("Icons/rarity_" + engine::text::Lower(rarity.word));
-    shine->SetActive(rarity.type == CardType::Legendary);
+    shine->SetActive(style.Shines(card));
     levelPlate->SetActive(displayLevel > 0);
-    levelText->SetText(std::to_string(displayLevel));
+    style.ShowLevel(*levelText, displayLevel);
 }

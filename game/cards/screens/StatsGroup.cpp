@@ -37,10 +37,30 @@ void StatsGroup::ShowWord(const std::string& title, const engine::Picture& icon,
     valueText->SetText(word);
 }
 
+static engine::Color ColourOfChange(float from, float to) {
+    engine::Color colour;
+    colour.FromText(to < from ? "#E81106" : "#FFDC07");
+    return colour;
+}
+
+void StatsGroup::ShowBars(const engine::TemplateName& layout, float range) {
+    if (!bars) bars = engine::Instantiate(*layout, object);
+    const auto fill = [&](const char* name, int level) {
+        const float share = range > 0 ? std::clamp(stat.At(level, 0, 0, merging) / range, 0.0f, 1.0f) : 0;
+        engine::RectTransform::Of(*bars->Find(name)).SetAnchors({0, 0}, {share, 1});
+    };
+    fill("Current", currentLevel);
+    fill("Next", currentLevel + 1);
+    fill("Last", static_cast<int>(stat.levels.size()) - 1);
+    bars->Find("Next")->GetComponent<engine::Image>()->color =
+        ColourOfChange(stat.At(currentLevel), stat.At(currentLevel + 1));
+}
+
 void StatsGroup::ShowPreview(const PreviewLevels& levels) {
     if (stat.levels.empty()) return;
     const float now = stat.At(currentLevel, 0, 0, merging);
     const float then = stat.At(levels.card, levels.merge, levels.perk, merging);
+    if (bars) changeText->color = ColourOfChange(now, then);
     ShowChange(Differ(now, then) ? (then > now ? "+" : "") + Format(then - now) : "");
 }
 

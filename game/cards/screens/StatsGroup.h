@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 
 #include <optional>
@@ -22,6 +23,8 @@ public:
     void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
                   StatUnit newUnit, CardStat::Merging newMerging);
     void ShowWord(const std::string& title, const engine::Picture& icon, const std::string& word);
+    /// Bars for the current, the next and the last level, as shares of `range`. From now on a fall is shown in red.
+    void ShowBars(const engine::TemplateName& layout, float range);
     /// Shows the difference to the card's own level, if there is one.
     void ShowPreview(const PreviewLevels& levels);
     /// Beside the row, the value of the card that this one is compared with; none when that card has no such number.
@@ -39,7 +42,7 @@ private:
 
     engine::Ref<engine::Image> statIcon;
     engine::Ref<engine::Label> statTitle, valueText, changeText, comparisonText;
-    engine::Ref<engine::SceneObject> upgradeable, upgradeArrow;
+    engine::Ref<engine::SceneObject> upgradeable, upgradeArrow, bars;
 
     CardStat stat;
     StatUnit unit = StatUnit::None;

@@ -14,6 +14,7 @@
 #include "game/cards/skills/screens/LevelPerkWindow.h"
 #include "game/cards/skills/NewSkills.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/framework/NbWindow.h"
@@ -30,6 +31,12 @@
 using TDCore::LevelPerk_DB;
 
 static const engine::Registered<StatsWindow> registeredStatsWindow;
+
+static const testers::Action detailedStatsAction{
+    "Screens",
+    "OpenCardWithBars",
+    [] { StatsWindow::Open(*Inventory::Instance()->SelectedCards().at(0), "cards/DetailedStatsWindow"); },
+    {.needs = &StandardUIController::MainMenuActive, .closes = true}};
 
 namespace {
 
@@ -71,6 +78,15 @@ std::array<Row, 4> RowsOf(const PlayerInfoStatic& card) {
              {11, isTitle(card.description2), card.Description2(), IconOf(card.description2), card.category4}}};
 }
 
+/// Among all cards of that type, at any level.
+float LargestStat(const std::string& type, int stat) {
+    float largest = 0;
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+        if (card->type == type)
+            for (const float value : card->stats[stat].levels) largest = std::max(largest, value);
+    return largest;
+}
+
 void ShowPreviewKey(engine::Button& key, bool isActive, const char* tag, int number, bool isLast) {
     SetKeyLook(key, isActive ? "button_secondary" : "button_quiet");
     key.object->GetComponentInChildren<LocalizedTMPro>(true)->Show(
@@ -79,10 +95,10 @@ void ShowPreviewKey(engine::Button& key, bool isActive, const char* tag, int num
 
 } // namespace
 
-void StatsWindow::Open(const PlayerInfoStatic& card) {
+void StatsWindow::Open(const PlayerInfoStatic& card, const std::string& window) {
     if (!StandardUIController::Available()) return;
-    if (engine::SceneObject* window = StandardUIController::Instance()->OpenWindow("cards/StatsWindow"))
-        window->GetComponent<StatsWindow>()->Initialize(card);
+    if (engine::SceneObject* opened = StandardUIController::Instance()->OpenWindow(window))
+        opened->GetComponent<StatsWindow>()->Initialize(card);
 }
 
 /// A number would say little: the player has no ruler. A node is one unit wide.
@@ -100,7 +116,7 @@ void StatsWindow::Describe(engine::Fields& f) {
     f("tile", tile)("nameText", nameText)("descriptionText", descriptionText)("rarityText", rarityText);
     f("cardStatus", cardStatus)("rows", rows)("category1", category1)("category2", category2)("stat12", stat12);
     f("comparisonCardPanel", comparisonCardPanel)("comparisonCard", comparisonCard);
-    f("celebration", celebration)("flash", flash);
+    f("celebration", celebration)("flash", flash)("statBars", statBars);
     f("upgradeButton", upgradeButton)("selectButton", selectButton)("exitButton", exitButton);
     f("priceText", priceText)("selectedText", selectedText);
     f("perkSelectButton", perkSelectButton)("newPerkNotification", newPerkNotification);
@@ -135,7 +151,8 @@ void StatsWindow::Initialize(const PlayerInfoStatic& newCard) {
     tile->Initialize(newCard);
     nameText->SetText(newCard.Name());
     descriptionText->SetText(newCard.Description3());
-    rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(newCard.rarity), newCard.Rarity()));
+    rarityText->SetText(fmt::format("<color={}>{}</color>", engine::text::Lower(RarityInfo::Of(newCard.rarity).word),
+                                    newCard.Rarity()));
     perkSelectButton->SetActive(!LevelPerk_DB::GetListForTower(card->id).empty());
     category1->ShowWord(Text("txtStatKind"), Icon("tower"),
                         Text(fmt::format("txtTowerKind{}", static_cast<int>(card->category1))));
@@ -166,9 +183,28 @@ void StatsWindow::ShowCard() {
 void StatsWindow::ShowStats() {
     for (std::size_t i = 0; const Row& row : RowsOf(*card)) {
         StatsGroup& group = *rows.at(i++);
-        if (row.exists)
-            group.ShowStat(row.title, Icon(row.icon), card->stats[row.stat], card->Level(), row.unit, row.merging);
-        else group.Owner().SetActive(false);
+        group.Owner().SetActive(row.exists);
+        if (!row.exists) continue;
+        group.ShowStat(row.title, Icon(row.icon), card->stats[row.stat], card->Level(), row.unit, row.merging);
+        if (statBars) group.ShowBars(statBars, LargestStat(card->type, row.stat));
+    }
+    if (statBars) ShowFurtherStats();
+}
+
+/// They have no titles but their numbers in the catalog.
+void StatsWindow::ShowFurtherStats() {
+    engine::SceneObject& list = *rows.at(0)->Owner().Parent();
+    for (const int stat : {0, 1, 2, 3, 4, 5, 7, 8, 12, 13}) {
+        if (card->stats[stat].levels.empty()) continue;
+        const std::string name = stat == 0 ? "overall" : fmt::format("stat{}", stat);
+        engine::SceneObject* row = list.Find(name);
+        if (row == nullptr)
+            (row = engine::Instantiate(engine::Layout::Template("cards/StatsGroup"), &list))->name = name;
+        auto& group = *row->GetComponent<StatsGroup>();
+        group.ShowStat(name, Icon("info"), card->stats[stat], card->Level(), StatUnit::None,
+                       CardStat::Merging::Divides);
+        group.ShowBars(statBars, LargestStat(card->type, stat));
+        group.ShowPreview(preview);
     }
 }
 
@@ -201,6 +237,7 @@ void StatsWindow::ShowComparison() {
 void StatsWindow::ShowStatus() {
     const int missing = card->GetUpgradeCardCost() - card->CardCount();
     if (card->IsLocked()) cardStatus->Show(LockedStatus());
+    else if (!card->HasLevels()) cardStatus->Show("txtStarterCard");
     else if (card->IsMaxLevel()) cardStatus->Show("txtMaxLevel");
     else if (missing > 0) cardStatus->Show({"txtCollectMore", {std::to_string(missing)}});
     else cardStatus->Show({"txtExperienceGain", {std::to_string(card->GetExperienceGains())}});
@@ -209,6 +246,7 @@ void StatsWindow::ShowStatus() {
 void StatsWindow::ShowKeys() {
     const bool isOwned = !card->IsLocked();
     upgradeButton->Owner().Parent()->SetActive(isOwned);
+    upgradeButton->Owner().SetActive(card->HasLevels());
     selectButton->Owner().SetActive(!card->IsSelected());
     selectedText->SetActive(card->IsSelected());
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
 #include "game/cards/screens/StatsGroup.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/menu/shell/StandardMenuPage.h"
@@ -20,7 +21,7 @@ class LevelPerk;
 /// its skill and to take it into the deck.
 class StatsWindow : public engine::Component {
 public:
-    static void Open(const PlayerInfoStatic& card);
+    static void Open(const PlayerInfoStatic& card, const std::string& window = "cards/StatsWindow");
 
     // The keys of the window.
     void BuyUpgrade();
@@ -40,6 +41,7 @@ private:
     void Initialize(const PlayerInfoStatic& newCard);
     void ShowCard();
     void ShowStats();
+    void ShowFurtherStats();
     void ShowComparison();
     const PlayerInfoStatic* FindComparison() const;
     void ShowStatus();
@@ -64,6 +66,7 @@ private:
     engine::Ref<engine::Label> nameText, descriptionText, rarityText;
     engine::Ref<LocalizedTMPro> cardStatus;
     std::vector<engine::Ref<StatsGroup>> rows; ///< Damage, attack interval, the two special stats.
+    engine::TemplateName statBars;             ///< With it every number that the card has gets a row, and bars.
     engine::Ref<StatsGroup> category1, category2, stat12;
     engine::Ref<engine::SceneObject> comparisonCardPanel, selectedText;
     engine::Ref<SmallCard> comparisonCard;

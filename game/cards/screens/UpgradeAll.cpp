@@ -8,6 +8,8 @@
 #include "game/ui/notices/TooltipButton.h"
 #include "game/menu/shell/StandardUIController.h"
 
+#include <cmath>
+
 static const engine::Registered<UpgradeAll> registeredUpgradeAll;
 
 engine::Event<> UpgradeAll::OnUpgradeAll;
@@ -19,6 +21,7 @@ bool UpgradeAll::UpgradeAllUnlocked() {
 void UpgradeAll::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("visContainer", visContainer)("button", button)("totalUpgrades", totalUpgrades)("tooltipButton", tooltipButton);
+    f("showWhileUnlocked", showWhileUnlocked)("lockedContainer", lockedContainer);
     f.Method("UpgradeAllCards", this, &UpgradeAll::UpgradeAllCards);
 }
 
@@ -35,14 +38,19 @@ void UpgradeAll::OnDisable() {
 void UpgradeAll::OnFreemiumDiff(int) { Inventory::Instance()->CountTotalUpgrades(); }
 
 void UpgradeAll::RefreshUpgradeAllDisplay() {
-    const int count = Inventory::Instance()->totalUpgrades;
-    visContainer->SetActive(UpgradeAllUnlocked());
+    const bool isUnlocked = UpgradeAllUnlocked();
+    const int count = isUnlocked ? Inventory::Instance()->totalUpgrades : 0;
+    visContainer->SetActive(isUnlocked || showWhileUnlocked);
+    lockedContainer->SetActive(!isUnlocked);
+    tooltipButton->localizationTag = isUnlocked ? "NoUpgradesTooltip" : "NotUnlockedTooltip";
+    tooltipButton->formatValues = {std::to_string(std::lround(UnlockedAtCrit * 100))};
     totalUpgrades->Owner().Parent()->SetActive(count > 0);
     totalUpgrades->SetText(std::to_string(count));
     SetKeyLook(*button, count > 0 ? "button_price" : "button_disabled");
 }
 
 void UpgradeAll::UpgradeAllCards() {
+    if (showWhileUnlocked && !UpgradeAllUnlocked()) return tooltipButton->ShowTooltip();
     Inventory& inventory = *Inventory::Instance();
     inventory.CountTotalUpgrades();
     if (inventory.totalUpgrades == 0) {
@@ -72,6 +80,8 @@ void UpgradeAll::ContinueUpgradeAll() {
     if (risen.empty()) return;
     Goods upgrades;
     for (const auto& [card, steps] : risen) upgrades.push_back(RewardLine::Card(card->id, steps));
-    StandardUIController::ShowUpgradedAllPopup({.goods = upgrades, .additionalText = "txtTowersUpgraded"});
+    const LocText title(risen.size() == 1 ? "txtUpgradedTower" : "txtUpgradedTowers", {std::to_string(risen.size())});
+    StandardUIController::ShowUpgradedAllPopup(
+        {.goods = upgrades, .title = title, .additionalText = "txtTowersUpgraded"});
     OnUpgradeAll();
 }

@@ -28,7 +28,8 @@ private:
     void OnFreemiumDiff(int difference);
     static void ContinueUpgradeAll();
 
-    engine::Ref<engine::SceneObject> visContainer;
+    bool showWhileUnlocked = false; ///< Players see it before they get it, with a lock.
+    engine::Ref<engine::SceneObject> visContainer, lockedContainer;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Label> totalUpgrades;
     engine::Ref<TooltipButton> tooltipButton;

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/Enums.h"
@@ -10,6 +11,9 @@
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/core/bundles/StartProblems.h"
+#include "game/core/diagnostics/FirebaseLog.h"
+
+#include <nlohmann/json.hpp>
 
 using LoadedBundles::Kind;
 
@@ -29,6 +33,15 @@ LoadedBundles::Found Find(BundleType type, const std::string& asset, Kind kind) 
         if (found) return found;
     }
     return LoadedBundles::Find(GetBundleName(type), asset, kind);
+}
+
+/// A catalog that was published empty or cut short gives way to the program's own, whoever reads it.
+std::string SoundOrShipped(std::string published, const std::string& shippedPath) {
+    std::optional<std::string> shipped = engine::Assets::TryRead(shippedPath);
+    if (!shipped || published == *shipped) return published;
+    if (engine::text::Trim(published) != "{}" && nlohmann::json::accept(published)) return published;
+    FirebaseLog::Warn(fmt::format("The published catalog {} is empty or cut short", shippedPath));
+    return std::move(*shipped);
 }
 
 } // namespace
@@ -56,7 +69,10 @@ void AssetManager::UnloadAssetBundle(const std::string& name) { LoadedBundles::R
 
 AssetManager::Text AssetManager::LoadTextAsset(BundleType bundle, const std::string& asset) {
     const auto found = Find(bundle, asset, Kind::Text);
-    return found ? found.bundle->Read(found.asset) : std::nullopt;
+    if (!found) return std::nullopt;
+    std::string text = found.bundle->Read(found.asset).value();
+    if (!found.bundle->FileName(found.asset).ends_with(".json")) return text;
+    return SoundOrShipped(std::move(text), fmt::format("bundles/{}/{}.json", GetBundleName(bundle), asset));
 }
 
 engine::Picture AssetManager::LoadSprite(BundleType bundle, const std::string& asset) {

@@ -2,7 +2,9 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Prefs.h"
+#include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/CallService.h"
 #include "game/core/bundles/StartProblems.h"
@@ -100,6 +102,7 @@ Routine BundleLoader::LoadAtStart() {
     catalog = ReadCatalog();
     if (NbGameManager::IsOfflineMode) {
         co_await LoadOffline();
+        TakeShippedBundles();
         SetReady(true);
         co_return;
     }
@@ -197,6 +200,16 @@ Routine BundleLoader::FillGaps() {
         co_await Until([] { return false; }); // its button ends the game
     }
     co_await LoadOffline();
+    TakeShippedBundles();
+}
+
+/// Without its bundles the game has no bots, boards or waves. The program's own are old at worst.
+void BundleLoader::TakeShippedBundles() {
+    for (const RemoteAssetBundle& bundle : catalog.content.bundles) {
+        if (bundle.isOnDemand || AssetManager::GetAssetBundle(bundle.name)) continue;
+        const engine::FileContent file = engine::ReadFile(BuiltInContent::PackedFolder() / "bundles" / bundle.name);
+        if (auto content = file ? Open(bundle.name, "", file.bytes) : nullptr) Register(bundle, std::move(content));
+    }
 }
 
 void BundleLoader::SetReady(bool all) {

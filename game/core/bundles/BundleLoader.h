@@ -40,6 +40,7 @@ private:
     engine::Routine LoadOnDemand(RemoteAssetBundle bundle);
     /// Takes older versions of what can't be had, or ends in a screen that says so.
     engine::Routine FillGaps();
+    void TakeShippedBundles();
 
     engine::Routine Load(RemoteAssetBundle bundle, int attempt, bool askBeforeRetry);
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);

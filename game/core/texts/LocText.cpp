@@ -8,6 +8,8 @@ LocText LocText::Final(std::string text) {
 
 std::string LocText::Get() const {
     if (isFinal || text.empty()) return text;
-    const bool isTutorial = LocalizationManager::HasText(text, XMLDatabase::Tutorial);
-    return LocalizationManager::GetTextWithTag(text, values, isTutorial ? XMLDatabase::Tutorial : XMLDatabase::General);
+    for (int number = databaseCount - 1; number > 0; --number) // General comes last
+        if (const auto database = static_cast<XMLDatabase>(number); LocalizationManager::HasText(text, database))
+            return LocalizationManager::GetTextWithTag(text, values, database);
+    return LocalizationManager::GetTextWithTag(text, values);
 }

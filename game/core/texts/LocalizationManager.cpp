@@ -6,12 +6,15 @@
 #include "engine/platform/Prefs.h"
 #include "engine/text/Font.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/BundleLoader.h"
+#include "game/core/bundles/ContentBundle.h"
 #include "game/core/texts/HindiCorrector.h"
 #include "game/core/texts/TextTable.h"
 #include "services/device/Device.h"
 
 #include <algorithm>
 #include <memory>
+#include <ranges>
 
 engine::Event<const LocalizedLanguage&> LocalizationManager::OnLanguageChangedEvent;
 
@@ -22,12 +25,49 @@ struct Settings {
     std::vector<LocalizedLanguage> localizedLanguages;
     std::string defaultLanguage = "EN";
     bool localizeToSystemDetectedLanguage = true;
+    bool useLocalization = true; ///< Off, the game speaks English alone.
 
     void Describe(engine::Fields& f) {
         f("localizedLanguages", localizedLanguages)("defaultLanguage", defaultLanguage)(
             "localizeToSystemDetectedLanguage", localizeToSystemDetectedLanguage);
+        f("useLocalization", useLocalization);
     }
 };
+
+std::vector<LocalizedLanguage> UsableLanguages(const Settings& settings) {
+    std::vector<LocalizedLanguage> usable;
+    for (const LocalizedLanguage& language : settings.localizedLanguages) {
+        const bool isWanted = settings.useLocalization ? language.isLanguageEnabled : language.languageCode == "EN";
+        if (isWanted && TextFiles::Exists(XMLDatabase::General, language.languageCode)) usable.push_back(language);
+    }
+    return usable;
+}
+
+/// The published ones, unless they leave the player without a language.
+Settings ReadLocalizationSettings() {
+    try {
+        if (const auto text = AssetManager::LoadLocalizationSettings()) {
+            auto published = engine::FromJson<Settings>(*text);
+            if (UsableLanguages(published).empty()) throw std::runtime_error("They name no language with texts.");
+            return published;
+        }
+    } catch (const std::exception& error) {
+        engine::Log::Warning("[Localization] Keeping the settings that the game came with. {}", error.what());
+    }
+    return engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
+}
+
+std::string BundleOfLanguage(const LocalizedLanguage& language) {
+    return StripBundleSuffix(language.assetBundleName) + std::string(bundleSuffixOnDemand);
+}
+
+/// The font from its bundle where that is loaded, else the one that its record names.
+std::string FontOfLanguage(const LocalizedLanguage& language) {
+    const auto bundle =
+        language.assetBundleName.empty() ? nullptr : AssetManager::GetAssetBundle(BundleOfLanguage(language));
+    if (!bundle || !bundle->Has(language.fontAssetName)) return language.fontAsset;
+    return "Bundles/" + bundle->Name() + "/" + bundle->FileName(language.fontAssetName);
+}
 
 struct Texts {
     std::vector<LocalizedLanguage> languages;
@@ -57,6 +97,7 @@ struct Texts {
         }
         tables = std::move(read);
         current = language;
+        current.fontAsset = FontOfLanguage(language);
         engine::Font::SetLanguage(language.fontLanguage);
     }
 
@@ -86,7 +127,7 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
         codes.push_back(engine::Prefs::GetText(LocalizationManager::LANG_PREF_KEY));
     } else if (settings.localizeToSystemDetectedLanguage) {
         const std::string device = services::Device::Language();
-        for (const LocalizedLanguage& language : languages)
+        for (const LocalizedLanguage& language : languages | std::views::reverse) // the last that fits wins
             if (device.find(language.languageName) != std::string::npos) codes.push_back(language.languageCode);
     }
     codes.push_back(settings.defaultLanguage);
@@ -99,12 +140,9 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
 void LocalizationManager::Initialize() {
     if (!shared)
         AssetManager::onAssetBundlesLoaded.Subscribe(&LocalizationManager::Initialize); // newer texts have come
-    const auto settings =
-        engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
+    const Settings settings = ReadLocalizationSettings();
     auto fresh = std::make_unique<Texts>();
-    for (const LocalizedLanguage& language : settings.localizedLanguages)
-        if (language.isLanguageEnabled && TextFiles::Exists(XMLDatabase::General, language.languageCode))
-            fresh->languages.push_back(language);
+    fresh->languages = UsableLanguages(settings);
 
     for (const std::string& code : Preferences(settings, fresh->languages)) {
         const LocalizedLanguage* language = fresh->FindLanguage(code);
@@ -168,4 +206,12 @@ void LocalizationManager::SetLocalizedLanguage(const std::string& languageCode) 
     Shared().Use(*language);
     engine::Prefs::SetText(LANG_PREF_KEY, languageCode);
     OnLanguageChangedEvent(CurrentLanguage());
+}
+
+void LocalizationManager::RequestLanguageBundle(const std::string& languageCode) {
+    const LocalizedLanguage* language = Shared().FindLanguage(languageCode);
+    if (language == nullptr || language->assetBundleName.empty()) return SetLocalizedLanguage(languageCode);
+    BundleLoader::Instance()->TryLoadOnDemandBundle(language->assetBundleName, [languageCode](bool isLoaded) {
+        if (isLoaded) SetLocalizedLanguage(languageCode);
+    });
 }

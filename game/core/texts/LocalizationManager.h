@@ -35,6 +35,8 @@ public:
     static const LocalizedLanguage& CurrentLanguage();
     /// Switches the whole game and remembers the choice. Throws, and leaves all as it was, when its texts are broken.
     static void SetLocalizedLanguage(const std::string& languageCode);
+    /// The same for the player's tap: a language with a bundle of its own switches once that has come.
+    static void RequestLanguageBundle(const std::string& languageCode);
     static engine::Event<const LocalizedLanguage&> OnLanguageChangedEvent;
 
     /// Reads settings and texts again: after new content has come, or for a test that plays a new start.

@@ -5,4 +5,6 @@
 void LocalizedLanguage::Describe(engine::Fields& f) {
     f("languageName", languageName)("languageDisplayName", languageDisplayName)("languageCode", languageCode)(
         "fontLanguage", fontLanguage)("isLanguageEnabled", isLanguageEnabled)("glyphTable", glyphTable);
+    f("fontAsset", fontAsset)("disableBoldText", disableBoldText);
+    f("assetBundleName", assetBundleName)("fontAssetName", fontAssetName);
 }

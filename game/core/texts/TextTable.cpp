@@ -20,7 +20,8 @@ std::string BuiltInPath(const std::string& name) { return "bundles/localization/
 } // namespace
 
 bool TextFiles::Exists(XMLDatabase database, const std::string& languageCode) {
-    return engine::Assets::Has(BuiltInPath(FileName(database, languageCode)));
+    const std::string name = FileName(database, languageCode);
+    return engine::Assets::Has(BuiltInPath(name)) || AssetManager::LoadLocalizationXML(name);
 }
 
 TextTable TextFiles::Read(XMLDatabase database, const std::string& languageCode) {

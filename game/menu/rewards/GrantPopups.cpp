@@ -9,8 +9,15 @@ namespace {
 
 void ShowGrant(const GrantedReward& granted) {
     const RewardKind& kind = *RewardKind::Named(granted.line.rewardType);
-    // A duplicate that became gems is told by a toast.
-    if (kind.revealsItself || granted.goods.Find(granted.line.rewardType) == nullptr) return;
+    if (kind.revealsItself) return;
+    if (granted.goods.Find(granted.line.rewardType) ==
+        nullptr) { // a duplicate that became gems; an avatar's has a toast
+        if (&kind != RewardKind::Named("Emote")) return;
+        const LocText why("txtEmoteAlreadyUnlockedGrant",
+                          {std::to_string(Cosmetics::duplicateEmoteGems), "<sprite=0>"});
+        return StandardUIController::ShowRewardPopup(
+            {.goods = granted.goods, .additionalText = why, .onOk = [granted] { Rewards::OnSeen(granted); }});
+    }
     StandardUIController::ShowRewardPopup({.goods = granted.goods,
                                            .title = granted.title.empty() ? kind.popupTitle : LocText(granted.title),
                                            .additionalText = kind.popupHint,

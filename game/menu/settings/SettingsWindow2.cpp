@@ -50,6 +50,7 @@ void SettingsWindow2::Describe(engine::Fields& f) {
 }
 
 void SettingsWindow2::OnStart() {
+    object->FindDeep("Language")->SetActive(LocalizationManager::Languages().size() > 1);
     languageText->SetText(LocalizationManager::CurrentLanguage().languageDisplayName);
     versionText->SetFormatValues({NbGameManager::AppVersion});
     regionSelectContainer->SetActive(!CloudRegion::Deployed().empty());

@@ -41,11 +41,21 @@ void StandardMenuPageManager::ChooseFirstPage() {
         if (queued ? pages[i]->toPage == *queued : pages[i]->IsOn()) scrollSnapRect->startingPage = static_cast<int>(i);
 }
 
+std::vector<StandardMenuPage> StandardMenuPageManager::ClosedPages() {
+    std::vector<StandardMenuPage> closed;
+    try {
+        if (const auto text = AssetManager::LoadMenuCanvasContent())
+            for (const auto& info : engine::FromJson<MenuCanvasContents>(*text).menuCanvasContents)
+                if (!info.isLive) closed.push_back(info.page);
+    } catch (const std::exception&) {
+        engine::Log::Warning("No Menu content json or Empty content in MenuCanvasContent Json.");
+    }
+    return closed;
+}
+
 void StandardMenuPageManager::CheckLivePages() {
-    const auto text = AssetManager::LoadMenuCanvasContent();
-    if (!text) return;
-    for (const auto& info : engine::FromJson<MenuCanvasContents>(*text).menuCanvasContents)
-        if (!info.isLive) RemovePage(info.page);
+    for (const StandardMenuPage closed : ClosedPages())
+        if (pages.size() > 1) RemovePage(closed); // a menu without any page would be a dead end
 }
 
 void StandardMenuPageManager::FollowLessons(engine::Scene&) {
@@ -83,8 +93,9 @@ void StandardMenuPageManager::OnStart() {
 void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
     for (std::size_t i = 0; i < pages.size(); ++i) {
         if (pages[i]->toPage != page) continue;
-        for (VrScrollRect* list : pages[i]->page->GetComponentsInChildren<VrScrollRect>())
-            list->SetNormalizedPosition(1, 1);
+        if (page == StandardMenuPage::Shop || page == StandardMenuPage::Inventory)
+            for (VrScrollRect* list : pages[i]->page->GetComponentsInChildren<VrScrollRect>())
+                list->SetNormalizedPosition(1, 1);
         scrollSnapRect->LerpToPage(static_cast<int>(i));
         OnScrollToPage(static_cast<int>(i));
         return;

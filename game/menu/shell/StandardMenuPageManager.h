@@ -15,6 +15,9 @@ public:
     /// events.
     static void QueuePageChange(StandardMenuPage page) { queuedPageChange = page; }
 
+    /// The pages that content has switched off. None when its list can't be read.
+    static std::vector<StandardMenuPage> ClosedPages();
+
     void OnCreate() override;
     void OnStart() override;
 

@@ -32,6 +32,7 @@ public:
     // ------------------------------------------------ windows
 
     /// A window by the name of its layout, above the pages. One that doesn't exist yet is a line in the log, and none.
+    /// A layout "Prefabs/OverrideRecords" takes the place of "menu/Records".
     engine::SceneObject* OpenWindow(const std::string& layout);
     engine::SceneObject& ContentContainer() const { return *contentContainer; } ///< Where the windows hang.
     /// The menu's popup for questions and notices. Outside the menu it does nothing.

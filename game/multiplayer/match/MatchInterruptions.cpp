@@ -3,6 +3,7 @@
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/scenes/TimescaleManager.h"
@@ -32,9 +33,12 @@ void MatchInterruptions::CheckAICatchup() {
         DisconnectionForfeit();
         return onNotice(Notice::ForfeitedOffline, {});
     }
-    if (TimescaleManager::Available() && seconds > 0)
-        TimescaleManager::Instance()->SetTemporaryTimescale(AI_CATCHUP_TIMESCALE,
-                                                            static_cast<float>(seconds) / AI_CATCHUP_TIMESCALE);
+    if (TimescaleManager::Available() && seconds > 0) {
+        TimescaleManager* speed = TimescaleManager::Instance().Get();
+        speed->SetTemporaryTimescale(AI_CATCHUP_TIMESCALE, static_cast<float>(seconds) / AI_CATCHUP_TIMESCALE);
+        onGameOverE.Unsubscribe(speed);
+        onGameOverE.Subscribe(speed, [speed](MatchResult) { speed->EndTemporaryTimescale(); });
+    }
     onNotice(Notice::CaughtUp, {});
 }
 

@@ -63,7 +63,7 @@ void CanvasFindingOpponent::Initialize(MatchType type, bool searching, bool cust
     }
 
     ShowSides(true);
-    Matchmaking::onOpponentEntered.Subscribe(this, [type] { MatchStart::StartMatchmaking(type); });
+    Matchmaking::onOpponentEntered.Subscribe(this, [type, eventId] { MatchStart::StartMatchmaking(type, eventId); });
     Matchmaking::onOpponentUnusable.Subscribe(this, [this] {
         Close();
         StandardUIController::ShowGenericPopup(

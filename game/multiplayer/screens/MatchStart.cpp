@@ -17,7 +17,16 @@
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 
+/// False, with a message to the player, for an event that nobody has named.
+static bool CheckEventIsNamed(MatchType type, EventID eventId) {
+    if (type != MatchType::SpecialEvent || eventId > EventID::NoEvent) return true;
+    engine::Log::Error("Need Special event's event ID.");
+    ToasterManager::Toast("txtFailedToStartGame");
+    return false;
+}
+
 void MatchStart::StartMatchmaking(MatchType type, EventID eventId) {
+    if (!CheckEventIsNamed(type, eventId)) return;
     AudioManager::FadeOut("Menu_Music", 2);
     if (type == MatchType::Coop || type == MatchType::CoopTutorial)
         MenuTutorialController::CheckContinueAction(MenuTutorialStep::CoopTutorialStarted);
@@ -28,6 +37,7 @@ void MatchStart::StartMatchmaking(MatchType type, EventID eventId) {
 }
 
 void MatchStart::StartFindingOpponent(MatchType type, bool isCustom, EventID eventId) {
+    if (!CheckEventIsNamed(type, eventId)) return;
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
     MatchSetup::CreateOpponent(type, eventId);
     CanvasFindingOpponent::Open(type, true, isCustom, eventId);

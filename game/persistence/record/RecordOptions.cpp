@@ -1,6 +1,8 @@
+#include "engine/core/Json.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/RecordComparison.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/PassFields.h"
@@ -58,6 +60,26 @@ const testers::Option recordOptions[] = {
      [](bool vip) { Tested().UnlockBattlePass(vip); },
      {.announced = "VIP", .needs = hasRecord}},
 };
+constexpr const char* sampleRecord = R"({"freemiumCurrency": 5000, "premiumCurrency": 250,
+    "arenaTrophies": [99, 51, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]})";
+
+void TestUserJson() {
+    UserData::SetUserDataFromJson(sampleRecord);
+    Tested().CheckCurrentArena();
+    Tested().InvokeListeners();
+    UserData::OnTrophyChange();
+}
+
+std::string CompareWithSampleRecord() {
+    return RecordComparison::EqualsUserData(Tested().userDataInfo, engine::FromJson<UserDataInfo>(sampleRecord))
+        .message;
+}
+
+const testers::Action sampleRecordAction{
+    "UserData", "TestUserJson", &TestUserJson, {.needs = hasRecord, .asks = "Replace the record with the sample?"}};
+const testers::Option recordComparisonOption{
+    "UserData", "EqualsUserData", &CompareWithSampleRecord, {.label = "Against the sample", .needs = hasRecord}};
+
 const testers::Action resetDailyPointsAction{
     "UserData", "ResetBattlePassDailyPoints", &ResetBattlePassDailyPoints, {.needs = hasRecord}};
 

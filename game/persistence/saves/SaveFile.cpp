@@ -10,6 +10,7 @@ using json = nlohmann::ordered_json;
 
 namespace {
 constexpr const char* subfileList = "SubfileList";
+constexpr const char* olderSubfiles = "Subfiles"; // all texts in one map, by their names
 constexpr const char* mostRecentSubfile = "mostRecentSubfileChanged";
 std::string SubfileKey(const std::string& name) { return "Subfile_" + name; }
 } // namespace
@@ -125,6 +126,16 @@ void SaveFile::PackSubfiles() {
 }
 
 void SaveFile::UnpackSubfiles() {
+    if (IsSet(olderSubfiles)) {
+        std::vector<std::string> names;
+        for (const auto& [name, text] : Get(olderSubfiles, std::map<std::string, std::string>())) {
+            if (text.empty()) continue;
+            names.push_back(name);
+            Set(SubfileKey(name), text);
+        }
+        Set(subfileList, names);
+        Delete(olderSubfiles);
+    }
     const bool wasDirty = dirty;
     for (const auto& name : Get(subfileList, std::vector<std::string>())) {
         Subfile(name)->OverwriteWithJson(Get(SubfileKey(name), "{}"));

@@ -4,9 +4,15 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/diagnostics/NbNetworkUtils.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/saves/LocalBackend.h"
+#include "services/attribution/Attribution.h"
+#include "services/signin/SignIn.h"
+
+#include <cerrno>
+#include <cstring>
 
 using engine::Clock;
 
@@ -24,6 +30,15 @@ auto& backend = *new std::unique_ptr<SaveBackend>;
 std::map<std::string, int> allowedOps; ///< How many callers opened each file early.
 SaveConfig config;
 bool configLocked = false;
+bool hasAlertedOfSave = false; ///< A failed save is tried again and again, and one alert is enough for all.
+
+void AlertOfFailure(const char* attempt, std::string_view reason, const std::string& extraInfo) {
+    const std::string what = fmt::format("User failed to {} just now, reason: {}\n{}", attempt, reason, extraInfo);
+    services::Attribution::Instance().GetDeviceId([what](const services::Answer<std::string>& device) {
+        NbNetworkUtils::YeetMessageToAlertsChannel(
+            fmt::format("{}\nKCID:{}\nUID:{}", what, device.value.value_or(""), services::SignIn::Instance().UserId()));
+    });
+}
 
 SaveFile* Find(const std::string& fileName) {
     for (const auto& file : files)
@@ -101,6 +116,7 @@ void SaveFileManager::LoadFailed(LoadFailureReason reason, const std::string& ex
     if (reason == LoadFailureReason::NoSave) return Loaded();
     loadStatus = LoadStatus::LoadFailed;
     engine::Log::Error("Load failed - {}", extraInfo);
+    AlertOfFailure("LOAD", engine::NameOf(reason), extraInfo);
 }
 
 // ---------------------------------------------------------------- files
@@ -211,14 +227,17 @@ void SaveFileManager::Save() {
 }
 
 void SaveFileManager::Saved() {
-    saving = false;
+    saving = hasAlertedOfSave = false;
     OnDataSaved();
 }
 
-void SaveFileManager::SaveFailed(SaveFailureReason, const std::string& extraInfo) {
+void SaveFileManager::SaveFailed(SaveFailureReason reason, const std::string& extraInfo) {
     saving = false;
     nextSaveAt = Clock::SteadySeconds() + secondsUntilRetry;
+    if (reason == SaveFailureReason::DiskFull || extraInfo.find(std::strerror(ENOSPC)) != std::string::npos)
+        return engine::Log::Warning("Save failed because disk is full!"); // only the player can help
     engine::Log::Error("Save failed - {}", extraInfo);
+    if (!std::exchange(hasAlertedOfSave, true)) AlertOfFailure("SAVE", engine::NameOf(reason), extraInfo);
 }
 
 void SaveFileManager::OnAppPause(bool paused) {

@@ -1,5 +1,6 @@
 #include "game/progression/arenas/ArenaCatalog.h"
 
+#include "engine/assets/Assets.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/persistence/record/UserData.h"
 
@@ -39,6 +40,13 @@ std::string ArenaCatalog::GetArenaIcon(int arenaId) {
     return fmt::format("Icons/Ranks/rank_{}", std::min(arenaId + 1, ranks));
 }
 
+std::string ArenaCatalog::GetArenaPicture(int arenaId) const {
+    const std::string folder = "Backgrounds/Arenas/";
+    const std::string image = arenaId >= 0 && arenaId < std::ssize(arena) ? arena[arenaId].image : "";
+    if (!image.empty() && engine::Assets::FindResource(folder + image)) return folder + image;
+    return fmt::format("{}arena_{}", folder, arenaId);
+}
+
 void ArenaCatalog::Describe(engine::Fields& f) {
     f("arena", arena)("skipArenaScreen", skipArenaScreen)("showMatchPopup", showMatchPopup);
     f("showCoopMode", showCoopMode)("multiplayer", multiplayer)("randomTrophyGrant", randomTrophyGrant);
@@ -50,6 +58,7 @@ void ArenaCatalog::Describe(engine::Fields& f) {
     f("overridePlayButtonImg", overridePlayButtonImg)("showSeasons", showSeasons)("showCommunity", showCommunity);
     f("showAvatar", showAvatar)("showEmotes", showEmotes)("showPromoCodes", showPromoCodes);
     f("showDailyCheckIn", showDailyCheckIn)("hidePlayButton", hidePlayButton)("hideFreeChests", hideFreeChests);
+    f("showBattleHistory", showBattleHistory)("showLeaderboard", showLeaderboard)("showUpdateNotes", showUpdateNotes);
     f("chestsAnchor", chestsAnchor)("stopTrophiesAboveArenaMax", stopTrophiesAboveArenaMax);
 }
 

@@ -16,9 +16,11 @@ struct ArenaCatalog {
     bool korvaneArenaScreen = false, showTrophyPass = false, showArenaLevel = false, showMainMenuSlot = false;
     bool showChests = false, showLuckyDrop = false, showQuests = false, showSeasons = false, showCommunity = false;
     bool showAvatar = false, showEmotes = false, showPromoCodes = false, showDailyCheckIn = false;
+    bool showBattleHistory = false, showLeaderboard = false, showUpdateNotes = false;
     bool hidePlayButton = false, hideFreeChests = false;
     int chestsAnchor = 0;
-    std::string playButtonText, overridePlayButtonImg;
+    std::string playButtonText;        ///< A tag, or the words themselves.
+    std::string overridePlayButtonImg; ///< One of the icons.
 
     bool stopTrophiesAboveArenaMax = false;
     /// The trophies of a match follow the difference between the players, within these bounds.
@@ -39,6 +41,8 @@ struct ArenaCatalog {
     const ArenaInfo& GetArenaInfo(int arenaId) const;
     /// The name of the picture of an arena's rank.
     static std::string GetArenaIcon(int arenaId);
+    /// The name of the picture that its `image` asks for, or of the one with its number where the game has none such.
+    std::string GetArenaPicture(int arenaId) const;
 
     void Describe(engine::Fields& f);
     void Check(CatalogCheck& check) const;

@@ -12,10 +12,18 @@ void Reach(const std::string& milestone) {
     Report::MilestoneReached(milestone);
 }
 
+/// These are kept as texts.
+void ReachArena(int arena) {
+    const std::string milestone = "Arena_" + std::to_string(arena) + "_Complete";
+    if (NbPrefs::GetString(milestone, "false") != "false") return;
+    NbPrefs::SetString(milestone, "true");
+    Report::MilestoneReached(milestone);
+}
+
 void Follow() {
     if (!UserData::FinishedLoading()) return;
     for (const int arena : {3, 2, 1})
-        if (UserData::Instance()->Arena() >= arena) Reach("Arena_" + std::to_string(arena) + "_Complete");
+        if (UserData::Instance()->Arena() >= arena) ReachArena(arena);
     for (const int trophies : {1000, 2000, 3000})
         if (UserData::Instance()->TotalTrophies() >= trophies) Reach(std::to_string(trophies) + "_pts");
 }

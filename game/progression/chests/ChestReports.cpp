@@ -5,10 +5,19 @@
 #include "game/core/NbGameManager.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
+#include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/chests/ChestInfo.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/ChestSlotInfo.h"
 
 #include <ranges>
+
+static int CountEmptyChestSlots() {
+    if (!ChestSaveContainer::Available()) return 0;
+    const ArenaCatalog& switches = ArenaCatalog::Current();
+    return !switches.showTrophyPass || switches.showChests ? ChestSaveContainer::Instance()->NumEmptySlots() : 0;
+}
+static const bool eventsCountEmptySlots = (PlayerStat::countEmptyChestSlots = &CountEmptyChestSlots, true);
 
 using Chests::ChestType;
 

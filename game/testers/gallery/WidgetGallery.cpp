@@ -19,6 +19,12 @@ static const testers::Action galleryAction{
     [] { StandardUIController::Instance()->OpenWindow("gallery/WidgetGallery"); },
     {.needs = &StandardUIController::MainMenuActive, .closes = true}};
 
+static const testers::Action openLayoutGalleryAction{
+    "Screens",
+    "OpenLayoutGallery",
+    [] { StandardUIController::Instance()->OpenWindow("gallery/LayoutGallery"); },
+    {.needs = &StandardUIController::MainMenuActive, .closes = true}};
+
 void WidgetGallery::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("answerText", answerText)("pinch", pinch)("positions", positions)("bottomBarPlace", bottomBarPlace);

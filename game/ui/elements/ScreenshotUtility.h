@@ -6,6 +6,9 @@
 /// Saves what the player sees as a picture: `on.click="ScreenshotUtility.TakeScreenshot"`.
 class ScreenshotUtility : public engine::Component {
 public:
+    enum class ImageType { PNG, JPG };
+
+    ImageType imageType = ImageType::JPG;
     std::string screenshotPath; ///< The folder.
     std::string lastScreenshotPath;
     engine::Event<const std::string& /*path*/> imageSaved;

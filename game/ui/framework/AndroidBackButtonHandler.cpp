@@ -1,5 +1,6 @@
 #include "game/ui/framework/AndroidBackButtonHandler.h"
 
+#include "engine/window/Window.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbDialogMono.h"
 
@@ -14,4 +15,10 @@ void AndroidBackButtonHandler::UnregisterDialog(const NbDialogMono& dialog) { st
 
 void AndroidBackButtonHandler::OnUpdate() {
     if (HasActiveDialogs() && MenuInputManager::BackPress()) activeDialogs.back()->OnAndroidBackButtonPressed();
+    else if (minimizeOnEmptyStack && MenuInputManager::BackPress()) engine::Window::Minimize();
+}
+
+void AndroidBackButtonHandler::Describe(engine::Fields& f) {
+    Component::Describe(f);
+    f("minimizeOnEmptyStack", minimizeOnEmptyStack);
 }

@@ -8,10 +8,14 @@ class NbDialogMono;
 /// last.
 class AndroidBackButtonHandler : public engine::Component {
 public:
+    bool minimizeOnEmptyStack = false; ///< With no panel open, the key puts the window away.
+
     static void RegisterDialog(NbDialogMono& dialog);
     static void UnregisterDialog(const NbDialogMono& dialog);
+    static void ClearAll() { activeDialogs.clear(); }
     static bool HasActiveDialogs() { return !activeDialogs.empty(); }
 
+    void Describe(engine::Fields& f) override;
     void OnUpdate() override;
 
 private:

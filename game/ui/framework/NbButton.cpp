@@ -8,6 +8,7 @@ static const engine::Registered<NbButton> registeredNbButton;
 void NbButton::Describe(engine::Fields& f) {
     Button::Describe(f);
     f("playAudioOnClick", playAudioOnClick)("buttonAudioOnClick", buttonAudioOnClick)("clickDelay", clickDelay);
+    looks.Describe(f, "isMultiImageButton");
 }
 
 void NbButton::OnEnable() {
@@ -35,7 +36,7 @@ void NbButton::OnSubmit() {
 }
 
 void NbButton::ShowMood(Mood mood, bool atOnce) {
-    if (pressedScale == 1) pressedScale = GetClickScale(*this);
+    looks.Show(*this, mood, atOnce);
     Button::ShowMood(mood, atOnce);
 }
 

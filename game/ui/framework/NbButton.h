@@ -2,6 +2,7 @@
 
 #include "engine/ui/widgets/Button.h"
 #include "game/device/AudioManager.h"
+#include "game/ui/framework/ControlLooks.h"
 
 /// Every button of the game: it gives way under the finger, a small one more than a large one, and answers with a
 /// sound.
@@ -26,5 +27,6 @@ protected:
 private:
     bool Clickable() const;
     void Answer() const;
+    ControlLooks looks;
     double appeared = 0;
 };

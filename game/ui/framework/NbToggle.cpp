@@ -1,16 +1,22 @@
 #include "game/ui/framework/NbToggle.h"
 
 #include "game/device/AudioManager.h"
-#include "game/ui/framework/NbButton.h"
 
 static const engine::Registered<NbToggle> registeredNbToggle;
 
 void NbToggle::Describe(engine::Fields& f) {
     Toggle::Describe(f);
-    f("soundOn", soundOn)("soundOff", soundOff);
+    f("soundOn", soundOn)("soundOff", soundOff)("clickDelay", clickDelay);
+    looks.Describe(f, "isMultiImageToggle");
+}
+
+void NbToggle::OnEnable() {
+    Toggle::OnEnable();
+    appeared = engine::Time::Real();
 }
 
 void NbToggle::OnPointerClick(engine::PointerEvent& event) {
+    if (engine::Time::Real() - appeared < clickDelay) return;
     const bool isHeard = IsInteractable(), turnsOn = group || !IsOn(); // of a group, the chosen one stays on
     const std::string sound = turnsOn ? soundOn : soundOff;
     Toggle::OnPointerClick(event); // first: it may be the switch of all sounds
@@ -18,6 +24,6 @@ void NbToggle::OnPointerClick(engine::PointerEvent& event) {
 }
 
 void NbToggle::ShowMood(Mood mood, bool atOnce) {
-    if (pressedScale == 1) pressedScale = NbButton::GetClickScale(*this);
+    looks.Show(*this, mood, atOnce);
     Toggle::ShowMood(mood, atOnce);
 }

@@ -1,17 +1,21 @@
 #include "game/ui/layout/ScreenOrientationSwitcher.h"
 
 #include "engine/ui/RectTransform.h"
+#include "game/device/DeviceInfo.h"
 #include "game/persistence/prefs/NbPrefs.h"
 
 static const engine::Registered<ScreenOrientationSwitcher> registeredScreenOrientationSwitcher;
 
 static constexpr const char* KEY_ORIENTATION = "ScreenOrientation";
 
-engine::Event<bool> ScreenOrientationSwitcher::OnOrientationChange;
+engine::Event<bool> ScreenOrientationSwitcher::PreOrientationChange, ScreenOrientationSwitcher::OnOrientationChange,
+    ScreenOrientationSwitcher::PostOrientationChange;
 
 void ScreenOrientationSwitcher::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("allowPortrait", allowPortrait)("allowLandscape", allowLandscape);
+    f("allowPhonePortrait", allowPhonePortrait)("allowPhoneLandscape", allowPhoneLandscape);
+    f("allowTabletPortrait", allowTabletPortrait)("allowTabletLandscape", allowTabletLandscape);
 }
 
 ScreenOrientationSwitcher::Choice ScreenOrientationSwitcher::currentOrientationSettings() {
@@ -29,9 +33,14 @@ void ScreenOrientationSwitcher::OnEnable() { Refresh(); }
 void ScreenOrientationSwitcher::Refresh() const {
     const Choice choice = currentOrientationSettings();
     const glm::vec2 screen = GetComponent<engine::RectTransform>()->Size();
-    const bool vertical = choice != Choice::Automatic ? choice == Choice::Portrait
-                                                      : !allowLandscape || (allowPortrait && screen.y > screen.x);
+    const bool isPhone = DeviceInfo::IsDevicePhone();
+    const bool mayStand = allowPortrait && (isPhone ? allowPhonePortrait : allowTabletPortrait);
+    const bool mayLie = allowLandscape && (isPhone ? allowPhoneLandscape : allowTabletLandscape);
+    const bool vertical =
+        choice != Choice::Automatic ? choice == Choice::Portrait : !mayLie || (mayStand && screen.y > screen.x);
     if (vertical == isVertical) return;
+    PreOrientationChange(vertical);
     isVertical = vertical;
-    OnOrientationChange(isVertical);
+    OnOrientationChange(vertical);
+    PostOrientationChange(vertical);
 }

@@ -12,9 +12,11 @@ public:
     static void SetOrientation(Choice choice);
 
     inline static bool isVertical = true;
-    static engine::Event<bool /*isVertical*/> OnOrientationChange;
+    static engine::Event<bool /*isVertical*/> PreOrientationChange, OnOrientationChange, PostOrientationChange;
 
     bool allowPortrait = true, allowLandscape = true;
+    // The same by the kind of device. Either one forbids.
+    bool allowPhonePortrait = true, allowPhoneLandscape = true, allowTabletPortrait = true, allowTabletLandscape = true;
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;

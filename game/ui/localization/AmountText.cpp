@@ -1,5 +1,7 @@
 #include "game/ui/localization/AmountText.h"
 
+#include "game/core/texts/LocalizationManager.h"
+
 #include <cmath>
 #include <fmt/format.h>
 
@@ -10,3 +12,10 @@ std::string AmountText(int amount) {
 }
 
 std::string PercentText(float factor) { return fmt::format("{:.0f}%", factor * 100); }
+
+std::string GroupedText(int amount) {
+    const char separator = LocalizationManager::CurrentLanguage().languageCode == "DE" ? '.' : ',';
+    std::string text = std::to_string(amount);
+    for (auto at = std::ssize(text) - 3; at > (amount < 0 ? 1 : 0); at -= 3) text.insert(text.begin() + at, separator);
+    return text;
+}

@@ -22,5 +22,5 @@ void LanguageButton::SetLanguage(const LocalizedLanguage& language) {
 
 void LanguageButton::OnLanguageButtonPressed() {
     if (languageCode != LocalizationManager::CurrentLanguage().languageCode)
-        LocalizationManager::SetLocalizedLanguage(languageCode);
+        LocalizationManager::RequestLanguageBundle(languageCode);
 }

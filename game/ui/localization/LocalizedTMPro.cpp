@@ -13,17 +13,26 @@ void LocalizedTMPro::OnLanguageChanged(const LocalizedLanguage&) {
 
 void LocalizedTMPro::Describe(engine::Fields& f) {
     Label::Describe(f);
-    f("txtTag", txtTag)("formattedValues", formattedValues);
+    f("txtTag", txtTag)("formattedValues", formattedValues)("ownFont", ownFont);
+    localization.Describe(f);
 }
 
 void LocalizedTMPro::Localize() {
-    if (!txtTag.empty()) Label::SetText(LocText(txtTag, formattedValues).Get());
+    SetFontByLanguage();
+    if (!txtTag.empty() || !localization.randomTxtTags.empty())
+        Label::SetText(localization.TextOf(txtTag, formattedValues));
+}
+
+void LocalizedTMPro::SetFontByLanguage() {
+    const std::string own = ownFont.empty() ? FontName() : ownFont, wanted = LocalizationBase::FontFor(own);
+    ownFont = wanted != own ? own : "";
+    if (wanted != FontName()) SetFont(wanted);
 }
 
 void LocalizedTMPro::Show(const LocText& text) {
     txtTag = text.Tag();
     formattedValues = text.TagValues();
-    Label::SetText(text.Get());
+    Label::SetText(txtTag.empty() ? text.Get() : localization.TextOf(txtTag, formattedValues));
 }
 
 void LocalizedTMPro::SetFormatValues(LocText::Values values) {
@@ -32,6 +41,7 @@ void LocalizedTMPro::SetFormatValues(LocText::Values values) {
 }
 
 void LocalizedTMPro::SetText(std::string text) {
+    if (const auto known = localization.Recognise(text)) return Show(*known);
     txtTag.clear();
     Label::SetText(std::move(text));
 }

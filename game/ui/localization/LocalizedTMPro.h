@@ -2,12 +2,13 @@
 
 #include "engine/ui/Label.h"
 #include "game/core/texts/LocText.h"
+#include "game/ui/localization/LocalizationBase.h"
 
 /// The game's label. It shows the text of a tag and follows the language:
 ///
 ///     <LocalizedTMPro txtTag="txtPlay"/>
 ///
-/// What code puts there as final text stays as it is.
+/// What code puts there as final text stays as it is, unless the label knows it (see `LocalizationBase`).
 class LocalizedTMPro : public engine::Label {
 public:
     void Show(const LocText& text);
@@ -26,7 +27,10 @@ private:
     static void OnLanguageChanged(const LocalizedLanguage&);
     static const bool followsLanguage;
     void Localize();
+    void SetFontByLanguage();
 
     std::string txtTag;
     LocText::Values formattedValues;
+    LocalizationBase localization;
+    std::string ownFont; ///< While the language has put another one in its place.
 };

@@ -1,5 +1,6 @@
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/LayoutGroup.h"
 #include "engine/ui/layout/LayoutQueue.h"
@@ -98,6 +99,17 @@ void VrScrollSnapBehaviour::LerpToPage(int page) {
     isDecelerating = false;
 }
 
+void VrScrollSnapBehaviour::SetScrollPosition(float position) {
+    isLerping = isDecelerating = false;
+    SetPosition(position);
+}
+
+float VrScrollSnapBehaviour::DistanceToPage(int page) const {
+    if (PageCount() < 2) return 0;
+    const float step = std::abs(positions.back() - positions.front()) / static_cast<float>(PageCount() - 1);
+    return step > 0 ? std::abs(Position() - positions.at(page)) / step : 0;
+}
+
 void VrScrollSnapBehaviour::JumpToPage(int page) {
     if (positions.empty()) return;
     LerpToPage(page);
@@ -128,6 +140,8 @@ void VrScrollSnapBehaviour::Glide(float seconds) {
 }
 
 void VrScrollSnapBehaviour::OnLateUpdate() {
+    if (engine::Input::WasPointerPressed()) onMouseDown();
+    if (engine::Input::WasPointerReleased()) onMouseUp();
     if (positions.empty()) return;
     if (isLerping) return Glide(engine::Time::UnscaledDelta());
     if (Position() != toldPosition) TellProgress();

@@ -30,8 +30,9 @@ public:
     float ScrolledPercentage() const;
     engine::Event<float> onScrolledPercentage;
     engine::Event<> onScrollStarted;
-    engine::Event<int> onScrollToPage; ///< It is on its way to a page that the player chose.
-    engine::Event<int> onScrollEnded;  ///< It rests on a page.
+    engine::Event<int> onScrollToPage;      ///< It is on its way to a page that the player chose.
+    engine::Event<int> onScrollEnded;       ///< It rests on a page.
+    engine::Event<> onMouseDown, onMouseUp; ///< Anywhere on the screen.
 
     /// Finds the pages and their places, and shows the current one: at first the starting page.
     void Setup();
@@ -40,6 +41,10 @@ public:
     bool IsLerping() const { return isLerping; }
     bool IsHorizontal() const;
 
+    /// Puts the content there on the axis, whether or not a page lies there.
+    void SetScrollPosition(float position);
+    /// How far the content is from the place of a page, in pages.
+    float DistanceToPage(int page) const;
     void LerpToPage(int page);
     void JumpToPage(int page);
     void NextScreen() { Step(1); }

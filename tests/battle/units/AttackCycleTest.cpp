@@ -101,6 +101,27 @@ TEST(AttackCycle, ShotsStrikeInTheirOwnTimeAndOnlyOnce) {
     }
 }
 
+TEST(AttackCycle, ABarrelPitchesForTheArcAndAShotCanStrikeAtOnce) {
+    Battle battle;
+    UnitTower& tower = battle.Tower(Gun(10, 5));
+    ShootObject& lob =
+        *engine::InstantiateInactive(*ShootObject::FindTemplate("Bullet")->object)->GetComponent<ShootObject>();
+    lob.elevation = 1;
+    lob.falloffRange = 0.1f;
+    lob.speed = 0.1f;
+    tower.shootObject = TemplateOf<ShootObject>(&lob);
+    tower.turret.turretPivot = engine::SceneObject::Create("Turret", tower.object);
+    tower.turret.barrelPivot = engine::SceneObject::Create("Barrel", tower.turret.turretPivot.Get());
+    UnitCreep& creep = battle.Creep(HP(100));
+    battle.Steps(5);
+    EXPECT_NEAR(lob.GetElevationAngle({0, 0, 0}, {1, 0, 0}), -45, 0.01);
+    EXPECT_GT((tower.turret.barrelPivot->transform.Rotation() * glm::vec3(0, 0, 1)).y, 0.6f);
+
+    ASSERT_EQ(creep.hp, 100);
+    for (ShootObject* shot : engine::SceneManager::FindAll<ShootObject>()) shot->HitImmediate();
+    EXPECT_EQ(creep.hp, 90);
+}
+
 TEST(AttackCycle, TheShotOfAnAreaTowerRunsAlongThePath) {
     Battle battle;
     battle.PathThrough({{0, 0, 0}, {8, 0, 0}});
@@ -112,6 +133,9 @@ TEST(AttackCycle, TheShotOfAnAreaTowerRunsAlongThePath) {
     EXPECT_EQ(shot->Transform().Position(), glm::vec3(0));
     battle.Steps(6); // the first waypoint is reached at once
     EXPECT_NEAR(shot->Transform().Position().x, 5 * 60 * engine::Time::FixedStep(), 0.001);
+    shot->visControl.pathTraverseSpeed = 30;
+    battle.Steps(1);
+    EXPECT_NEAR(shot->Transform().Position().x, 5.5 * 60 * engine::Time::FixedStep(), 0.001);
 }
 
 TEST(AttackCycle, AShotWhoseTargetDiesHitsNobody) {

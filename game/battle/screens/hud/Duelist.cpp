@@ -8,6 +8,7 @@
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
 
@@ -21,6 +22,7 @@ void Duelist::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("isPlayer", isPlayer)("avatar", avatar)("frame", frame)("plate", plate)("flag", flag)("nameText", nameText);
     f("trophiesText", trophiesText)("criticalText", criticalText)("roster", roster);
+    f("levelText", levelText)("arenaDisplay", arenaDisplay);
 }
 
 void Duelist::Show() {
@@ -28,6 +30,7 @@ void Duelist::Show() {
     const bool isFriend = isPlayer || GameController::IsCoopGame();
     const AvatarCosmetic* own =
         ArenaCatalog::Current().showAvatar ? CosmeticResources::GetAvatar(side.avatar) : nullptr;
+    for (const auto& part : {avatar, frame}) part->object->SetActive(ArenaCatalog::Current().showAvatar);
     const bool isOrrin =
         !isPlayer && GameController::IsTutorialGame() && GameController::match.type != MatchType::Tutorial;
     if (isOrrin) avatar->SetPicture("Faces/guide");
@@ -41,6 +44,8 @@ void Duelist::Show() {
     if (nameText) TextStyles::ShowUsername(*nameText, side.name, side.isVip);
     if (trophiesText) trophiesText->SetText(std::to_string(side.trophies));
     if (criticalText) criticalText->SetText(fmt::format("{:.0f}%", side.critMultiplier * 100));
+    if (levelText) levelText->SetText(std::to_string(side.expLevel));
+    if (arenaDisplay) arenaDisplay->SetArena(side.arena);
     if (!roster) return;
 
     StaticRosterDisplay::Deck deck;

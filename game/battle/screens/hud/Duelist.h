@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
+class ArenaIconDisplay;
 class LocalizedTMPro;
 class StaticRosterDisplay;
 
@@ -23,7 +24,8 @@ private:
     engine::Ref<engine::Image> plate; ///< Behind the other side's lives: an enemy's or a partner's.
     engine::Ref<engine::Image> flag;  ///< Only an opponent shows one.
     engine::Ref<LocalizedTMPro> nameText;
-    engine::Ref<engine::Label> trophiesText, criticalText;
+    engine::Ref<engine::Label> trophiesText, criticalText, levelText;
+    engine::Ref<ArenaIconDisplay> arenaDisplay;
     engine::Ref<StaticRosterDisplay> roster;
 };
 

@@ -84,7 +84,7 @@ void ShootObject::Begin(Unit* target, int node) {
     const float distance = glm::distance(Transform().Position(), targetPos);
     if (type == Type::Projectile) {
         eta = distance / speed;
-        effElevation = elevation * std::clamp((distance - 0.5f * falloffRange) / falloffRange, 0.0f, 1.0f);
+        effElevation = ArcHeight(distance);
     }
     if (type == Type::Effect) Transform().LookAt(targetPos);
     if (type == Type::Lightning) zapTimer = timeOfZap;
@@ -131,6 +131,15 @@ void ShootObject::PrefetchFields() const {
 void ShootObject::PrefetchPointees() const {
     engine::ObjectMemory::Prefetch(object);
     if (attackInfo) engine::ObjectMemory::Prefetch(&attackInfo->srcUnit);
+}
+
+float ShootObject::ArcHeight(float distance) const {
+    return elevation * std::clamp((distance - 0.5f * falloffRange) / falloffRange, 0.0f, 1.0f);
+}
+
+float ShootObject::GetElevationAngle(const glm::vec3& from, const glm::vec3& to) const {
+    const float distance = glm::distance(from, to);
+    return type == Type::Projectile ? -glm::degrees(std::atan2(ArcHeight(distance), distance)) : 0;
 }
 
 void ShootObject::Fly(float seconds) {
@@ -190,6 +199,10 @@ void ShootObject::Strike(const glm::vec3& position) {
     if (!tgtUnit && tgtNode >= 0 && attackInfo) StrikeTower();
     if (tgtUnit && attackInfo) Deliver();
     if (!visControl.Hit(position, true)) ReturnToPool();
+}
+
+void ShootObject::HitImmediate() {
+    if (flying && tgtUnit) Strike(tgtUnit->GetTargetPoint());
 }
 
 void ShootObject::StrikeTower() {

@@ -59,6 +59,11 @@ public:
     /// Flies to a place of the board and strikes whoever stands there then.
     void InitAltShoot(const AttackPtr& attack, engine::SceneObject* point, Behaviours behaviours, int node);
 
+    /// Strikes its target now, wherever it is on its way.
+    void HitImmediate();
+    /// Degrees by which a barrel pitches for the arc of this shot; below 0 is upwards.
+    float GetElevationAngle(const glm::vec3& from, const glm::vec3& to) const;
+
     bool IsFlying() const { return flying; }
     const AttackPtr& Attack() const { return attackInfo; }
     Unit* Source() const;
@@ -73,6 +78,7 @@ public:
 
 private:
     void Begin(Unit* target, int node);
+    float ArcHeight(float distance) const;
     void Fly(float seconds);
     void Shine();
     void Zap(float seconds);

@@ -23,14 +23,8 @@ namespace TDCore {
 namespace {
 
 constexpr int mostHitEffectsPerStep = 10;
-constexpr std::array<float, 7> scaleMultiplierPerLevel{0.8f, 1.0f, 1.1f, 1.2f, 1.3f, 1.4f, 1.5f};
-constexpr float pathTraverseSpeed = 60, reachesWaypoint = 0.35f; // units a second, units
+constexpr float reachesWaypoint = 0.35f; // units
 constexpr float degreesPerSpin = 35;
-
-float ScaleOf(const Unit* source) {
-    const int upgrades = source != nullptr ? TowerUpgrades::Level(source->IsPlayer, source->prefabID) : 0;
-    return scaleMultiplierPerLevel[std::clamp<std::size_t>(upgrades, 0, scaleMultiplierPerLevel.size() - 1)];
-}
 
 /// While the player drags a tower, the settings can leave only that one's shots to be seen.
 bool IsHiddenByDragging(const Unit* source) {
@@ -60,6 +54,11 @@ void ShootObjectVisControl::TakeParts(const engine::SceneObject& look) {
     lineRenderers.clear();
     for (engine::LineRenderer* line : look.GetComponentsInChildren<engine::LineRenderer>(true))
         lineRenderers.emplace_back(line);
+}
+
+float ShootObjectVisControl::ScaleOf(const Unit* source) const {
+    const int upgrades = source != nullptr ? TowerUpgrades::Level(source->IsPlayer, source->prefabID) : 0;
+    return scaleMultiplierPerLevel[std::clamp<std::size_t>(upgrades, 0, scaleMultiplierPerLevel.size() - 1)];
 }
 
 void ShootObjectVisControl::InitVis(const Start& start) {
@@ -115,7 +114,7 @@ void ShootObjectVisControl::ShowFrame() {
 void ShootObjectVisControl::Show(bool shown) {
     if (!engine::Audience::IsThere()) return;
     if (projSpriteRenderer) projSpriteRenderer->SetEnabled(shown);
-    if (trailRenderer) trailRenderer->SetEnabled(shown);
+    if (trailRenderer) trailRenderer->SetEnabled(shown && showTrailRenderer);
     for (const auto& line : lineRenderers)
         if (line) line->points.clear(); // the shot draws them anew in every step
 }
@@ -171,7 +170,8 @@ void ShootObjectVisControl::Describe(engine::Fields& f) {
     f("rotateOverTime", rotateOverTime)("startRandomRotation", startRandomRotation)("rotateSpeed", rotateSpeed);
     f("useUnitColours", useUnitColours)("changeColourOverTime", changeColourOverTime);
     f("colourCurve", colourCurve)("colourGradient", colourGradient);
-    f("matchTrailRendererColorToTileBase", matchTrailRendererColorToTileBase);
+    f("matchTrailRendererColorToTileBase", matchTrailRendererColorToTileBase)("showTrailRenderer", showTrailRenderer);
+    f("scaleMultiplierPerLevel", scaleMultiplierPerLevel)("pathTraverseSpeed", pathTraverseSpeed);
 }
 
 } // namespace TDCore

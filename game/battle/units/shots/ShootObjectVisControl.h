@@ -6,6 +6,7 @@
 #include "engine/drawing/Picture.h"
 #include "engine/scene/SceneObject.h"
 
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -44,6 +45,9 @@ public:
     engine::Curve colourCurve{"0 1, 1 0"};
     engine::Gradient colourGradient;
     bool matchTrailRendererColorToTileBase = true;
+    bool showTrailRenderer = true;
+    std::array<float, 7> scaleMultiplierPerLevel{0.8f, 1.0f, 1.1f, 1.2f, 1.3f, 1.4f, 1.5f}; ///< By its card's upgrades.
+    float pathTraverseSpeed = 60;                                                           ///< Units a second.
 
     struct Start {
         Unit* source = nullptr;
@@ -66,6 +70,7 @@ public:
     void Describe(engine::Fields& f);
 
 private:
+    float ScaleOf(const Unit* source) const;
     bool BeginOnPath(const Start& start);
     void TravelOnPath(float seconds);
     void Show(bool shown);

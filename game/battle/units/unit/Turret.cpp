@@ -1,5 +1,6 @@
 #include "game/battle/units/unit/Turret.h"
 
+#include "game/battle/units/shots/ShootObject.h"
 #include "game/battle/units/unit/Unit.h"
 
 namespace TDCore {
@@ -30,6 +31,7 @@ void Turret::Aim() {
     engine::Transform& pivot = turretPivot->transform;
     const glm::vec3 from = pivot.Position();
     glm::vec3 at = target->GetTargetPoint();
+    if (barrelPivot && aimInXAxis) PitchBarrel(at);
     if (!aimInXAxis || barrelPivot) at.y = from.y; // turns in the plane; the barrel pitches
     const glm::quat wanted = engine::Transform::Looking(at - from);
     if (snapAiming) {
@@ -41,6 +43,16 @@ void Turret::Aim() {
     const glm::quat turned = Towards(pivot.Rotation(), wanted, aimSpeed * engine::Time::Delta());
     pivot.SetRotation(turned);
     SetAim(AngleBetween(wanted, turned) < 5);
+}
+
+void Turret::PitchBarrel(const glm::vec3& at) {
+    engine::Transform& barrel = barrelPivot->transform;
+    const glm::vec3 from = barrel.Position(), way = at - from;
+    const float straight = -glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
+    const float pitch = straight + (unit.shootObject ? unit.shootObject->GetElevationAngle(from, at) : 0);
+    const glm::quat wanted = glm::angleAxis(glm::radians(pitch), glm::vec3(1, 0, 0));
+    barrel.SetLocalRotation(snapAiming ? wanted
+                                       : Towards(barrel.LocalRotation(), wanted, aimSpeed * engine::Time::Delta()));
 }
 
 engine::Routine Turret::ResetAim() {

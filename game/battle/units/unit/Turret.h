@@ -32,6 +32,8 @@ public:
     void Describe(engine::Fields& f);
 
 private:
+    void PitchBarrel(const glm::vec3& at);
+
     Unit& unit;
     glm::quat turretDefaultRot{1, 0, 0, 0}, barrelDefaultRot{1, 0, 0, 0};
     bool turretShifted = false;

@@ -11,7 +11,7 @@
 #include "game/events/special/screens/SpecialEventActiveDisplay.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/screens/ArenaIconDisplay.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/chests/ChestType.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"

@@ -6,14 +6,27 @@
 #include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/EventFields.h"
 
+static constexpr int placeholderRun = -1;
+
+/// The map always has one entry that is no run, so that a record which has lost it shows in the analytics.
+static std::map<int, UserSpecialEventsData>& EventRunsOf(UserDataInfo& record) {
+    auto& runs = record.events.userSpecialEventsData;
+    if (runs.contains(placeholderRun)) return runs;
+    const bool wasMissing = runs.empty();
+    runs[placeholderRun].eventID = -999;
+    if (wasMissing) Report::SpecialEventsReset(record.events.userSpecialEventsHistory);
+    return runs;
+}
+
 const UserSpecialEventsData* SpecialEventProgress::SpecialEvent(EventID event) const {
-    const auto found = Info().events.userSpecialEventsData.find(static_cast<int>(event));
-    return found == Info().events.userSpecialEventsData.end() ? nullptr : &found->second;
+    if (static_cast<int>(event) == placeholderRun) return nullptr;
+    const auto found = EventRunsOf(Info()).find(static_cast<int>(event));
+    return found == EventRunsOf(Info()).end() ? nullptr : &found->second;
 }
 
 UserSpecialEventsData* SpecialEventProgress::Started(EventID event) const {
-    const auto found = Info().events.userSpecialEventsData.find(static_cast<int>(event));
-    if (found != Info().events.userSpecialEventsData.end()) return &found->second;
+    const auto found = EventRunsOf(Info()).find(static_cast<int>(event));
+    if (found != EventRunsOf(Info()).end()) return &found->second;
     engine::Log::Info("This event is not registered : {}", static_cast<int>(event));
     return nullptr;
 }
@@ -24,8 +37,10 @@ void SpecialEventProgress::Changed(EventID event) {
 }
 
 bool SpecialEventProgress::HasStartedEvent(const std::string& uniqueId) const {
-    const auto& all = Info().events.userSpecialEventsData;
-    return std::any_of(all.begin(), all.end(), [&](const auto& each) { return each.second.lastUniqueID == uniqueId; });
+    const auto& all = EventRunsOf(Info());
+    return std::any_of(all.begin(), all.end(), [&](const auto& each) {
+        return each.first != placeholderRun && each.second.lastUniqueID == uniqueId;
+    });
 }
 
 bool SpecialEventProgress::HasFinishedEvent(EventID event) const {
@@ -51,7 +66,7 @@ const std::map<std::string, int>& SpecialEventProgress::UserSpecialEventsHistory
 // ---------------------------------------------------------------- a run
 
 void SpecialEventProgress::OnNewSpecialEventStarted(const SpecialEventStart& start) {
-    const auto [entry, isNew] = Info().events.userSpecialEventsData.try_emplace(static_cast<int>(start.eventType));
+    const auto [entry, isNew] = EventRunsOf(Info()).try_emplace(static_cast<int>(start.eventType));
     if (!isNew) {
         engine::Log::Info("This event is already started : {}", start.uniqueID);
         return;
@@ -103,7 +118,7 @@ void SpecialEventProgress::RetrySpecialEvent(EventID event) {
 
 void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
     if (!force && !HasFinishedEvent(event)) return;
-    Info().events.userSpecialEventsData.erase(static_cast<int>(event));
+    EventRunsOf(Info()).erase(static_cast<int>(event));
     Save();
 }
 

@@ -1,4 +1,6 @@
+#include "engine/ui/Image.h"
 #include "game/battle/match/GameController.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/progression/arenas/screens/Arena.h"
 
 #include "engine/ui/RectTransform.h"
@@ -11,6 +13,7 @@
 #include "game/progression/arenas/screens/ArenaPrefab.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
+#include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -29,7 +32,18 @@ void Arena::Describe(engine::Fields& f) {
     f.Method("ShowArenaScreen", this, &Arena::ShowArenaScreen);
 }
 
+static void DressPlayButton(const engine::SceneObject& button, const ArenaCatalog& catalog) {
+    engine::SceneObject& label = *button.FindDeep("Label");
+    if (const std::string& text = catalog.playButtonText; !text.empty())
+        label.GetComponent<LocalizedTMPro>()->Show(LocalizationManager::HasText(text) ? LocText(text)
+                                                                                      : LocText::Final(text));
+    if (catalog.overridePlayButtonImg.empty()) return;
+    if (const engine::Picture icon = AssetManager::GetSprite("Icons/" + catalog.overridePlayButtonImg); !icon.IsEmpty())
+        label.Find("Icon")->GetComponent<engine::Image>()->SetPicture(icon);
+}
+
 void Arena::OnStart() {
+    DressPlayButton(*playButton, ArenaCatalog::Current());
     playButton->SetActive(!ArenaCatalog::Current().hidePlayButton);
     if (friendButton && !(playButton->IsActiveSelf() && ArenaCatalog::Current().showMatchPopup))
         friendButton->SetActive(false);

@@ -24,7 +24,8 @@ void ArenaConditionsContainer::InitContainer(const ArenaInfo& arena) {
     float traffic = 0;
     for (const RoundInfo& round : rounds) traffic += round.zMin;
     const float level = std::min(traffic / 5, static_cast<float>(trafficContainer.size()) - 1);
-    for (int index = 0; const auto& sign : trafficContainer) sign->SetActive(index++ == static_cast<int>(level));
+    for (int index = 0; const auto& sign : trafficContainer)
+        sign->SetActive(index++ == static_cast<int>(level) && !rounds.empty());
 
     if (oncomingContainer) oncomingContainer->SetActive(arena.minGkLevel == 1);
     if (offRoadContainer) offRoadContainer->SetActive(!rounds.empty() && rounds[0].xMax * rounds[0].zMax > 0);

@@ -28,6 +28,7 @@ void ArenaPrefab::Describe(engine::Fields& f) {
     f("entryFeeText", entryFeeText)("trophyMinText", trophyMinText)("trophyProgressText", trophyProgressText);
     f("leftToUnlockText", leftToUnlockText)("lockedMarker", lockedMarker)("openContent", openContent);
     f("progressBar", progressBar)("picture", picture)("rankIcon", rankIcon)("arenaContainer", arenaContainer);
+    f("displayNameText", displayNameText);
     f("mainColorComponents", mainColorComponents)("accentColorComponents", accentColorComponents);
     f.Method("StartGame", this, &ArenaPrefab::StartGame);
 }
@@ -54,7 +55,10 @@ void ArenaPrefab::UpdateInfo() {
     const ArenaInfo& arena = *arenaInfo;
     const UserData& player = *UserData::Instance();
     const bool isOpen = player.Arena() >= arena.id;
-    const int trophiesHere = player.ArenaTrophies().at(arena.id);
+    const auto& arenas = ArenaCatalog::Current().arena;
+    const bool isHighest = arena.id + 2 >= std::ssize(arenas); // the last entry only says where it ends
+    const int band = isHighest ? 1 : std::max(arenas[arena.id + 1].trophyMin - arena.trophyMin, 1);
+    const int done = isHighest ? band : std::clamp(player.TotalTrophies() - arena.trophyMin, 0, band);
 
     const auto write = [](const engine::Ref<engine::Label>& label, std::string text) {
         if (label) label->SetText(std::move(text));
@@ -64,7 +68,8 @@ void ArenaPrefab::UpdateInfo() {
     write(trophyWinText, fmt::format("{:+}", arena.trophyWin));
     write(trophyLoseText, std::to_string(arena.trophyLose));
     write(trophyMinText, fmt::format("{}+", arena.trophyMin));
-    write(trophyProgressText, fmt::format("{}/{}", trophiesHere, arena.trophyMax));
+    write(trophyProgressText, isHighest ? LocText("txtMax").Get() : fmt::format("{}/{}", done, band));
+    write(displayNameText, arena.displayName);
     write(leftToUnlockText, LocText("txtWinMore", {std::to_string(arena.trophyMin - player.TotalTrophies())}).Get());
     if (entryFeeText) {
         const LocText fee("txtEntryFee", {std::to_string(arena.betAmount), std::to_string(2 * arena.betAmount)});
@@ -75,12 +80,11 @@ void ArenaPrefab::UpdateInfo() {
 
     if (lockedMarker) lockedMarker->SetActive(!isOpen);
     if (openContent) openContent->SetActive(isOpen);
-    if (progressBar)
-        progressBar->SetValue(static_cast<float>(trophiesHere) / static_cast<float>(std::max(1, arena.trophyMax)));
+    if (progressBar) progressBar->SetValue(static_cast<float>(done) / static_cast<float>(band));
     if (arenaContainer && isOpen) arenaContainer->InitContainer(arena);
     if (rankIcon) rankIcon->SetPicture(ArenaCatalog::GetArenaIcon(arena.id));
     if (picture) {
-        picture->SetPicture(fmt::format("Backgrounds/Arenas/arena_{}", arena.id));
+        picture->SetPicture(ArenaCatalog::Current().GetArenaPicture(arena.id));
         picture->color =
             isOpen ? engine::Color() : engine::Color{0.8f, 0.78f, 0.92f, 1}; // at dusk, still worth wanting
     }

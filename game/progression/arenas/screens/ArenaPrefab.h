@@ -31,7 +31,7 @@ private:
     void UpdateInfo();
 
     std::optional<ArenaInfo> arenaInfo;
-    engine::Ref<engine::Label> nameText, numberText, trophyWinText, trophyLoseText, entryFeeText;
+    engine::Ref<engine::Label> nameText, displayNameText, numberText, trophyWinText, trophyLoseText, entryFeeText;
     engine::Ref<engine::Label> trophyMinText, trophyProgressText, leftToUnlockText;
     engine::Ref<engine::SceneObject> lockedMarker, openContent;
     engine::Ref<engine::Slider> progressBar;

@@ -3,7 +3,9 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
+#include "game/progression/chests/screens/ChestFacts.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
+#include "game/progression/chests/screens/OpenChest.h"
 
 namespace ChestOptions {
 namespace {
@@ -12,6 +14,19 @@ int arena = 0;
 Chests::ChestType type = Chests::ChestType::WoodenChest;
 
 bool HasChest() { return StandardUIController::MainMenuActive() && Chests::GetChestInfo(type, arena) != nullptr; }
+
+void ShowContentsCard() {
+    const ChestInfo& chest = *Chests::GetChestInfo(type, arena);
+    const auto range = [](int min, int max) { return std::max(min, max) > 0 ? ChestFacts::Range(min, max) : ""; };
+    const auto copies = [&](int rarity) {
+        return range(chest.cards[rarity].guaranteed, chest.cards[rarity].guaranteed);
+    };
+    StandardUIController::Instance()
+        ->OpenWindow("chests/ContentsCard")
+        ->GetComponent<OpenChest>()
+        ->SetInfo({copies(0), copies(1), copies(2), range(chest.goldMin, chest.goldMax),
+                   range(chest.gemMin, chest.gemMax), Chests::GetChestSprite(type)});
+}
 
 const testers::Option options[] = {
     {"Test Chest", "TestChestArena", &arena, {.min = 0, .sort = -1, .announced = "testChestArena"}},
@@ -26,6 +41,7 @@ const testers::Action actions[] = {
      "OpenTestChestWindow",
      [] { ChestPurchaseWindow::Open().Initialize(*Chests::GetChestInfo(type, arena), 0, false); },
      {.needs = &HasChest, .closes = true}},
+    {"Test Chest", "ShowTestChestContents", &ShowContentsCard, {.needs = &HasChest, .closes = true}},
     {"Test Chest",
      "GetGameWinChest",
      [] { ChestCycle::DetermineAndGrantReward(UserData::Instance()->Arena()); },

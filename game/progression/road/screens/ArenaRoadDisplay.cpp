@@ -7,7 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/arenas/screens/Arena.h"
-#include "game/progression/arenas/screens/ArenaIconDisplay.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/ui/kit/Parts.h"

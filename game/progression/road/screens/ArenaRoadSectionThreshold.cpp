@@ -7,7 +7,8 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/screens/ArenaIconDisplay.h"
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/arenas/screens/BossGateDisplay.h"
 #include "game/progression/arenas/screens/MiniArenaWindow.h"
 #include "game/progression/road/screens/RoadTexts.h"
@@ -40,7 +41,7 @@ bool ArenaRoadSectionThreshold::IsReached() const {
 void ArenaRoadSectionThreshold::SetDisplay() {
     const Parts plate(*object, "Plate");
     const ArenaInfo& arena = sectionInfo.thresholdInfo->arenaInfo;
-    plate.Picture("Head/Island", engine::Picture("Backgrounds/Arenas/arena_" + std::to_string(arena.id)));
+    plate.Picture("Head/Island", engine::Picture(ArenaCatalog::Current().GetArenaPicture(arena.id)));
     plate.Text("Head/Ribbon/Name", LocText::Final(arena.Name()));
     plate.Get<ArenaIconDisplay>("Head/Rank").SetArena(arena.id);
     plate["Reset"].SetActive(sectionInfo.trophy == SeasonRollover::trophyResetLevel);

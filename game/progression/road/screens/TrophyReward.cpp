@@ -6,7 +6,7 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
-#include "game/progression/arenas/screens/ArenaIconDisplay.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/progression/road/screens/TrophyRewardPrefab.h"
 #include "game/ui/kit/Parts.h"

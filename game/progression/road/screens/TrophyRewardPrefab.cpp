@@ -2,7 +2,7 @@
 
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
-#include "game/progression/arenas/screens/ArenaIconDisplay.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/progression/road/screens/ArenaRoadRewardVis.h"
 #include "game/ui/kit/Parts.h"
@@ -21,7 +21,7 @@ void TrophyRewardPrefab::SetRewardPrefabInfo(const TrophyRewardInfo& reward) {
 void TrophyRewardPrefab::SetAsArenaThreshold(int arena, int trophies) {
     const Parts parts(*object);
     parts["Tile"].SetActive(false);
-    parts.Picture("Island", engine::Picture("Backgrounds/Arenas/arena_" + std::to_string(arena)));
+    parts.Picture("Island", engine::Picture(ArenaCatalog::Current().GetArenaPicture(arena)));
     parts.Text("Island/Name", {"txtArenaNumber", {std::to_string(arena + 1)}});
     ShowStop(trophies);
 }

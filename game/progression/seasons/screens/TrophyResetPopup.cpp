@@ -5,7 +5,7 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/topics/SeasonRollover.h"
 #include "game/progression/arenas/ArenaCatalog.h"
-#include "game/progression/arenas/screens/ArenaIconDisplay.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/seasons/SeasonManager.h"
 #include "game/ui/coach/SpeechBubble.h"
 #include "game/ui/effects/Celebration.h"

@@ -1,4 +1,4 @@
-#include "game/progression/arenas/screens/ArenaIconDisplay.h"
+#include "game/ui/widgets/ArenaIconDisplay.h"
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"

@@ -1,0 +1,50 @@
+#include "game/cards/screens/CardStyle.h"
+
+#include "engine/ui/layout/GridLayout.h"
+#include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/screens/PlayerPrefab.h"
+#include "game/core/settings/Experiments.h"
+#include "game/core/texts/LocText.h"
+
+static const engine::Registered<InventoryStyleSpacing> registeredInventoryStyleSpacing;
+
+const CardStyle& CardStyle::Current() {
+    static constexpr CardStyle styles[] = {
+        {},
+        {.isPlain = true, .artScale = 0.95f, .rowSpacing = 8},
+        {.isPlain = true, .frameEnding = "", .artScale = 0.85f, .spellsLevel = true, .rowSpacing = 16},
+        {.isPlain = true, .frameEnding = "_Square", .artScale = 1, .spellsLevel = true, .rowSpacing = 24}};
+    const int variant = Experiments::Value("playerStyle");
+    return styles[variant > 0 && variant < std::ssize(styles) ? variant : 0];
+}
+
+bool CardStyle::ShowsName() const { return !isPlain && Experiments::Value("hideNameText") != 1; }
+
+bool CardStyle::Shines(const PlayerInfoStatic& card) const {
+    return !isPlain && RarityInfo::Of(card.rarity).type == CardType::Legendary;
+}
+
+void CardStyle::ShowPictures(const PlayerInfoStatic& card, engine::Image& frame, engine::Image& art) const {
+    if (frameEnding == nullptr) frame.SetPicture(PlayerPrefab::GetPathToRaritySprite(card));
+    else
+        frame.SetPicture(
+            fmt::format("Sprites/CardRarityBackgrounds/{}{}", RarityInfo::Of(card.rarity).word, frameEnding));
+    art.SetPicture(isPlain ? PlayerPrefab::GetPathToPlayerSprite(card) : PlayerPrefab::GetPathToPortrait(card));
+    if (isPlain) art.Transform().SetLocalScale(artScale);
+}
+
+void CardStyle::ShowLevel(engine::Label& label, int displayLevel) const {
+    const std::string number = std::to_string(displayLevel);
+    label.SetText(spellsLevel ? LocText("txtShortLevel", {number}).Get() : number);
+    if (!spellsLevel) return;
+    constexpr float width = 128;
+    engine::RectTransform& plate = *label.Rect().Parent();
+    plate.SetOffsets(plate.OffsetMin(), {plate.OffsetMin().x + width, plate.OffsetMax().y});
+}
+
+void InventoryStyleSpacing::OnCreate() {
+    auto& grid = *GetComponent<engine::GridLayout>();
+    grid.spacing.y += CardStyle::Current().rowSpacing;
+    grid.Rearrange();
+}

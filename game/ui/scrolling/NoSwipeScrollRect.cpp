@@ -1,0 +1,12 @@
+#include "engine/ui/widgets/ScrollView.h"
+
+/// A view that only code moves.
+class NoSwipeScrollRect : public engine::ScrollView {
+public:
+    void OnBeginDrag(engine::PointerEvent&) override {}
+    void OnDrag(engine::PointerEvent&) override {}
+    void OnEndDrag(engine::PointerEvent&) override {}
+    void OnWheel(engine::PointerEvent&) override {}
+};
+
+static const engine::Registered<NoSwipeScrollRect> registeredNoSwipeScrollRect;

@@ -1,0 +1,40 @@
+#include "engine/animation/Animator.h"
+#include "engine/ui/CanvasGroup.h"
+#include "game/ui/widgets/VrScrollSnapBehaviour.h"
+
+#include <algorithm>
+
+/// On a page of a pager: its `CanvasGroup`, and a number of its `Animator`, go from 1 in its place to 0 a page away.
+class VrScrollSnapItem : public engine::Component {
+public:
+    bool progressiveFade = true; ///< Off, it is 1 all the way.
+    std::string animatorParam = "progress";
+
+    void Describe(engine::Fields& f) override {
+        Component::Describe(f);
+        f("progressiveFade", progressiveFade)("animatorParam", animatorParam);
+    }
+
+    void OnEnable() override {
+        pager = object->GetComponentInParent<VrScrollSnapBehaviour>();
+        if (pager) pager->onScrolledPercentage.Subscribe(this, &VrScrollSnapItem::OnScrollHandler);
+    }
+
+    void OnDisable() override {
+        if (pager) pager->onScrolledPercentage.Unsubscribe(this);
+    }
+
+private:
+    void OnScrollHandler(float) {
+        const auto before = object->Parent()->Children().first(object->SiblingIndex());
+        const auto page = static_cast<int>(std::ranges::count_if(before, &engine::SceneObject::IsActiveSelf));
+        float nearness = page < pager->PageCount() ? std::max(1 - pager->DistanceToPage(page), 0.0f) : 0;
+        if (!progressiveFade && nearness > 0) nearness = 1;
+        if (auto* group = GetComponent<engine::CanvasGroup>()) group->alpha = nearness;
+        if (auto* animator = GetComponent<engine::Animator>()) animator->SetNumber(animatorParam, nearness);
+    }
+
+    engine::Ref<VrScrollSnapBehaviour> pager;
+};
+
+static const engine::Registered<VrScrollSnapItem> registeredVrScrollSnapItem;
