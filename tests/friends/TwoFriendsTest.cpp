@@ -167,7 +167,12 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
     };
     using enum SavedGame::End;
     SavedGame anna;
-    play(anna, Quit, [](GameDriver& game) { TakeName(game, "Annika7"); });
+    // Only in runs that end well: a kill could lose it.
+    const auto noteCards = [] { NbPrefs::SetInt("cardsBefore", CardsOwned()); };
+    play(anna, Quit, [&](GameDriver& game) {
+        TakeName(game, "Annika7");
+        noteCards();
+    });
 
     for (int round = 0; round < Trials("KORVANE_FRIEND_KILL_ROUNDS", 2) && !HasFailure(); ++round) {
         const std::string name = fmt::format("Newcomer{}", round);
@@ -186,7 +191,6 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
         };
         play(anna, Crash, [&](GameDriver& game) {
             AwaitRow(game, name, "Incoming Request");
-            NbPrefs::SetInt("cardsBefore", CardsOwned());
             accept(game);
             game.Frames(frames);
         });
@@ -215,6 +219,7 @@ TEST(TwoFriends, KilledGamesAgreeOnceTheTapIsRepeatedAndEachReferralPaysOnce) {
         play(anna, Quit, [&](GameDriver& game) {
             if (!Record().friendPhotonIDs.empty()) Remove(game, name);
             game.WaitUntil([] { return Record().friendPhotonIDs.empty() && Friends().Everybody().empty(); }, 30);
+            noteCards();
         });
         play(newcomer, Quit,
              [](GameDriver&) { EXPECT_TRUE(Record().friendPhotonIDs.empty() && Friends().Everybody().empty()); });
