@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/PictureStore.h"
@@ -11,11 +12,14 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/ui/elements/ScreenshotUtility.h"
 #include "game/ui/framework/AndroidBackButtonHandler.h"
+#include "game/ui/framework/NbDialogMono.h"
 #include "game/ui/framework/NbToggle.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/layout/ScreenOrientationSwitcher.h"
+#include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "tests/published/PublishedMenu.h"
+#include "tests/support/TextAssets.h"
 #include "tests/support/Trials.h"
 
 namespace {
@@ -162,6 +166,38 @@ TEST_F(LayoutGallery, TheShapeOfTheWindowIsToldWhereTheDeviceMayLie) {
     ScreenOrientationSwitcher::PostOrientationChange.Unsubscribe(&heard);
 }
 
+TEST_F(LayoutGallery, AListCanWaitForALongerDragAndAToastCanStayInItsPlace) {
+    engine::SceneObject& list = *engine::Instantiate(engine::Layout::Template("ui/List"), &Part("Screen"));
+    for (int row = 0; row < 20; ++row)
+        engine::Instantiate(engine::Layout::Template("gallery/Heading"), list.Find("Content"));
+    auto& view = *list.GetComponent<VrScrollRect>();
+    view.minimumDragDistance = 150;
+    game.Frames(2);
+    for (const float pixels : {100, 300}) {
+        game.Drag(NbPlayTests::PlaceOf(list), NbPlayTests::PlaceOf(list) - glm::vec2(0, pixels), 0.5);
+        EXPECT_EQ(view.NormalizedPosition().y<0.99f, pixels> 150) << pixels;
+    }
+
+    for (engine::Component* each : NbModal::Top()->object->Components())
+        if (each->Is("ToastController")) engine::FromJson(R"({"mode": "Animate"})", *each);
+    Tap("Toast", 0.05);
+    EXPECT_TRUE(Part("Note").IsActive());
+    EXPECT_EQ(RectOf("Note").AnchoredPosition(), glm::vec2(0));
+    game.Wait(2.2);
+    EXPECT_FALSE(Part("Note").IsActive());
+}
+
+TEST(TheSoundList, CanStartATrackByItself) {
+    GameDriver game;
+    const std::string path = "resources/Sounds/sounds.json";
+    auto list = nlohmann::json::parse(engine::Assets::Read(path));
+    list["menuMusic"][0]["playOnAwake"] = true;
+    TextAssets::Add({{path, list.dump()}});
+    AudioManager::Create();
+    EXPECT_TRUE(AudioManager::IsMusicPlaying("Menu_Music"));
+    EXPECT_FALSE(AudioManager::IsMusicPlaying("Match_Music"));
+}
+
 TEST(TheWindow, CanBePhotographedAndPutAwayWithTheBackKey) {
     GameDriver game;
     engine::Window::SetSize({64, 64});
@@ -178,6 +214,11 @@ TEST(TheWindow, CanBePhotographedAndPutAwayWithTheBackKey) {
     };
     const Watcher& watcher = *screen.AddComponent<Watcher>();
     auto& handler = *screen.AddComponent<AndroidBackButtonHandler>();
+    engine::SceneObject::Create("Panel", &screen)->AddComponent<NbDialogMono>();
+    game.Frames();
+    ASSERT_TRUE(AndroidBackButtonHandler::HasActiveDialogs());
+    AndroidBackButtonHandler::ClearAll();
+    EXPECT_FALSE(AndroidBackButtonHandler::HasActiveDialogs());
     for (const bool minimizes : {false, true}) {
         handler.minimizeOnEmptyStack = minimizes;
         game.PressKey(engine::Key::Escape);

@@ -1,5 +1,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/world/LineRenderer.h"
+#include "engine/world/TrailRenderer.h"
+#include "game/battle/units/shots/ShootObject.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/testers/SROptions.h"
 #include "tests/support/MatchDriver.h"
@@ -32,4 +34,20 @@ TEST(Measures, TellTheLevelsOfADeckAndDrawARulerThatGoesAgain) {
         }
     match.game.Wait(11);
     EXPECT_TRUE(lines().empty());
+}
+
+TEST(Measures, AShotTakesItsSizeAndItsTrailFromItsRecord) {
+    MatchDriver match;
+    match.Start(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    engine::SceneObject& shot = *engine::InstantiateInactive(*TDCore::ShootObject::FindTemplate("Bullet")->object);
+    TDCore::ShootObjectVisControl& look = shot.GetComponent<TDCore::ShootObject>()->visControl;
+    ASSERT_TRUE(look.trailRenderer && look.projSpriteContainer);
+    look.scaleOverTime = false;
+    look.scaleMultiplierPerLevel[0] = 3;
+    for (const bool hasTrail : {false, true}) {
+        look.showTrailRenderer = hasTrail;
+        look.InitVis({.carrier = &shot});
+        EXPECT_EQ(look.trailRenderer->IsEnabled(), hasTrail);
+    }
+    EXPECT_EQ(look.projSpriteContainer->transform.LocalScale().x, 3);
 }

@@ -1,3 +1,5 @@
+#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/screens/ArenaPrefab.h"
 #include "tests/published/PublishedMenu.h"
 
 #include "engine/assets/Assets.h"
@@ -42,6 +44,12 @@ TEST_F(PublishedMenu, TheStoredArenaAndTheCardsOfArenasFollowTheCatalog) {
     };
     EXPECT_EQ(signsOf(passed), "");
     EXPECT_EQ(signsOf(current), "Round1 Busy Oncoming OffRoad ");
+
+    TextAssets::Add({{"layouts/Titled.xml",
+                      R"(<object name="Titled"> <Label/> <ArenaPrefab displayNameText="#Titled"/> </object>)"}});
+    engine::SceneObject& titled = *engine::Instantiate(engine::Layout::Template("Titled"));
+    titled.GetComponent<ArenaPrefab>()->SetArenaPrefabInfo(ArenaCatalog::Current().arena[2]);
+    EXPECT_EQ(Read(titled), "COPPER MILL");
 }
 
 TEST_F(PublishedMenu, ObeysTheSwitchesOfTheArenaCatalog) {

@@ -119,6 +119,13 @@ TEST(ReportsOfTheStart, ASaveThatKeepsFailingRaisesOneAlertAndAFullDiskNone) {
     const Told alerts = ToldTo("", "/api/alert");
     ASSERT_EQ(alerts.size(), 1u);
     EXPECT_NE(alerts[0].at("body").find("failed to SAVE just now, reason: WriteErr"), std::string::npos);
+
+    struct Unreadable : LocalBackend {
+        void Load() override { OnLoadFail(LoadFailureReason::ReadErr, "no disk"); }
+    };
+    SaveFileManager::UseBackend(std::make_unique<Unreadable>());
+    game.Wait(2);
+    EXPECT_NE(ToldTo("", "/api/alert").back().at("body").find("failed to LOAD just now"), std::string::npos);
 }
 
 TEST(ReportsOfTheStart, SmallerFactsReachTheirPlaces) {
