@@ -4,6 +4,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/effects/LeylineController.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/waves/UnitCreep.h"
@@ -123,7 +124,11 @@ TEST_P(OutageOfBoth, WhoReturnsFirstIsMasterAndTheMatchGoesOn) {
         device.PullCable(true);
         WaitForText(device.game, "connection with the Server");
         device.game.Wait(15);
-        if (isFirst) Reconnect(device);
+        if (isFirst) {
+            Reconnect(device);
+            // An upgrade that the other bought meanwhile stands here only once it can be paid.
+            RscManager::GainRsc(2000, false);
+        }
         device.Meet();
         if (!isFirst) Reconnect(device);
         device.ExpectEqualMatches();
@@ -219,7 +224,9 @@ TEST(Interruptions, WhoReturnsGetsWhatTheBoardsHaveGatheredAndKeepsItAsMaster) {
         EXPECT_TRUE(on(3).effects.IsEffectActive(stun));
         game.WaitUntil([&] { return !on(3).effects.IsEffectActive(stun); }, 6, "the end of the stun");
         EXPECT_EQ(summoned(), 0);
-        for (Unit* creep : std::vector(ActiveUnits::GetActiveUnitList())) creep->Destroyed(false);
+        // Some bosses leave young behind, and their wave lasts as long as those do.
+        for (int generation = 0; generation < 5; ++generation)
+            for (Unit* creep : std::vector(ActiveUnits::GetActiveUnitList())) creep->Destroyed(false);
         game.WaitUntil([&] { return summoned() == 1; }, 20, "the creep that had to wait for the boss's end");
     });
 }
@@ -232,10 +239,17 @@ TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
         if (device.isHost) device.game.WaitUntil([] { return Bosses().merge.IsRunning(); }, 30);
         else device.PullCable(true);
         device.Meet();
-        if (device.isHost) engine::Time::SetScale(0);
-        else Reconnect(device);
+        if (device.isHost) {
+            engine::Time::SetScale(0);
+            // One that comes too late for the merge walks on, on both devices.
+            SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(UnitCreep::baseCreepID), {},
+                                                    SpawnManager::GetCurrentWaveIndex(), *Path::OfSide(true));
+        } else {
+            Reconnect(device);
+        }
         device.ExpectEqualMatches();
         EXPECT_GT(Bosses().merge.HPForBoss(true), 0);
+        EXPECT_EQ(ActiveUnits::GetActiveUnitList().size(), 1u);
     });
 }
 

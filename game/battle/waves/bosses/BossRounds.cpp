@@ -6,6 +6,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/RemoteCalls.h"
@@ -21,6 +22,14 @@ BossRounds& Rounds() { return SpawnManager::Instance()->bosses; }
 
 void OnShowNextBoss(int first, int second, int third) { Rounds().ShowNextBoss({first, second, third}); }
 void OnMerge() { Rounds().MergeCreepsIntoBossRPC(); }
+/// For a guest who returns in the middle of it. The creeps that came after its beginning walk on.
+void OnMergeAllBut(const std::vector<int>& walkerIds) {
+    std::vector<Unit*> walkers = ActiveUnits::GetActiveUnitList();
+    std::erase_if(walkers, [&](Unit* creep) { return std::ranges::count(walkerIds, RemoteCalls::IdOf(*creep)) == 0; });
+    for (Unit* creep : walkers) ActiveUnits::Remove(*creep->GetCreep());
+    OnMerge();
+    for (Unit* creep : walkers) ActiveUnits::Add(*creep->GetCreep());
+}
 void OnDelayedSpawn(double roomTime) {
     const double seconds =
         GameController::IsMultiplayerGame() ? roomTime - RemoteCalls::RoomTime() : BossMerge::seconds;
@@ -29,6 +38,7 @@ void OnDelayedSpawn(double roomTime) {
 
 const RemoteCall<&OnShowNextBoss> showNextBoss{NetworkGameEvent::ShowNextBoss, From::Master};
 const RemoteCall<&OnMerge> mergeCreepsIntoBoss{"MergeCreepsIntoBossRPC", From::Master};
+const RemoteCall<&OnMergeAllBut> mergeAllBut{"MergeAllCreepsBut", From::Master};
 const RemoteCall<&OnDelayedSpawn> delayedSpawn{"DelayedSpawn", From::Master};
 
 } // namespace
@@ -174,7 +184,10 @@ void BossRounds::FollowToBoss(int bossIndex) {
 }
 
 void BossRounds::TellMergeAgain() const {
-    if (merge.IsRunning()) mergeCreepsIntoBoss.ToOthers();
+    if (!merge.IsRunning()) return;
+    std::vector<int> walkerIds;
+    for (const Unit* creep : ActiveUnits::GetActiveUnitList()) walkerIds.push_back(RemoteCalls::IdOf(*creep));
+    mergeAllBut.ToOthers(walkerIds);
 }
 
 void BossRounds::TakeOver() {
