@@ -30,7 +30,7 @@ public:
     static void LoadSaves(GameDriver& game);
 
     std::filesystem::path File(const std::string& name) const { return folder / "data" / name; }
-    std::int64_t now = 639'000'000'000'000'000; ///< 2025-11-22, 21:20 UTC.
+    std::int64_t now = 639'000'000'000'000'000; ///< 2025-11-29, 08:00 UTC.
 
 private:
     std::filesystem::path folder;

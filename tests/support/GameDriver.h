@@ -23,7 +23,7 @@
 class GameDriver {
 public:
     struct Settings {
-        std::int64_t utcTicks = 639'000'000'000'000'000; ///< 2025-11-22, 21:20 UTC.
+        std::int64_t utcTicks = 639'000'000'000'000'000; ///< 2025-11-29, 08:00 UTC.
         std::int32_t seed = 1;
         double frameSeconds = 1.0 / 60;
         /// Keeps what the player owns there, for tests that start the game again. Empty: a new one that goes at the
