@@ -17,7 +17,7 @@
 /// Where there is none, in the boot or in a test of something else, every call is nothing.
 class AudioManager : public SceneSingleton<AudioManager> {
 public:
-    /// The sounds of keys.
+    /// The sounds of buttons.
     enum class AudioTypeEnum {
         Basic,
         Buy,

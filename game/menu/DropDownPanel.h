@@ -6,7 +6,7 @@ namespace engine {
 class Image;
 }
 
-/// The key in the header that unfolds the rarer windows of the menu. While the settings are the only one, it opens
+/// The button in the header that unfolds the rarer windows of the menu. While the settings are the only one, it opens
 /// them.
 class DropDownPanel : public engine::Component {
 public:

@@ -29,7 +29,7 @@ class RemoteCalls {
 public:
     enum class To { Others, OthersBuffered, AllViaServer, Master };
 
-    /// The road to the other device, for as long as a match has one.
+    /// The connection to the other device, for as long as a match has one.
     class Link {
     public:
         virtual ~Link() = default;

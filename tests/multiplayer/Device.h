@@ -49,7 +49,7 @@ public:
     void PullCable(bool pulled);
     /// The window leaves the screen: the game stands still and reads nothing, but its connection lives.
     void PutAway(double seconds);
-    /// The process ends without a word.
+    /// The process ends without notice.
     [[noreturn]] void Die();
 
     std::size_t bytesSent = 0; ///< With what TLS adds.

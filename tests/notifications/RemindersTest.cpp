@@ -221,7 +221,8 @@ TEST_F(Reminders, OnAPrivateBusReachTheDesktopOnce) {
     EXPECT_EQ(runAfter(3000), (Texts{chest, "Newer"}));
 
     Notifications::Instance().Open(true);
-    EXPECT_EQ(Notifications::Instance().Scheduled().size(), 4u + 1) << "only those to come back are left, and the exchange's";
+    EXPECT_EQ(Notifications::Instance().Scheduled().size(), 4u + 1)
+        << "only those to come back are left, and the exchange's";
     Notifications::Instance().Close();
 
     // The real program, by the real clock: for it those four are overdue.

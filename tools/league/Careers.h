@@ -3,8 +3,8 @@
 #include "game/battle/match/MatchDescription.h"
 #include "game/battle/match/MatchResult.h"
 
-/// New players in their first matches. Each has a record of his own and goes the menu's road, so that he meets whom a
-/// real one would meet: by his trophies, his streak and whom he has met before.
+/// New players in their first matches. Each has a record of his own and starts his matches as the menu does, so that he
+/// meets whom a real one would meet: by his trophies, his streak and whom he has met before.
 namespace Careers {
 
 constexpr int length = 12;

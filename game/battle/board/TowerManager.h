@@ -90,7 +90,7 @@ public:
     /// Buys this card. The price rises even if nothing came of it.
     static UnitTower* BuildNewTower(const UnitTower& prefab, bool isPlayer, int node, bool useRsc = true);
 
-    /// The road of every tower to a board. None when it was refused, and on a guest.
+    /// Every tower comes to a board through this. None when it was refused, and on a guest.
     static UnitTower* BuildTower(TowerContract contract);
     /// The same without `OnPreProcessBuildTower`, for what a merge effect has settled.
     static UnitTower* BuildAsAgreed(TowerContract contract);
@@ -155,7 +155,7 @@ public:
 private:
     friend class UnitTower;
     static const Side& Read(bool isPlayer);
-    /// Out of the lists and off its node, without a word. False when it was in none.
+    /// Out of the lists and off its node, without notice. False when it was in none.
     static bool Forget(UnitTower& tower);
     static void CreatePlatformForTower(UnitTower& tower);
     static const UnitTower* DrawCard(bool isPlayer, bool isPurchase);

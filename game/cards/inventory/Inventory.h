@@ -55,7 +55,7 @@ public:
     /// The cards changed: they are stored at the end of this frame.
     void SavePlayerInfoDynamicCatalog() { shouldSave = true; }
     std::string GetInventoryJson() const;
-    /// Takes a collection that comes from the cloud, once `FileSave::EndDownload` has accepted it.
+    /// Takes a collection that comes from the cloud.
     void SaveInventoryFromCloud(const std::string& json);
     /// Back to a new player's cards.
     void DeleteInventory();

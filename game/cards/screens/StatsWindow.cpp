@@ -304,7 +304,7 @@ void StatsWindow::IncrementMergePreviewLevel() { StepPreview(preview.merge, 0, M
 
 void StatsWindow::IncrementPerkPreviewLevel() { StepPreview(preview.perk, 0, MAX_PERK_LEVEL); }
 
-// ---------------------------------------------------------------- keys
+// ---------------------------------------------------------------- buttons
 
 void StatsWindow::BuyUpgrade() {
     if (isUpgrading || !NbGameManager::ConnectionCheck()) return;

@@ -17,13 +17,13 @@ namespace TDCore {
 class LevelPerk;
 }
 
-/// The window of a card: what it does, its numbers and what would change them, and the keys to upgrade it, to choose
+/// The window of a card: what it does, its numbers and what would change them, and the buttons to upgrade it, to choose
 /// its skill and to take it into the deck.
 class StatsWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card, const std::string& window = "cards/StatsWindow");
 
-    // The keys of the window.
+    // The buttons of the window.
     void BuyUpgrade();
     void SelectCard();
     void OpenPerkSelect();

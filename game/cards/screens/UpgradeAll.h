@@ -9,7 +9,8 @@ class Label;
 } // namespace engine
 class TooltipButton;
 
-/// The key that upgrades every card that the player can pay for. Players get it once their cards have made them strong.
+/// The button that upgrades every card that the player can pay for. Players get it once their cards have made them
+/// strong.
 class UpgradeAll : public engine::Component {
 public:
     static constexpr float UnlockedAtCrit = 1.1f; ///< The critical multiplier that it takes.

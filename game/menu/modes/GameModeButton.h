@@ -3,7 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/battle/match/stakes/Boosts.h"
 
-/// A key of the menu that starts a match. It wears a mark while its mode is boosted.
+/// A button of the menu that starts a match. It wears a mark while its mode is boosted.
 class GameModeButton : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;

@@ -5,8 +5,8 @@
 
 #include <deque>
 
-/// The road of a match's remote calls. It holds them back until this device's boards are ready, and keeps a guest to
-/// what fingers can do.
+/// The connection for a match's remote calls. It holds them back until this device's boards are ready, and keeps a
+/// guest to what fingers can do.
 ///
 /// The room service cuts off who sends too much, so the other player must not be able to make this one do so: what is
 /// sent in answer to his calls has a small allowance of its own, and beyond that his calls wait.

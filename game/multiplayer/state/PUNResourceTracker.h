@@ -31,5 +31,5 @@ private:
 
     std::deque<Request> open;
     int lastSent = 0, lastHandled = 0;
-    int lastHammerVal = 0; ///< The guest's own, at the last word.
+    int lastHammerVal = 0; ///< The guest's own, at the last message.
 };

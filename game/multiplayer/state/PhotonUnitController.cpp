@@ -47,7 +47,7 @@ void PhotonUnitController::Observe() {
     SharedEffects::ObserveFleeting(state, creep);
 }
 
-/// While it walks on as it did, the guest can tell where it is, and its place is worth a word only now and then.
+/// While it walks on as it did, the guest can tell where it is, and its place is worth a message only now and then.
 void PhotonUnitController::Sight(const UnitCreep& creep) {
     const Sighting before = std::exchange(last, {creep.GetPos(), creep.targetPos});
     const float paceBefore =

@@ -9,7 +9,7 @@ class Unit;
 /// them: each device works that out from the board.
 namespace SharedEffects {
 
-/// What a tower has for good, and what bosses have put on it: the master's word alone, all the time.
+/// What a tower has for good, and what bosses have put on it: the master's message alone, all the time.
 void ObserveLasting(SharedState& state, TDCore::Unit& tower);
 /// What runs out by itself, which both devices give and count down. It is told once, for a guest who has been away.
 void ObserveFleeting(SharedState& state, TDCore::Unit& unit);

@@ -20,7 +20,7 @@ const engine::Registered<StateStream> registeredStateStream;
 const RemoteCall<&StateStream::Receive> observedState{"ObservedState", From::Master};
 
 constexpr std::size_t largestMessage = 16 * 1024;
-/// When nothing has changed for so long, the last word is what stays on the guest's screen: it must not be late.
+/// When nothing has changed for so long, the last message is what stays on the guest's screen: it must not be late.
 constexpr int roundsUntilRest = 4;
 
 bool IsMatchOn() { return GameControl::IsReady() && !GameControl::IsGameOver(); }

@@ -49,9 +49,6 @@ public:
     /// Stores at once what this frame asked for.
     static void WritePendingSave();
 
-    /// Notes when the player last had this device's record in the menu: a copy in the cloud is compared with that.
-    static void FindSaveMetadata();
-
     std::string GetUserDataJson() const;
     /// Replaces the record by one from outside.
     static void SetUserDataFromJson(const std::string& json);
@@ -108,7 +105,6 @@ private:
     void Load();
     void Adopt(const UserDataInfo& record);
     void GreetReturningPlayer();
-    void OnSceneLoaded(engine::Scene&) { FindSaveMetadata(); }
 
     bool finishedLoading = false;
     bool savePending = false;

@@ -254,14 +254,6 @@ void ChestSaveContainer::SaveChestSlots() {
     OnSlotsChanged();
 }
 
-void ChestSaveContainer::SaveChestSlotsFromJson(const std::string& json) {
-    SetChestsFromJson(json); // throws when it is no JSON, before anything is replaced
-    triedReading = true;
-    FileSave::Save(FileType::Chests, json);
-    ChestNotices::ScheduleUnlocks(Slots());
-    OnSlotsChanged();
-}
-
 void ChestSaveContainer::ClearChestSlots() {
     chestSlotInfos.emplace();
     triedReading = true;

@@ -61,8 +61,6 @@ public:
     /// Reads it again if the disk didn't give it out last time.
     void RetryReading();
     std::string GetChestsAsJson();
-    /// Takes slots that come from the cloud, once `FileSave::EndDownload` has accepted them.
-    void SaveChestSlotsFromJson(const std::string& json);
     void ClearChestSlots();
 
     /// Chests become ready by the clock, whatever is on the screen.

@@ -8,7 +8,7 @@ inline constexpr int MAX_CHESTS_AT_ONCE = 10;
 int Tickets();
 /// How many the tickets pay for.
 int RedeemableChests();
-/// The same for one press of a key.
+/// The same for one press of a button.
 int GetMaxChests();
 /// Takes the tickets and opens so many at once. False, and nothing happens, when they don't pay for that.
 bool Redeem(int count);

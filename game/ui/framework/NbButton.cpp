@@ -23,7 +23,7 @@ void NbButton::Answer() const {
 }
 
 void NbButton::OnPointerClick(engine::PointerEvent& event) {
-    if (!IsInteractable()) AudioManager::PlaySFX("UI_Error"); // also a dead key answers
+    if (!IsInteractable()) AudioManager::PlaySFX("UI_Error"); // also a dead button answers
     if (!Clickable()) return;
     Answer(); // first: the click may end this button
     Button::OnPointerClick(event);

@@ -219,7 +219,7 @@ struct Hurry {
 
 // Between the two ends of a `TwinLine`.
 
-/// The service offers a spare line, and the game opens one with the same message. A key opens once.
+/// The service offers a spare line, and the game opens one with the same message. A token opens once.
 struct SpareLine {
     static constexpr Kind kind = Kind::SpareLine;
     Bytes key;

@@ -7,7 +7,7 @@
 
 namespace services::realtime {
 
-/// The room service for clients that reach it over a network. Whoever enters a room is given a key for a spare line
+/// The room service for clients that reach it over a network. Whoever enters a room is given a token for a spare line
 /// (see `TwinLine`); this tells the lines apart and makes one client of each pair. A state machine like the service.
 class Switchboard : Outbox {
 public:

@@ -66,7 +66,7 @@ TEST_F(Server, CarriesWhatIsInAHurryPastBothPlayersStalledLines) {
     std::string byMaster, byGuest;
     master.onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { byMaster += bytes; });
     guest.onPassed.Subscribe(this, [&](int, bool, std::string_view bytes) { byGuest += bytes; });
-    const auto spareLinesStand = [&] { // only a line whose key was taken keeps growing by the server's repetitions
+    const auto spareLinesStand = [&] { // only a line whose token was taken keeps growing by the server's repetitions
         for (RoomClient* client : {&master, &guest})
             client->SetOwnProperties({{"a", std::string(200, 'x')}}), client->Hurry(), client->Flush();
         std::this_thread::sleep_for(std::chrono::milliseconds(50)); // or it would be flooding

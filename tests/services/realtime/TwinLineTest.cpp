@@ -47,7 +47,7 @@ protected:
         board.Receive(lastLine, firstMessage, now);
         return lastLine;
     }
-    /// His main line. The key of his spare line is in `offers`.
+    /// His main line. The token of his spare line is in `offers`.
     LineId Enter(const auto& request) {
         const std::string secret = std::to_string(lastLine);
         const LineId line = Open(Pack(Hello{protocolVersion, "1", UserIdOf(secret), secret}));

@@ -50,7 +50,7 @@ void HealthDisplays::TakeBack(const Display& display) {
 }
 
 void HealthDisplays::OnLateUpdate() {
-    // After the end of a match, and on a guest who has missed a death, creeps leave without a word.
+    // After the end of a match, and on a guest who has missed a death, creeps leave without notice.
     std::erase_if(displays, [this](const Display& display) {
         const bool isGone = !display.look || !display.owner || !display.owner->object->IsActive();
         if (isGone) TakeBack(display);

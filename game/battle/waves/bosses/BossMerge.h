@@ -17,7 +17,7 @@ public:
 
     static constexpr float seconds = 3; ///< Then the boss comes.
 
-    /// On both devices, at the master's word.
+    /// On both devices, at the master's message.
     void Begin();
     void Step();
 

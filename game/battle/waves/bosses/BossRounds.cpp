@@ -77,7 +77,7 @@ void BossRounds::ShowNextBoss(const std::array<int, numbersPerRound>& numbers) {
 void BossRounds::ShowNextBoss() {
     queuedBossSpawn = !readyToSpawnBoss;
     if (queuedBossSpawn || !GameControl::IsPVPMode()) return;
-    // On the master's word the last round is over, whatever a guest has counted.
+    // On the master's message the last round is over, whatever a guest has counted.
     isPvpBossWaveInProgress = hasMerged = false;
     timeToNextBoss = noCountdown;
     bossCall.Stop();

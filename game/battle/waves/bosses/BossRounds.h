@@ -44,7 +44,7 @@ public:
     void BeginCountdown(int bossIndex, const Boss& boss);
     /// In each step in which the wave clock runs.
     void CountDown();
-    /// The master's word that the countdown is over.
+    /// The master's message that the countdown is over.
     void MergeCreepsIntoBossRPC();
     /// Both devices wait, so that either could be the master when it is time.
     void CallBossIn(float seconds);

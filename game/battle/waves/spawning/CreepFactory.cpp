@@ -13,7 +13,7 @@ namespace {
 constexpr float scatter = 0.5f; // how far from their mother her young appear
 
 /// Runs on both devices. A mother that the guest no longer has leaves her young at the start of the road, from where
-/// the master's next word moves them.
+/// the master's next message moves them.
 UnitCreep* OnCreepCreated(const Sender& sender, int prefabID, float hp, float sh, float speed, int hammers,
                           int otherRsc, int waveIdx, int pathIdx, UnitCreep* mother, glm::vec3 position) {
     SpawnManager& manager = *SpawnManager::Instance();

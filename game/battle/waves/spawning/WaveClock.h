@@ -18,7 +18,7 @@ class WaveClock {
 public:
     explicit WaveClock(SpawnManager& manager) : manager(manager) {}
 
-    /// Seconds between the master's word and the first wave that follows it: time for the intro or the boss roll.
+    /// Seconds between the master's message and the first wave that follows it: time for the intro or the boss roll.
     static constexpr double syncLead = 8;
 
     std::vector<float> waveIntervalList; ///< Length of a wave in each boss round, where no table says it.

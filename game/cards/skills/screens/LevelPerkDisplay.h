@@ -15,7 +15,7 @@ class LevelPerk;
 class LevelPerkDisplay : public engine::Component {
 public:
     void Display(const LevelPerk& perk, int cardLevel, bool isSelected);
-    void Select(); ///< The key of the row.
+    void Select(); ///< The button of the row.
 
     void Describe(engine::Fields& f) override;
 

@@ -18,7 +18,7 @@ class LevelPerk;
 class LevelPerkWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card);
-    void DeselectPerk(); ///< The key that takes the skill away.
+    void DeselectPerk(); ///< The button that takes the skill away.
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;

@@ -37,6 +37,6 @@ private:
     engine::Ref<ArenaPrefab> currentArena;
     engine::Ref<engine::SceneObject> playButton, arenaScreen;
     engine::TemplateName arenaPrefab;
-    /// Where friends have a key of their own, the play button needn't ask whom to play with.
+    /// Where friends have a button of their own, the play button needn't ask whom to play with.
     engine::Ref<engine::SceneObject> friendButton;
 };

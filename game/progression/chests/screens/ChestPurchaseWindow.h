@@ -47,7 +47,7 @@ private:
     void UpdateGoalChestDisplay(int tickets);
     void UpdatePriceText();
     void OpenGoalChests(int count);
-    /// Its keys are dead from now on.
+    /// Its buttons are dead from now on.
     void Leave();
     bool ShowsSlot() const { return slotId >= 0; }
 

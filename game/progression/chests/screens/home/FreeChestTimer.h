@@ -10,7 +10,7 @@ class Image;
 class Label;
 } // namespace engine
 
-/// The key of the free chest, with the time until the next one.
+/// The button of the free chest, with the time until the next one.
 class FreeChestTimer : public engine::Component {
 public:
     void ChestClick();

@@ -9,7 +9,7 @@ class Label;
 class Slider;
 } // namespace engine
 
-/// The key of the goal chest, with the co-op tickets that the player has for it.
+/// The button of the goal chest, with the co-op tickets that the player has for it.
 class GoalChest : public engine::Component {
 public:
     void ClickChest();
