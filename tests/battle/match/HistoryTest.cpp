@@ -75,7 +75,7 @@ TEST_F(History, ADiskThatRefusesCostsOnlyTheRecord) {
     EnterDuel();
     GameControl::LostLife(3, false);
     WaitForResults();
-    EXPECT_TRUE(SeenMatch::Says("No Disk Space"));
+    game.WaitUntil([] { return SeenMatch::Says("No Disk Space"); });
     EXPECT_EQ(Player().WinCount(), 1);
 }
 

@@ -147,8 +147,13 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     if (GameController::IsPlayersOwn() &&
         (isDuel ? result == MatchResult::Win : SpawnManager::GetCurrentWaveIndex() > lastModestCoopWave))
         RatingPrompt::checkRateOnReturnToMenu = true;
-    if (MatchHistoryFile::TakeFailure()) Ticker::Show("txtMatchNoDiskSpace", 5);
+    StartRoutine(TellOfFullDisk());
     CallLater(optionsDelay, &PostGameUIController::ShowOptions);
+}
+
+engine::Routine PostGameUIController::TellOfFullDisk() {
+    co_await Until(&MatchHistoryFile::TakeFailure); // a slow disk refuses long after the match's end
+    Ticker::Show("txtMatchNoDiskSpace", 5);
 }
 
 void PostGameUIController::ShowHeader() {

@@ -38,6 +38,7 @@ private:
     void ShowTrophies();
     void ShowMVP();
     void ShowPraise();
+    engine::Routine TellOfFullDisk();
     void ShowOptions();
     bool MayBoost() const;
     void OnAdDone(bool isRewarded);
