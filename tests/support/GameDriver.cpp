@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
+#include "game/persistence/files/DiskWriter.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
@@ -97,7 +98,7 @@ void GameDriver::WaitUntil(const std::function<bool()>& test, double atMostSecon
     while (!test()) {
         if (Time::Real() > end) throw std::runtime_error("Waited in vain for " + std::string(what));
         // Played time flies, but work on other threads takes the time it takes.
-        if (Task::AnyRunning()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        if (Task::AnyRunning() || DiskWriter::IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Frames();
     }
 }

@@ -152,7 +152,7 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
 }
 
 engine::Routine PostGameUIController::TellOfFullDisk() {
-    co_await Until(&MatchHistoryFile::TakeFailure); // a slow disk refuses long after the match's end
+    co_await engine::Until(&MatchHistoryFile::TakeFailure); // a slow disk refuses long after the match's end
     Ticker::Show("txtMatchNoDiskSpace", 5);
 }
 
