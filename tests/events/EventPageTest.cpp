@@ -4,6 +4,7 @@
 #include "game/core/testers/SROptions.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/events/special/screens/DraftController.h"
+#include "game/events/special/screens/SpecialEventDisplay.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
@@ -289,6 +290,37 @@ TEST_F(EventPage, ALostRunIsRetriedOnceAndLaterEntriesCostATicketAndThenGems) {
     for (int i = 0; i < 3; ++i) Count(EventID::Feature, false);
     EXPECT_TRUE(Shows("FeatureEvent/Active/Actions/Retry"));
     EXPECT_FALSE(Shows("FeatureEvent/Active/Actions/Finish"));
+}
+
+TEST_F(EventPage, AnEventOfAHigherArenaSaysSoOrWhenItBeginsToWhoHoldsATicket) {
+    Record().SetEventTickets(0);
+    SpecialEventInfo event = RunOf(EventID::MergeBonus).Info();
+    event.arenaUnlock = 4;
+    auto& card = game.Get<SpecialEventDisplay>("MergeBonusEvent");
+    card.SetEventDisplay(event);
+    TapOnPage("MergeBonusEvent/Inactive/Locked");
+    EXPECT_EQ(game.TextOf("MergeBonusEvent/Inactive/Locked/Arena/Number"), "5");
+    EXPECT_NE(NbPlayTests::FindText("Unlocked at Arena 5"), nullptr);
+    EXPECT_EQ(NbPlayTests::FindText("starts in:"), nullptr);
+    Look("arena-locked", "EventsPage");
+    Record().SetEventTickets(1);
+    TapOnPage("MergeBonusEvent/Inactive/Locked");
+    game.WaitUntil([] { return NbPlayTests::FindText("Merge Party starts in:") != nullptr; }, 5, "the next toast");
+}
+
+TEST_F(EventPage, TestersDealAPresetOrTheLastMatchsDeck) {
+    RunOf(EventID::Mirror).Enter();
+    SROptions::Set("SpecialEventID", "Mirror");
+    const auto& presets = RunOf(EventID::Mirror).Info().eventRosters;
+    for (const int preset : {1, 0, 1}) {
+        SROptions::Set("PresetRoster", preset);
+        SROptions::Press("ChangePresetRoster");
+        EXPECT_EQ(IdsOf(RunOf(EventID::Mirror).Roster()), presets.at(preset).ids);
+    }
+    GameController::match.player.deck = {{.id = 1, .level = 3}, {.id = 2}, {.id = 3}, {.id = 4}, {.id = 5}};
+    SROptions::Press("TakeSavedMatchup");
+    EXPECT_EQ(IdsOf(RunOf(EventID::Mirror).Roster()), (std::vector{1, 2, 3, 4, 5}));
+    EXPECT_EQ(RunOf(EventID::Mirror).Roster()[0].level, 3);
 }
 
 TEST_F(EventPage, FitsInEveryLanguage) {

@@ -1,4 +1,8 @@
 #include "game/battle/match/GameControl.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
 #include "game/battle/waves/creeps/EventCreeps.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/testers/SROptions.h"
@@ -8,6 +12,7 @@
 #include "game/ui/framework/NbModal.h"
 #include "game/core/Session.h"
 #include "tests/events/EventsGame.h"
+#include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"
 
 namespace {
@@ -53,6 +58,27 @@ TEST_F(PointEvent, CreepsInCostumeBringPointsThatTheResultsAndTheTabShow) {
     EXPECT_GE(Points(), points) << "they were stored";
 }
 
+TEST_F(PointEvent, EveryKindOfCreepShowsThatItBringsPoints) {
+    EventCreepManager& creeps = StartOwnMatch();
+    EventCreepData everyone = *EventCreepData::Of(1);
+    everyone.percentChance = 100;
+    creeps.InjectCreepData(everyone);
+    int kinds = 0;
+    for (const TDCore::UnitCreep* kind : TDCore::Creep_DB::GetList()) {
+        if (kind->isBoss) continue;
+        const TDCore::UnitCreep& creep =
+            *TDCore::SpawnManager::Instance()->factory.Spawn(*kind, {.hp = 1000}, 0, *TDCore::Path::OfSide(true));
+        const engine::SceneObject* sign = creep.renderObj->Find("EventSign");
+        EXPECT_TRUE(creep.skin.hasSkins || (sign != nullptr && sign->IsActiveSelf())) << creep.object->name;
+        if (++kinds % 6 != 0) {
+            game.Wait(0.8);
+            continue;
+        }
+        Look(fmt::format("costumes-{}", kinds), "Match");
+    }
+    EXPECT_GT(kinds, 3);
+}
+
 TEST_F(PointEvent, CostumesAndPointsFollowTheEventsRules) {
     EventCreepManager& creeps = StartOwnMatch();
     EventCreepData rules{.creepSkin = 4,
@@ -75,6 +101,27 @@ TEST_F(PointEvent, CostumesAndPointsFollowTheEventsRules) {
     GameController::Play(MatchDriver::Duel()); // a replay, say
     game.Wait(2);
     EXPECT_FALSE(TDCore::EventCreeps::running.has_value());
+}
+
+TEST(PointEventOfTwoPlayers, DressesTheCreepsOnEachOnesOwnRoadAndCountsOnlyThose) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        EventCreepData everyone = *EventCreepData::Of(PointEventInfoHandler::Active()->Info().eventId);
+        everyone.percentChance = 100;
+        TDCore::GameControl::Instance()->GetComponent<EventCreepManager>()->InjectCreepData(everyone);
+        device.PlayByItself();
+        int seen = 0;
+        for (int look = 0; look < 30; ++look, device.game.Wait(1))
+            for (TDCore::Unit* unit : TDCore::ActiveUnits::GetActiveUnitList()) {
+                const TDCore::UnitCreep& creep = *unit->GetCreep();
+                EXPECT_EQ(creep.skin.eventCreep, creep.IsPlayer ? everyone.creepSkin : -1) << creep.object->name;
+                ++seen;
+            }
+        EXPECT_GT(seen, 0);
+        EXPECT_GT(TDCore::EventCreeps::running->pointsThisGame, 0);
+        EXPECT_EQ(PointEventInfoHandler::Active()->Points(), TDCore::EventCreeps::running->pointsThisGame);
+        device.ExpectEqualMatches();
+    });
 }
 
 TEST_F(PointEvent, ItsTrackPaysWhatIsReachedOnceAndBeginsAnewEachMonth) {

@@ -182,6 +182,12 @@ std::vector<RosterCard> DraftController::CompletedByChance() const {
     return roster;
 }
 
+std::vector<RosterCard> DraftController::GetSaveMatchupFormat(const std::vector<MatchCard>& deck) {
+    std::vector<RosterCard> roster;
+    for (const MatchCard& card : deck) roster.push_back({card.id, card.level});
+    return roster;
+}
+
 void DraftController::GenerateFinalRoster() {
     if (std::exchange(isFinal, true)) return;
     finalPlayerRoster = CompletedByChance();

@@ -11,6 +11,8 @@ public:
 
     static void Open(const EventRun& run);
     bool CanPick() const { return canPick; }
+    /// A match's deck as a run keeps it.
+    static std::vector<RosterCard> GetSaveMatchupFormat(const std::vector<MatchCard>& deck);
 
     void Describe(engine::Fields& f) override;
     void OnUpdate() override { ClosePress(); } // there is no way back

@@ -54,6 +54,9 @@ void EventRewardRoad::UpdateRewardProgress(const EventRun& run) {
         for (int wins = 1; wins <= std::ssize(rewards); ++wins)
             track->AddStep(static_cast<float>(wins),
                            LocText::Final(fmt::format("{} {}", wins, LocText(wins == 1 ? "txtWin" : "txtWins").Get())));
+        if (run.Exists() && std::ssize(rewards) < run.Progress()->maxWins)
+            engine::Log::Error("ERROR - Cannot get reward {0} of {0} for eventId {1}", rewards.size(),
+                               static_cast<int>(run.Type()));
     }
     for (int step = 0; step < track->StepCount(); ++step)
         Parts(track->Lane(step)).Get<EventRewardPrefab>("Tile").SetRewardInfo(run, rewards[step], step);

@@ -148,10 +148,13 @@ void SpecialEventDisplay::OnEventDetailsButtonClick() {
 
 void SpecialEventDisplay::OnLockedBGClick() {
     const SpecialEventInfo& event = run.Info();
-    const SpecialEventLockState state = run.GetLockState();
-    if (state == SpecialEventLockState::LowArena)
-        ToasterManager::Toast({"EventUnlockedAt", {std::to_string(event.arenaUnlock + 1)}});
-    if (state != SpecialEventLockState::HasntStarted) return;
+    const UserData& player = *UserData::Instance();
+    const bool isTooLow = player.Arena() < event.arenaUnlock;
+    const bool holdsTicket = event.allowUseTickets && event.eventCostTickets >= 1 && player.EventTickets() >= 1;
+    if (event.startTime <= NbGameManager::GetUtcNowTicks() || (isTooLow && !holdsTicket)) {
+        if (isTooLow) ToasterManager::Toast({"EventUnlockedAt", {std::to_string(event.arenaUnlock + 1)}});
+        return;
+    }
     const std::string wait = WriteCountdown(Calendar::SecondsUntil({event.startTime}), CountdownFormat::CustomWithDays);
     ToasterManager::Toast({"EventStartsIn", {event.EventName(), wait}});
 }

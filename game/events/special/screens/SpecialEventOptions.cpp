@@ -1,7 +1,10 @@
 // The special events' lines on the testers' panel.
 
+#include "game/battle/match/GameController.h"
 #include "game/core/testers/Option.h"
 #include "game/core/utilities/NbRandom.h"
+#include "game/events/special/SpecialEventsDataHandler.h"
+#include "game/events/special/screens/DraftController.h"
 #include "game/events/special/screens/LiveOpsDebugOverlay.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/notices/ToasterManager.h"
@@ -26,6 +29,22 @@ void CountTestedMatch(bool isWon) {
     player.OnSpecialEventGameOver(testedEvent, isWon);
 }
 
+int testedPreset = 0;
+
+/// Deals the tested run this preset of its event.
+void ChangePresetRoster() {
+    if (const auto event = SpecialEventsDataHandler::EventOfRun(testedEvent))
+        EventRun(*event).PlayEventWithPresetRoster(testedPreset);
+}
+
+/// Gives the tested run the deck of the last match.
+void TakeSavedMatchup() {
+    const auto event = SpecialEventsDataHandler::EventOfRun(testedEvent);
+    if (event && !GameController::match.player.deck.empty())
+        UserData::Instance()->SetSpecialEventPlayerRoster(
+            testedEvent, DraftController::GetSaveMatchupFormat(GameController::match.player.deck), std::vector<bool>());
+}
+
 void ResetAllSpecialEvents() {
     UserData& player = *UserData::Instance();
     player.userDataInfo.events.userSpecialEventsHistory.clear();
@@ -43,6 +62,7 @@ const testers::Option specialEventOptions[] = {
     {eventsCategory, "ScheduleExportDays", &scheduleExportDays, {.step = 30}},
     {eventsCategory, "LiveOpsDebugOverlay", &LiveOpsDebugOverlay::ShowDebugOverlay},
     {eventsCategory, "SpecialEventID", &testedEvent, {.announced = "specialEventID"}},
+    {eventsCategory, "PresetRoster", &testedPreset, {.min = -1}},
 };
 
 const testers::Action specialEventActions[] = {
@@ -50,6 +70,8 @@ const testers::Action specialEventActions[] = {
     {eventsCategory, "SpecialEventWin", [] { CountTestedMatch(true); }, withRecord},
     {eventsCategory, "SpecialEventLose", [] { CountTestedMatch(false); }, withRecord},
     {eventsCategory, "UpdateEventProgress", [] { CountTestedMatch(NbRandom::NextFloat() > 0.1f); }, withRecord},
+    {eventsCategory, "ChangePresetRoster", &ChangePresetRoster, withRecord},
+    {eventsCategory, "TakeSavedMatchup", &TakeSavedMatchup, withRecord},
     {eventsCategory, "ResetAllSpecialEvents", &ResetAllSpecialEvents, withRecord},
 };
 
