@@ -61,6 +61,7 @@ void LeaderboardBotHandler::UpdateBot(int timeLeftSec) {
     if (!enabled || !RushModePrefs::HasRushModeStarted) return;
     UpdateBotScore(timeLeftSec, botList);
     SaveBotState();
+    RushLog::Info("{}", RushModePrefs::BotState.Get());
     RushLog::Info("leader bot updating done");
 }
 

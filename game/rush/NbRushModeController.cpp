@@ -7,6 +7,7 @@
 #include "game/notifications/NotificationSetup.h"
 #include "game/notifications/NotificationsManager.h"
 #include "game/persistence/Saturating.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/rush/RushLog.h"
 #include "game/rush/RushModePrefs.h"
 #include "game/rush/RushSettings.h"
@@ -31,8 +32,12 @@ double SecondsSince(const stored::Moment& moment) { return NbGameManager::GetUtc
 void NbRushModeController::OnCreate() {
     StrictSingleton::OnCreate();
     if (!IsEnabled()) return; // a second one
-    InitRushModeState();
-    CheckRushModeStatus();
+    const auto begin = [this] {
+        InitRushModeState();
+        CheckRushModeStatus();
+    };
+    SavedProgress::OnReplaced.Subscribe(this, begin);
+    begin();
 }
 
 void NbRushModeController::InitRushModeState() {

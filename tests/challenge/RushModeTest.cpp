@@ -1,10 +1,14 @@
 #include "game/analytics/PlayerStat.h"
 #include "game/core/bundles/CatalogCheck.h"
+#include "game/notifications/NotificationSetup.h"
+#include "game/notifications/NotificationsManager.h"
 #include "game/persistence/PendingSaves.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/rush/NbRushModeController.h"
 #include "game/rush/RivalNames.h"
 #include "game/rush/RushModePrefs.h"
 #include "game/rush/RushSettings.h"
+#include "services/notifications/Notifications.h"
 #include "tests/challenge/Hosted.h"
 #include "tests/persistence/SavedGame.h"
 
@@ -97,6 +101,36 @@ TEST(RushMode, KilledHalfwayGoesOnOrEndsAtTheNextStart) {
         EXPECT_EQ(rush.GetPlayerFinalRank(), 2) << "behind those who aim at 100 and 50, ahead of 33";
         EXPECT_EQ(rush.GetFinalReward(), (RushReward{500, "coin"}));
     });
+}
+
+TEST(RushMode, RemindsOfTheNextWindowIfOneOpensWhileTheGameStarts) {
+    GameDriver game;
+    SavedGame::LoadSaves(game);
+    engine::SceneObject::Create("Notifications")->AddComponent<NotificationsManager>();
+    PlaceRush();
+    game.Frames(2);
+    const engine::DateTime opened = RushModePrefs::TimeWindowCountdownStartTime.Get();
+    EXPECT_TRUE(RushModePrefs::HasTimeWindowCountdownStarted);
+    game.Wait(3);
+    NotificationSetup::Begin();
+    std::vector<engine::DateTime> reminders;
+    for (const services::Notice& notice : services::Notifications::Instance().Scheduled())
+        if (notice.type == "Rush Mode") reminders.push_back({notice.deliveryUtcTicks});
+    ASSERT_EQ(reminders.size(), 1u);
+    EXPECT_NEAR(reminders[0].SecondsSince(opened), 80, 1);
+}
+
+TEST(RushMode, ForgetsTheRushOfThePlayerWhoWasHereBefore) {
+    GameDriver game;
+    SavedGame::LoadSaves(game);
+    PlaceRush().StartRushMode();
+    RushSettings::rushModeConfig = RushSettings::BuiltInConfig(false);
+    const NbRushModeController& rush = *NbRushModeController::Instance();
+    SavedProgress::OnReplaced();
+    EXPECT_TRUE(rush.HasRushModeStarted()) << "the other player's own rush goes on";
+    RushModePrefs::HasRushModeStarted = false;
+    SavedProgress::OnReplaced();
+    EXPECT_FALSE(rush.Ready());
 }
 
 TEST(RushMode, SurvivesBrokenStateAndWaitsForItsLevel) {
