@@ -5,9 +5,11 @@
 #include "game/challenge/DailyChallengeSaveInfoHandler.h"
 #include "game/challenge/GameSettings.h"
 #include "game/challenge/SolutionAsset.h"
+#include "game/challenge/screens/CalendarScreen.h"
 #include "game/challenge/screens/CellView.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/CatalogCheck.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/device/DeviceInfo.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileCipher.h"
@@ -18,7 +20,9 @@
 #include "tests/challenge/Hosted.h"
 #include "tests/persistence/SavedGame.h"
 
+#include <csignal>
 #include <regex>
+#include <sys/resource.h>
 
 namespace {
 
@@ -173,6 +177,36 @@ TEST(DailyChallenge, MovesAnOldFileIntoTheSavesAtTheFirstStart) {
     });
 }
 
+TEST(DailyChallenge, KeepsAnOldFileUntilTheDiskHasTakenItsRecord) {
+    SavedGame saved;
+    saved.Play(
+        [&](GameDriver& game) {
+            std::signal(SIGXFSZ, SIG_IGN);
+            const auto fill = [](rlim_t freeBytes) {
+                const rlimit limit{freeBytes, RLIM_INFINITY};
+                setrlimit(RLIMIT_FSIZE, &limit);
+            };
+            const std::string record = R"({"gamesCompletedTotal": 7})";
+            for (const auto& path : {Saves::GetModifiedFilePath(), Saves::GetOldModifiedFilePath()}) {
+                engine::WriteFile(path, FileCipher(FileType::Save).Encrypt(record));
+                const bool isOldest = path == Saves::GetOldModifiedFilePath();
+                const auto move = isOldest ? &Saves::LegacySupportLoad : &Saves::MigratePreSept2024Save;
+                Saves::Save({});
+                EXPECT_TRUE(PendingSaves::Finish());
+                game.ExpectError("Save failed");
+                game.ExpectError("dcdata");
+                fill(20);
+                EXPECT_FALSE(move());
+                EXPECT_TRUE(exists(path));
+                fill(RLIM_INFINITY);
+                EXPECT_TRUE(move());
+                EXPECT_FALSE(exists(path));
+                EXPECT_EQ(Saves::Load().value().gamesCompletedTotal, 7);
+            }
+        },
+        SavedGame::End::Crash);
+}
+
 TEST(DailyChallenge, SetsAsideAnOldFileThatCantBeRead) {
     GameDriver game;
     const auto path = Saves::GetModifiedFilePath();
@@ -217,6 +251,13 @@ TEST(DailyChallenge, IsPlayedByTapsFromTheCalendar) {
     EXPECT_EQ(game.Sent("Level Complete")[0].Parameters().back().second, "0001");
     EXPECT_EQ(game.Sent("daily_challenge_played").size(), 1u);
     EXPECT_TRUE(game.Sent("daily_challenge_won").empty());
+    for (const char* endState : {"Failed", "win", "win"}) { // what a host sends of its own
+        PlayerStat end;
+        end.gameMode = "daily_challenge";
+        end.endState = endState;
+        end.SendEvent("Level Complete");
+        EXPECT_EQ(game.Sent("daily_challenge_won").size(), endState == std::string("win") ? 1u : 0u);
+    }
 
     game.Touch("Tabs/TournamentTab");
     EXPECT_EQ(game.TextOf("Tournament/Headline"), "NOVEMBER, 20");
@@ -272,6 +313,82 @@ TEST(DailyChallenge, OpensOneDayOfANewYearAndLiesOnATablet) {
     game.PressKey(engine::Key::Escape);
     game.Frames(2);
     EXPECT_EQ(engine::SceneManager::FindObject("Landscape"), nullptr);
+}
+
+TEST(DailyChallenge, LetsItsHostChangeTheCalendar) {
+    LiveInTimeZone("UTC0");
+    HostedGame game;
+    CalendarIOManager::MonthRanking october{};
+    october[30] = 1;
+    CalendarIOManager::SaveMonthRanking({2025, 10, 1}, october);
+    game.Open("DailyChallenge");
+    auto& calendar = game.Get<CalendarScreen>("ChallengeCalendar(Clone)/Screen");
+    calendar.showPrevMonth = calendar.showNextMonth = true;
+    calendar.useSolvedSprite = false;
+    calendar.SetDateBGImage(engine::Picture("UI/slot_empty"));
+    calendar.UpdateCellColors(engine::Color(0.5f, 1, 0.5f, 1), engine::Color(1, 0.5f, 0.5f, 1));
+    calendar.UpdatePlayButtonText("txtChallengeReplay");
+    EXPECT_EQ(game.TextOf("Portrait/Calendar/Side/Play"), "Replay");
+    const auto cells = game.Find("Portrait").GetComponentsInChildren<CellView>();
+    EXPECT_EQ(cells.at(4)->GetDate(), 30) << "October's last Thursday";
+    EXPECT_FALSE(cells.at(4)->object->Find("Done")->IsActive());
+    EXPECT_TRUE(cells.at(5)->object->Find("Done")->IsActive());
+    EXPECT_EQ(cells.at(41)->GetDate(), 6);
+    EXPECT_EQ(CountOpenDays(game), 22);
+    game.Look("calendar-neighbours");
+
+    const auto own = engine::SceneObject::Create("OwnPlay");
+    calendar.playButton = own;
+    game.Touch("Days/Cell25");
+    EXPECT_TRUE(own->IsActive());
+    CalendarIOManager::SaveMonthRanking({2025, 11, 1}, {1});
+    calendar.RefreshCalendar();
+    game.Touch("Days/Cell6");
+    EXPECT_FALSE(own->IsActive());
+
+    engine::Clock::AdvanceForTest(DateTime::Of(2025, 11, 22, 23, 59, 58).SecondsSince(NbGameManager::GetUtcNow()));
+    std::set<std::string> shown;
+    for (int frame = 0; frame < 100; ++frame, game.Frames()) shown.insert(game.TextOf("Reset/Time"));
+    for (const char* time : {"00:00:01", "00:00:00", "23:59:59"}) EXPECT_TRUE(shown.contains(time)) << time;
+
+    calendar.CloseDelayed(1);
+    game.Wait(0.8);
+    EXPECT_NE(engine::SceneManager::FindObject("Portrait"), nullptr);
+    game.Wait(0.4);
+    EXPECT_EQ(engine::SceneManager::FindObject("Portrait"), nullptr);
+}
+
+TEST(DailyChallenge, FitsInEveryLanguage) {
+    LiveInTimeZone("UTC0");
+    HostedGame game;
+    for (const std::string language : {"DE", "HI", "ZH"}) {
+        LocalizationManager::SetLocalizedLanguage(language);
+        game.Wait(2);
+        game.Open("DailyChallenge");
+        game.Look("calendar-" + language);
+        game.Touch("Side/Play");
+        game.Touch("Tabs/TournamentTab");
+        game.Look("challenge-results-" + language);
+        game.Touch("Tabs/RanksTab");
+        game.Look("challenge-ranks-" + language);
+        game.Touch("Tabs/CollectionTab");
+        game.Look("challenge-medals-" + language);
+        game.PressKey(engine::Key::Escape);
+        game.Wait(0.6);
+    }
+}
+
+TEST(DailyChallenge, TakesTheDevicesDayIfTestersWantIt) {
+    LiveInTimeZone("EAST-13");
+    HostedGame game; // 23 November there, 22 November in UTC
+    game.Open("DailyChallenge");
+    EXPECT_EQ(TheChallenge().GetCurrentDailyChallengeDate(), (ChallengeDate{2025, 11, 23}));
+    SROptions::Set("ChallengeUsesSystemTime", true);
+    NbGameManager::advancingDays = 3;
+    TheChallenge().CheckForTodaysDailyChallenge();
+    EXPECT_EQ(TheChallenge().GetCurrentDailyChallengeDate(), (ChallengeDate{2025, 11, 25}));
+    game.Get<CalendarScreen>("ChallengeCalendar(Clone)/Screen").RefreshCalendar();
+    EXPECT_EQ(CountOpenDays(game), 23) << "the calendar goes by the device";
 }
 
 TEST(DailyChallenge, KeepsTheProgressOfTenDays) {

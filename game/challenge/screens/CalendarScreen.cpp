@@ -30,6 +30,7 @@ void CalendarScreen::Describe(engine::Fields& f) {
     f("useSolvedSprite", useSolvedSprite)("solvedSprite", solvedSprite)("dateBGImage", dateBGImage);
     f("showPrevMonth", showPrevMonth)("showNextMonth", showNextMonth);
     f("allowCheckButton", allowCheckButton)("destroyOnClose", destroyOnClose);
+    f("playButton", playButton)("checkButton", checkButton);
     f.Method("OnPrevMonthClick", this, &CalendarScreen::OnPrevMonthClick);
     f.Method("OnNextMonthClick", this, &CalendarScreen::OnNextMonthClick);
     f.Method("OnPlay", this, &CalendarScreen::OnPlay).Method("OnCheck", this, &CalendarScreen::OnCheck);
@@ -143,8 +144,10 @@ void CalendarScreen::OnCellCick(int clickCellIndex) {
     const bool isSolved = CalendarIOManager::GetDayMedal(date) == 1;
     const bool offersCheck = isSolved && allowCheckButton;
     view->ShowDateSolved(isSolved);
-    view->SetPlayButtonActive(!offersCheck);
-    view->SetCheckButtonActive(offersCheck);
+    if (playButton) playButton->SetActive(!offersCheck);
+    else view->SetPlayButtonActive(!offersCheck);
+    if (checkButton) checkButton->SetActive(offersCheck);
+    else view->SetCheckButtonActive(offersCheck);
     DailyChallengeController::Instance().OnNewDateSelected(date);
 }
 

@@ -23,6 +23,7 @@ public:
     bool showPrevMonth = false, showNextMonth = false; ///< Their days fill the rest of the grid.
     bool allowCheckButton = true;                      ///< A solved day offers Check in place of Play.
     bool destroyOnClose = true;
+    engine::Ref<engine::SceneObject> playButton, checkButton; ///< In place of those that the layouts have.
 
     void OnCellCick(int clickCellIndex);
     void OnPrevMonthClick() { StepMonth(-1); }

@@ -1,9 +1,11 @@
 #include "game/challenge/DailyChallengeController.h"
+#include "game/challenge/SolutionAsset.h"
 #include "game/challenge/screens/ChallengeTestWindow.h"
 #include "game/core/testers/Option.h"
 #include "game/device/DeviceInfo.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/ui/notices/ToasterManager.h"
 
 namespace {
 
@@ -12,6 +14,12 @@ const testers::Action dailyChallengeAction{
     "DailyChallenge",
     &ChallengeTestWindow::OpenCalendar,
     {.sort = -1, .label = "Daily challenge", .needs = &StandardUIController::MainMenuActive, .closes = true}};
+
+const testers::Action solutionAction{
+    "Daily Challenge", "ShowStoredSolution", [] {
+        const auto solution = SolutionAsset(true).Get();
+        ToasterManager::Toast(LocText::Final(solution ? solution->first + "\n" + solution->second : "None is stored"));
+    }};
 
 const testers::Option challengeOptions[] = {
     {"Daily Challenge",
@@ -24,6 +32,11 @@ const testers::Option challengeOptions[] = {
      &DailyChallengeController::UsesSystemTime,
      [](bool uses) { NbPrefs::SetBool(DailyChallengeController::KEY_USE_SYSTEM_TIME, uses); },
      {.needs = &DailyChallengeController::IsDailyChallengeInit}},
+    {"Daily Challenge",
+     "ChallengeLastShownTicks",
+     [] { return DailyChallengeController::Instance().GetLastShownDailyChallengeTicks(); },
+     [](std::int64_t ticks) { DailyChallengeController::Instance().UpdateLastShownDailyChallengeTicks(ticks); },
+     {.step = engine::Clock::ticksPerDay, .min = 0, .needs = &DailyChallengeController::IsDailyChallengeInit}},
     // At 100 a desktop's window counts as a tablet, and a wide one shows the lying calendar.
     {"Daily Challenge", "ScreenDotsPerInch", &DeviceInfo::dotsPerInch, {.step = 100, .min = 50}},
 };
