@@ -144,8 +144,10 @@ void DailyChallengeController::ScheduleNotificationForNextDay() {
     if (!NotificationsManager::Instance()->isInitialized())
         return NotificationSetup::OnReady([this] { ScheduleNotificationForNextDay(); });
 
-    const DateTime local =
-        ChallengeDate::Today().Midnight().AddDays(1).AddHours(StartupTracking::GetAverageStartupHour());
+    const DateTime usualStart = ChallengeDate::Of(NbGameManager::GetUtcNow())
+                                    .Midnight()
+                                    .AddHours(StartupTracking::GetAverageStartupHour()); // an hour of UTC
+    const DateTime local = ChallengeDate::Today().Midnight().AddDays(1).AddHours(usualStart.ToLocal().Hour());
     const std::string& message = messages[NbRandom::Next(static_cast<int>(messages.size()))];
     NotificationsManager::CancelNotification(DAILY_CHALLENGE_NOTIFICATION_TYPE);
     NotificationsManager::ScheduleNotification(LocalToUtc(local),

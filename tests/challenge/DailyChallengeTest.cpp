@@ -383,6 +383,7 @@ TEST(DailyChallenge, TakesTheDevicesDayIfTestersWantIt) {
     HostedGame game; // 23 November there, 22 November in UTC
     game.Open("DailyChallenge");
     EXPECT_EQ(TheChallenge().GetCurrentDailyChallengeDate(), (ChallengeDate{2025, 11, 23}));
+    EXPECT_EQ(ChallengeReminderTimes(), std::vector<std::string>{"2025-11-24 10:00"}) << "he plays in the morning";
     SROptions::Set("ChallengeUsesSystemTime", true);
     NbGameManager::advancingDays = 3;
     TheChallenge().CheckForTodaysDailyChallenge();
