@@ -5,6 +5,7 @@
 #include "game/ads/reports/AdsTracking.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
+#include "game/device/AndroidANRInfo.h"
 #include "game/device/DeviceInfo.h"
 #include "game/device/NetworkInfo.h"
 #include "game/analytics/EventNames.h"
@@ -17,6 +18,7 @@
 #include "services/device/Device.h"
 
 #include <algorithm>
+#include <charconv>
 #include <map>
 #include <numeric>
 
@@ -75,6 +77,7 @@ void StartupTracking::SetDeviceExclusionReason(DeviceExclusionReason reason) {
 void StartupTracking::BeginStartup() {
     DeviceInfo::OnExclusionReason.Subscribe(this, &StartupTracking::SetDeviceExclusionReason);
     startedAt = engine::Clock::SteadySeconds();
+    AndroidANRInfo::StartAppStartUp();
     const engine::DateTime now = NbGameManager::GetUtcNow();
     const engine::DateTime last{NbPrefs::GetDate(dateKey, engine::Clock::ticksAtUnixEpoch)};
     if (last.Midnight() == now.Midnight()) return;
@@ -109,6 +112,11 @@ int StartupTracking::GetAverageStartupHour() {
 }
 
 // ---------------------------------------------------------------- the parts of the start
+
+void StartupTracking::StageChanged(LoadingStage stage) {
+    currentStage = stage;
+    if (stage == LoadingStage::LoadMainScene) AndroidANRInfo::EndAppStartUp();
+}
 
 void StartupTracking::FirebaseComplete(bool success) {
     Info("Startup tracking - cloud complete: {}", success);
@@ -161,7 +169,7 @@ void StartupTracking::SendLaunch() {
         fmt::format("IPv6:{},IPv4:{}__{}_{}", FlagText(NetworkInfo::IPv6Success()),
                     FlagText(NetworkInfo::IPv4Success()), DeviceInfo::DetectedANRs(), NbPrefs::GetInt(lastStallsKey));
     NbPrefs::SetInt(lastStallsKey, 0);
-    stat.gameMode = fmt::format("{:.2f}_{}", cloudSucceeded ? cloud.ended - cloud.began : -1, cloudSucceeded ? 1 : 0);
+    stat.gameMode = fmt::format("{}_{}", cloudSucceeded ? cloud.ended - cloud.began : -1, cloudSucceeded ? 1 : 0);
     stat.gameMode2 = NbGameManager::GetUtcNow(false).ToText();
     stat.price = static_cast<float>(attribution.ended - attribution.began);
     stat.currentLevel = offline ? 1 : 0;
@@ -169,6 +177,7 @@ void StartupTracking::SendLaunch() {
     stat.score = backgroundCount;
     stat.kingdom = AssetManager::BundleVersion();
     stat.SendFirebaseEvent("login");
+    Info("Sent launch login event");
     AdsTracking::Instance().SendAdInfo();
 }
 
@@ -185,7 +194,10 @@ void StartupTracking::OnAppFocus(bool focused) {
 
 // A paused game may never come back, so its event is stored before and forgotten when it does.
 void StartupTracking::OnAppPause(bool paused) {
-    if (!IsOver()) NbPrefs::SetString(quitKey, paused ? QuitPayload() : "");
+    AndroidANRInfo::OnApplicationPause(paused);
+    if (IsOver()) return;
+    NbPrefs::SetString(quitKey, paused ? QuitPayload() : "");
+    Info("{}", paused ? "Startup quit data persisted on pause" : "Startup quit data cleared — user resumed");
 }
 
 void StartupTracking::OnAppQuit() {
@@ -204,17 +216,19 @@ void StartupTracking::SendDeferredQuitEvent() {
     const std::string payload = NbPrefs::GetString(quitKey);
     if (payload.empty()) return;
     NbPrefs::SetString(quitKey, "");
-    SendQuit(payload);
+    SendQuitOfEarlierRun(payload);
 }
 
-void StartupTracking::SendQuit(const std::string& payload) {
+void StartupTracking::SendQuitOfEarlierRun(const std::string& payload) {
     const auto pieces = text::Split(payload, '|');
     if (pieces.size() < 7) return;
+    double elapsed = -1; // what can't be read stays so
+    std::from_chars(pieces[3].begin(), pieces[3].end(), elapsed);
     PlayerStat stat(false);
     stat.type = pieces[0];
     stat.type2 = pieces[1];
-    stat.gameMode = fmt::format("{}_{}", pieces[2], pieces[3]);
-    stat.price = static_cast<float>(std::strtod(std::string(pieces[3]).c_str(), nullptr));
+    stat.gameMode = fmt::format("{}_{:.2f}", pieces[2], elapsed);
+    stat.price = static_cast<float>(elapsed);
     stat.bossInfo = pieces[4];
     stat.endState = pieces[5];
     stat.counter = pieces[6];
@@ -222,4 +236,5 @@ void StartupTracking::SendQuit(const std::string& payload) {
     stat.moves = NetworkInfo::GetNetworkType();
     stat.score = backgroundCount;
     stat.SendFirebaseEvent(StatConsts::startupQuit);
+    Info("Sent startup quit event — stage: {}, elapsed: {:.2f}s, deferred: True", pieces[2], elapsed);
 }

@@ -27,7 +27,7 @@ public:
     std::string deviceExclusionReasonStr; ///< Each reason's name and a "_".
 
     /// The start is now in this stage.
-    void StageChanged(LoadingStage stage) { currentStage = stage; }
+    void StageChanged(LoadingStage stage);
     const StageSeconds& SecondsOfStages() const { return stageSeconds; }
 
     /// The hour, in UTC, at which the player usually first plays on a day. 12 while nobody knows.
@@ -56,7 +56,7 @@ private:
     void SendTooLongStartupEvent();
     std::string QuitPayload() const;
     void SendDeferredQuitEvent();
-    void SendQuit(const std::string& payload);
+    void SendQuitOfEarlierRun(const std::string& payload);
 
     Part cloud, attribution, consent, scene;
     bool cloudSucceeded = false;

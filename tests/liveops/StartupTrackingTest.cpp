@@ -1,10 +1,12 @@
 #include "game/core/NbGameManager.h"
+#include "game/device/AndroidANRInfo.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "services/eventlog/EventLog.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 using services::EventLog;
 
@@ -49,6 +51,21 @@ TEST(StartupTracking, NotesTheFirstStartOfADay) {
     StartupTracking::IsFirstDailyStartup = false;
     tracking->BeginStartup();
     EXPECT_FALSE(StartupTracking::IsFirstDailyStartup);
+}
+
+TEST(AndroidANRInfo, TellsWhatHappenedLast) {
+    GameDriver game;
+    for (const char* name : {"a", "b", "c", "d", "e", "f"}) AndroidANRInfo::NewPlayerStatEvent(name);
+    const std::string time = NbGameManager::GetUtcNow().Format("%H:%M:%S");
+    AndroidANRInfo::NewStateEvent("startAdSDK");
+    AndroidANRInfo::OnApplicationPause(true);
+    const auto report = nlohmann::ordered_json::parse(AndroidANRInfo::GetReport());
+    EXPECT_EQ(report["playerStatEventQueueString"], "b-c-d-e-f-");
+    EXPECT_EQ(report["stateEventQueueString"], "startAdSDK" + time + "-");
+    EXPECT_EQ(report["applicationPauseTime"], time);
+    EXPECT_EQ(report["isApplicationPause"], true);
+    EXPECT_EQ(report["isApplicationPausePS"], false);
+    EXPECT_EQ(report.size(), 9u);
 }
 
 TEST(StartupTracking, SendsAQuitThatNobodyCouldHearInTheNextRun) {
