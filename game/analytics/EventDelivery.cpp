@@ -8,6 +8,7 @@
 #include "game/device/AndroidANRInfo.h"
 #include "game/analytics/EventNames.h"
 #include "game/core/diagnostics/NbNetworkUtils.h"
+#include "game/core/testers/Option.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
@@ -33,6 +34,11 @@ struct Held {
 constexpr std::size_t mostHeld = 512; // a run whose services never start must not fill the memory
 std::deque<Held> held;
 bool released = false; // once one event may go, all later ones may
+
+/// Players' logs are attached to crash reports and stay short.
+void TellTesters(const std::string& text) {
+    if (testers::enabled) engine::Log::Info("{}", text);
+}
 
 EventLog::Values ValuesOf(const PlayerStat& stat) {
     engine::JsonWriter writer;
@@ -82,19 +88,21 @@ void ToAttribution(EventLog::Values values, const PlayerStat& stat, const std::s
     const RemoteSettings& settings = NbGameManager::settings;
     const auto& excluded = settings.excludedAdjustEvents;
     if (!settings.sendExcludedEventsToAdjust && std::find(excluded.begin(), excluded.end(), name) != excluded.end())
-        return;
-    const std::string token = EventNames::AttributionToken(name);
-    if (token.empty()) return;
+        return TellTesters("Not sending " + name + " to attribution: it is excluded");
     values.insert(values.end(), stat.Parameters().begin(), stat.Parameters().end());
-    Attribution::Instance().TrackEvent(token, values);
+    Attribution::Instance().TrackEvent(EventNames::AttributionToken(name), values);
 }
 
 void ToMonitoring(const std::string& name) {
     const RemoteSettings& settings = NbGameManager::settings;
     const auto share = settings.eventSendProbability.find(name);
     const float probability = share != settings.eventSendProbability.end() ? share->second : 1;
-    if (settings.logEventsToMonitoring && engine::Random::Decoration().NextDouble() <= probability)
-        NbNetworkUtils::YeetEventToMonitoringDb(name);
+    const double drawn = engine::Random::Decoration().NextDouble();
+    if (settings.logEventsToMonitoring && drawn <= probability) return NbNetworkUtils::YeetEventToMonitoringDb(name);
+    TellTesters(fmt::format("Debug: Not logging event {0} to monitoring db because either {1} ({2}) is false or {3} > "
+                            "{4}.GetOrDefault({0}, 1) ({5})",
+                            name, "LogEventsToMonitoring", settings.logEventsToMonitoring, drawn,
+                            "EventSendProbability", probability));
 }
 
 /// Events name their player only while one is signed in.
@@ -106,6 +114,7 @@ std::string PlayerTag() {
 void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
     if (!services::Analytics::Instance().IsAllowed()) return;
     engine::Log::Info("Sending In Game Event: {}", name);
+    if (testers::enabled) engine::Log::Info("Event Payload: {}", engine::ToJson(stat));
     AndroidANRInfo::NewPlayerStatEvent(name);
     stat.adUnitId += "_" + PlayerTag();
     if (name == StatConsts::search)
@@ -136,7 +145,10 @@ void DeliverOrHold(const Held& event, bool mayGo) {
 void EventDelivery::Send(const PlayerStat& stat, const std::string& name, bool onlyToCloud) {
     Held event{stat, name, onlyToCloud};
     if (stat.rconfig3.empty()) event.stat.rconfig3 = NbGameManager::Rconfig();
+    // Attribution that hasn't begun when the start is over won't, and the others needn't wait for it.
+    const bool isStartOver = NbGameManager::currentStage == LoadingStage::EndOfStartup;
     if (released || !services::CloudApp::Instance().IsInitialized()) DeliverOrHold(event, false);
+    else if (isStartOver) DeliverOrHold(event, true);
     else
         Attribution::Instance().IsEnabled(
             [event](const services::Answer<bool>& enabled) { DeliverOrHold(event, enabled.value.value_or(false)); });

@@ -4,6 +4,7 @@
 #include "game/core/settings/Deployment.h"
 
 #include <algorithm>
+#include <span>
 
 namespace {
 
@@ -45,6 +46,50 @@ constexpr std::pair<std::string_view, const char*> cloudNames[] = {
     {"refund", "refund"},
 };
 
+/// The events that attribution is to know, in the two lists of its dashboards.
+constexpr const char* commonEvents[] = {"View",
+                                        "Level Complete",
+                                        "Ad View",
+                                        "Ad Click",
+                                        "Purchase",
+                                        "Tutorial Complete",
+                                        "Achievement",
+                                        "Cheating",
+                                        "Rating",
+                                        "Checkout Start",
+                                        "Start Trial",
+                                        "Add Shipping Info",
+                                        "Search",
+                                        "ltv",
+                                        "Join Group",
+                                        "ltv_25",
+                                        "ltv_50",
+                                        "ltv_100",
+                                        "ltv_150",
+                                        "ltv_200",
+                                        "ltv_300",
+                                        "app_quit",
+                                        "daily_challenge_played",
+                                        "daily_challenge_won",
+                                        "5Purchase",
+                                        "10Purchase",
+                                        "Add to Cart",
+                                        "Registration Complete",
+                                        "View Promotion",
+                                        "not_enough_storage"};
+constexpr const char* ownEvents[] = {
+    "1000_pts",         "2000_pts",           "3000_pts",    "Arena_1_Complete", "Arena_2_Complete",
+    "Arena_3_Complete", "Legendary_Unlocked", "Add to Cart", "Add to Wishlist",  "Registration Complete",
+    "delayed_startup"};
+
+std::string FindToken(const std::string& name) { return Deployment::Text("attribution/eventTokens/" + name); }
+
+void ValidateList(std::span<const char* const> names, const char* list) {
+    for (const char* name : names)
+        if (FindToken(name).empty())
+            engine::Log::Info("Missing event token mapping for required event: {} from interface {}", name, list);
+}
+
 bool IsReserved(std::string_view name) {
     return name.starts_with("firebase_") || name.starts_with("google_") || name.starts_with("ga_");
 }
@@ -79,9 +124,18 @@ std::string EventNames::ForCloud(const std::string& name) {
         engine::Log::Error("The event name {} begins with a reserved prefix.", name);
         return "invalid_event_prefix_scrubbed";
     }
-    return Clean(name);
+    const std::string clean = Clean(name);
+    if (clean != name) engine::Log::Info("The cloud's analytics know the event {} as {}.", name, clean);
+    return clean;
 }
 
 std::string EventNames::AttributionToken(const std::string& name) {
-    return Deployment::Text("attribution/eventTokens/" + name);
+    const std::string token = FindToken(name);
+    if (token.empty()) engine::Log::Info("No event token mapping found for event: {}", name);
+    return token;
+}
+
+void EventNames::ValidateEventTokens() {
+    ValidateList(commonEvents, "IAdjustEvents");
+    ValidateList(ownEvents, "ILocalAdjustEvents");
 }

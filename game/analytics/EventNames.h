@@ -47,8 +47,10 @@ namespace EventNames {
 /// lower-case letters, digits and "_".
 std::string ForCloud(const std::string& name);
 
-/// The attribution service knows events by tokens, which are settings of the deployment. Empty when it isn't to hear of
-/// an event.
+/// The attribution service knows events by tokens, which are settings of the deployment. Empty for an event that has
+/// none.
 std::string AttributionToken(const std::string& name);
+/// Names in the log what the deployment has no token for.
+void ValidateEventTokens();
 
 } // namespace EventNames

@@ -75,6 +75,7 @@ void DeviceIdIsKnown(const Answer<std::string>& answer) {
 void InstallSource::Find() {
     Attribution& attribution = Attribution::Instance();
     attribution.Start(Deployment::Text("attribution/appToken"));
+    EventNames::ValidateEventTokens();
     services::Analytics::Instance().GetInstanceId(AnalyticsIdIsKnown);
     attribution.GetNetwork(NetworkIsKnown);
     attribution.GetDeviceId(DeviceIdIsKnown);

@@ -29,6 +29,7 @@ void Send(const std::string& name) { PlayerStat(false).SendEvent(name); }
 TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
     GameDriver game;
     NbGameManager::remoteConfigStatus = RemoteConfigStatus::Success;
+    NbGameManager::settings.logEventsToMonitoring = false; // the log holds only so many entries
     int heard = 0;
     PlayerStat::onSendPlayerStat.Subscribe(&heard, std::function<void(const PlayerStat&, const std::string&)>(
                                                        [&](const PlayerStat&, const std::string&) { ++heard; }));
@@ -46,6 +47,18 @@ TEST(EventDelivery, HoldsEventsUntilTheServicesAreReady) {
     EXPECT_TRUE(received.ends_with("event_599 last "));
     EXPECT_EQ(Received("cloud analytics"), received);
     EXPECT_EQ(heard, 601);
+}
+
+TEST(EventDelivery, DoesntWaitForAnAttributionThatNeverBegins) {
+    GameDriver game;
+    CloudApp::Instance().CheckDependencies([](const auto&) {});
+    game.Frames(2);
+    Send("early");
+    game.Frames(2);
+    EXPECT_EQ(Received("engine analytics"), "");
+    NbGameManager::currentStage = LoadingStage::EndOfStartup;
+    Send("late");
+    EXPECT_EQ(Received("engine analytics"), "early late ");
 }
 
 TEST(EventDelivery, GivesEachServiceWhatItMayHave) {

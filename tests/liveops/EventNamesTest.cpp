@@ -1,4 +1,6 @@
+#include "engine/core/Log.h"
 #include "game/analytics/EventNames.h"
+#include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
 
@@ -16,4 +18,17 @@ TEST(EventNames, AreWhatTheCloudTakes) {
         {"A name that is much longer than forty letters", "A name that is much longer than forty le"},
     };
     for (const auto& [name, expected] : cases) EXPECT_EQ(EventNames::ForCloud(name), expected);
+}
+
+TEST(EventNames, HaveTheirTokensInTheShippedDeployment) {
+    GameDriver game;
+    std::vector<std::string> missing;
+    const int listener = engine::Log::ListenOnMainThread([&](auto, const std::string& text, const auto&) {
+        if (text.starts_with("Missing event token")) missing.push_back(text);
+    });
+    EventNames::ValidateEventTokens();
+    engine::Log::StopListening(listener);
+    EXPECT_EQ(missing, (std::vector<std::string>{
+                           "Missing event token mapping for required event: ltv from interface IAdjustEvents"}));
+    EXPECT_EQ(EventNames::AttributionToken("ltv"), "");
 }

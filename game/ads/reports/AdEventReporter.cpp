@@ -140,8 +140,7 @@ void AdEventReporter::SendAdView(const AdInfo& ad) const {
         services::Analytics::Instance().LogCloudEvent("view_item_list", withDevice);
     });
     TryToReport("SendAdViewEventToAdjust", [&] {
-        const std::string token = EventNames::AttributionToken(StatConsts::adView);
-        if (!token.empty()) services::Attribution::Instance().TrackEvent(token, values);
+        services::Attribution::Instance().TrackEvent(EventNames::AttributionToken(StatConsts::adView), values);
     });
 }
 
