@@ -1,5 +1,6 @@
 #include "game/notifications/NotificationsManager.h"
 
+#include "engine/assets/Assets.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/notifications/MissYouReminders.h"
@@ -29,6 +30,8 @@ void NotificationsManager::Initialize(const std::function<void()>& onInitialized
     if (std::exchange(initialized, true))
         return engine::Log::Info("Nb Notifications : NotificationsManager already initialized.");
     Notifications::Instance().Open(Deployment::Text("notices/desktop") == "on");
+    if (const auto icon = engine::Assets::FindResource("UI/app_icon"))
+        Notifications::Instance().SetIcon(engine::Assets::Read(*icon));
     Notifications::Instance().onReceived.Subscribe(this, &NotificationsManager::OnNotificationReceived);
     RegisterChannel({{DEFAULT_CHANNEL_NAME, DEFAULT_CHANNEL_NAME, "Default Channel for all alerts"}});
     if (autoSchedule && AreNotificationsEnabled()) MissYouNotification();
@@ -73,8 +76,20 @@ void NotificationsManager::RequestNotificationPermissions(std::function<void()> 
 }
 
 /// They count from when the player was last seen. The game may stay open for weeks, so that isn't only its start.
-void NotificationsManager::MissYouNotification() const {
-    if (initialized && AreNotificationsEnabled()) MissYouReminders::Schedule();
+void NotificationsManager::MissYouNotification() {
+    if (!initialized) Reschedule();
+    else if (AreNotificationsEnabled()) MissYouReminders::Schedule();
+}
+
+/// The game was minimised while it starts.
+void NotificationsManager::Reschedule() {
+    if (std::exchange(isRescheduled, true)) return;
+    engine::Log::Warning("Nb Notifications : Notification was attempted to be scheduled, but NotificationsManager is "
+                         "not init yet");
+    CallLaterInRealTime(5, [this] {
+        isRescheduled = false;
+        MissYouNotification();
+    });
 }
 
 // ---------------------------------------------------------------- reminders

@@ -55,14 +55,17 @@ public:
     void Describe(engine::Fields& f) override;
     void OnLateUpdate() override;
     void OnAppPause(bool paused) override;
-    void OnAppQuit() override { MissYouNotification(); }
+    void OnAppQuit() override {
+        if (initialized) MissYouNotification();
+    }
     void OnDestroy() override;
 
 private:
     /// Says in the log what is wrong with a manager that isn't.
     static bool IsReady();
-    void MissYouNotification() const;
+    void MissYouNotification();
+    void Reschedule();
     void OnNotificationReceived(const services::Notice& notice);
 
-    bool initialized = false, isPaused = false;
+    bool initialized = false, isPaused = false, isRescheduled = false;
 };

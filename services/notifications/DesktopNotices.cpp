@@ -41,9 +41,13 @@ std::string EscapeMarkup(const std::string& text) {
 
 } // namespace
 
-std::uint32_t DesktopNotices::Show(const std::string& title, const std::string& body) {
+std::uint32_t DesktopNotices::Show(const std::string& title, const std::string& body,
+                                   const std::filesystem::path& iconFile) {
     const std::string markup = EscapeMarkup(body);
-    const char *application = "Korvane", *icon = "applications-games", *summary = title.c_str(), *text = markup.c_str();
+    std::error_code unknown;
+    const bool hasIcon = std::filesystem::exists(iconFile, unknown) && dbus_validate_utf8(iconFile.c_str(), nullptr);
+    const char* icon = hasIcon ? iconFile.c_str() : "applications-games";
+    const char *application = "Korvane", *summary = title.c_str(), *text = markup.c_str();
     if (!dbus_validate_utf8(summary, nullptr) || !dbus_validate_utf8(text, nullptr)) return 0;
     const dbus_uint32_t replacesNone = 0;
     const dbus_int32_t usualTimeout = -1;

@@ -29,7 +29,7 @@ void DeliverDueNotices(const NoticeFiles& files) {
         std::ranges::stable_sort(due, {}, &Notice::deliveryUtcTicks);
         for (const Notice& notice : due) delivered.push_back({notice.id, notice.deliveryUtcTicks});
         files.WriteDelivered(delivered);
-        delivered.back().desktopId = DesktopNotices::Show(due.back().title, due.back().body);
+        delivered.back().desktopId = DesktopNotices::Show(due.back().title, due.back().body, files.IconFile());
         if (delivered.back().desktopId != 0) files.WriteDelivered(delivered);
     }
     if (SessionTimer::IsAvailable()) SessionTimer::Set(files.Folder(), waiting, engine::Clock::SystemUtcTicks());

@@ -58,4 +58,10 @@ void NoticeFiles::WriteDelivered(const std::vector<Delivery>& deliveries) const 
     engine::WriteFile(folder / deliveredFileName, engine::ToJson(deliveries));
 }
 
+std::filesystem::path NoticeFiles::IconFile() const { return folder / "notices-icon.svg"; }
+
+void NoticeFiles::WriteIcon(std::string_view svg) const {
+    if (engine::ReadFile(IconFile()).bytes != svg) engine::WriteFile(IconFile(), svg);
+}
+
 } // namespace services

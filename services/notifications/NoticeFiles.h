@@ -35,6 +35,9 @@ public:
     std::vector<Delivery> ReadDelivered() const;
     void WriteDelivered(const std::vector<Delivery>& deliveries) const;
 
+    std::filesystem::path IconFile() const;
+    void WriteIcon(std::string_view svg) const;
+
 private:
     std::filesystem::path folder;
 };

@@ -54,6 +54,10 @@ public:
     }
     const std::vector<Channel>& Channels() const override { return channels; }
 
+    void SetIcon(const std::string& svg) override {
+        InBackground([files = *files, svg] { files.WriteIcon(svg); });
+    }
+
     int Schedule(Notice notice) override {
         notice.id = ++lastId;
         scheduled.push_back(std::move(notice));

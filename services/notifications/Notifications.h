@@ -39,6 +39,9 @@ public:
     virtual void RegisterChannel(const Channel& channel) = 0;
     virtual const std::vector<Channel>& Channels() const = 0;
 
+    /// The picture of all notices, as SVG.
+    virtual void SetIcon(const std::string& svg) = 0;
+
     /// Answers its id.
     virtual int Schedule(Notice notice) = 0;
     virtual void CancelWhere(const std::function<bool(const Notice&)>& isMeant) = 0;

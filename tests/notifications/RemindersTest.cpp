@@ -3,6 +3,7 @@
 #include "engine/platform/Folders.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/testers/SROptions.h"
 #include "game/notifications/MissYouReminders.h"
 #include "game/notifications/NotificationsManager.h"
 #include "game/persistence/record/UserData.h"
@@ -134,8 +135,7 @@ TEST_F(Reminders, ToComeBackCountFromTheLastVisitAndNeedMoreTipsForFixedHours) {
                                                                {"MISSYOU_NOTIFICATION_ID_2", 48},
                                                                {"MISSYOU_NOTIFICATION_ID_3", 72},
                                                                {"MISSYOU_NOTIFICATION_ID_4", 96}}));
-    MissYouReminders::tips.resize(12, "TipCoop");
-    MissYouReminders::Schedule();
+    SROptions::Press("UseTwelveTips");
     auto hours = HoursUntilEach();
     EXPECT_EQ(Notifications::Instance().Scheduled().size(), 12u);
     EXPECT_EQ(hours["NIGHT_NOTIFICATION_ID"], 0.2);
@@ -174,12 +174,12 @@ public:
 private:
     void Take(DBusMessage* call) {
         if (dbus_message_has_member(call, "Notify") && dbus_message_has_signature(call, "susssasa{sv}i")) {
-            const char *skipped = nullptr, *body = nullptr;
+            const char *skipped = nullptr, *icon = nullptr, *body = nullptr;
             dbus_uint32_t id = 0;
             dbus_message_get_args(call, nullptr, DBUS_TYPE_STRING, &skipped, DBUS_TYPE_UINT32, &id, DBUS_TYPE_STRING,
-                                  &skipped, DBUS_TYPE_STRING, &skipped, DBUS_TYPE_STRING, &body, DBUS_TYPE_INVALID);
+                                  &icon, DBUS_TYPE_STRING, &skipped, DBUS_TYPE_STRING, &body, DBUS_TYPE_INVALID);
             const std::lock_guard guard(mutex);
-            bodies.emplace_back(body);
+            bodies.emplace_back(fs::exists(icon) ? body : "without the game's icon");
             id = static_cast<dbus_uint32_t>(bodies.size());
             DBusMessage* reply = dbus_message_new_method_return(call);
             dbus_message_append_args(reply, DBUS_TYPE_UINT32, &id, DBUS_TYPE_INVALID);
