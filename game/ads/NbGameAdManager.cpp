@@ -235,6 +235,11 @@ void NbGameAdManager::ShowDummyRewardedAd() {
     CallLaterInRealTime(0, [this] { OnRewardedAdFailedToDisplay(); }); // like the mediation, never inside the request
 }
 
+void NbGameAdManager::loadAvailableAppOpenAd() {
+    if (NbGameManager::GetExperimentValue("hideAppOpenAd") != 0)
+        engine::Log::Info("AdManager: loadAvailableAppOpenAd Return -  NbGameManager.Instance.hideAppOpenAd.");
+}
+
 void NbGameAdManager::OnRewardedVideoLoaded() {
     OnRewardedVideoLoadedCallback();
     AdsTracking::Instance().OnRewardedLoadedEvent();

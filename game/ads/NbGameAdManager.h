@@ -53,6 +53,9 @@ public:
     AdCheckResult showLoadedRewarded(const PlayerStat* info);
     bool IsRewardedLoaded() const;
 
+    /// No unit serves such ads, so all that it can do is to say that they are switched off.
+    static void loadAvailableAppOpenAd();
+
     // ------------------------------------------------ for observers
 
     engine::Event<> OnBannerLoadedCallback, OnBannerDestroyedCallback, OnBannerHiddenCallback, OnBannerShownCallback;

@@ -172,6 +172,16 @@ TEST(HiddenAds, RetriesWaitLongerUpToTheLimit) {
     EXPECT_EQ(delays(), (std::vector<double>{2, 4, 8, 8}));
 }
 
+TEST(HiddenAds, KnowTheMeanTimeFromOneToTheNext) {
+    constexpr std::int64_t second = engine::Clock::ticksPerSecond;
+    std::vector<AdsTrackingInfo::Moment> moments;
+    EXPECT_EQ(AdsTrackingInfo::GetAverageAdLoadTime(moments), 0);
+    moments.push_back({10 * second});
+    EXPECT_EQ(AdsTrackingInfo::GetAverageAdLoadTime(moments), -1);
+    moments.insert(moments.end(), {{0, "x42"}, {13 * second}, {20 * second}, {20 * second}});
+    EXPECT_EQ(AdsTrackingInfo::GetAverageAdLoadTime(moments), 3.33);
+}
+
 TEST(HiddenAds, TheNextRunReportsRevenueMilestonesAndFailuresOnce) {
     SavedGame saved;
     const auto run = [&](const std::function<void(GameDriver&)>& play) {

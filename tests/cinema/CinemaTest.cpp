@@ -6,6 +6,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/CatalogCheck.h"
+#include "game/core/testers/SROptions.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbModal.h"
@@ -104,6 +105,18 @@ TEST_F(Cinema, OpensACurtainForEachAdUntilTheThirdStrike) {
     Tap("GameOver");
     EXPECT_FALSE(NbModal::ModalOpen());
     Picture("cinema-4");
+}
+
+TEST_F(Cinema, OpensFromAnyButtonThatAsksForIt) {
+    engine::Window::SetSize({540, 960});
+    SROptions::Press("ShowAdWidgets");
+    game.Wait(1);
+    Picture("cinema-5");
+    Tap("Toast");
+    EXPECT_FALSE(Shows("Curtains")) << "not below 600 trophies";
+    User().SetTotalTrophyAmount(600);
+    Tap("Toast");
+    EXPECT_TRUE(Shows("Curtains"));
 }
 
 TEST_F(Cinema, OpensAllForGemsOnce) {

@@ -3,6 +3,8 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Time.h"
 
+#include <cmath>
+
 void AdsTrackingInfo::Moment::Describe(engine::Fields& f) { f("ticks", ticks)("marker", marker); }
 
 void AdsTrackingInfo::Describe(engine::Fields& f) {
@@ -35,4 +37,13 @@ std::string AdsTrackingInfo::CalculateTimeDifferences(const std::vector<Moment>&
     }
     if (text.size() > longest) text.resize(std::min(text.rfind('_', longest), longest));
     return text;
+}
+
+double AdsTrackingInfo::GetAverageAdLoadTime(const std::vector<Moment>& moments) {
+    std::vector<std::int64_t> seen;
+    for (const Moment& moment : moments)
+        if (moment.marker.empty()) seen.push_back(moment.ticks);
+    if (seen.size() < 2) return seen.empty() ? 0 : -1;
+    const auto ticks = static_cast<double>(seen.back() - seen.front()) / static_cast<double>(seen.size() - 1);
+    return std::rint(ticks / engine::Clock::ticksPerSecond * 100) / 100;
 }

@@ -31,6 +31,8 @@ struct AdsTrackingInfo {
 
     /// "12_x30-35": the seconds from each ad to the next, in at most 100 characters.
     std::string CalculateTimeDifferences(const std::vector<Moment>& moments) const;
+    /// The mean of the seconds from each ad to the next. 0 without any, -1 for a single one.
+    static double GetAverageAdLoadTime(const std::vector<Moment>& moments);
 
     void Describe(engine::Fields& f);
 };

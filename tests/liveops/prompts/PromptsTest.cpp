@@ -2,12 +2,16 @@
 
 #include "engine/window/Window.h"
 #include "game/analytics/PlayerStat.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/settings/Experiments.h"
+#include "game/core/settings/RemoteSettings.h"
 #include "game/core/testers/SROptions.h"
 #include "game/liveops/consent/CMPDataAccess.h"
 #include "game/liveops/consent/screens/ConsentDialog.h"
@@ -171,17 +175,28 @@ TEST_F(Prompts, TestersOpenThoseThatPlayersNeverMeet) {
             .ends_with("Store Receipts, Owl"));
 }
 
-TEST(UiExperiment, SwitchesOffThePulseOfTheHammers) {
+TEST(UiExperiment, SwitchesOffFourEffectsOfTheMatchTogether) {
     SeenMatch match;
-    const auto pulses = [&] {
+    Experiments::Apply({{.experiment = "A", .stringname = "showBuildShine"}}, [](const auto&) { return "1"; });
+    TDCore::GameControl::StartGame();
+    const auto swells = [&](const char* path) {
+        match.game.Wait(0.05);
+        return match.game.Find(path).transform.LocalScale().x > 1;
+    };
+    for (const bool plays : {true, false}) {
+        NbGameManager::settings.uiEffectsAB = plays ? 1 : 0;
         match.game.Wait(1);
         TDCore::RscManager::GainRsc(10, true);
-        match.game.Wait(0.05);
-        return match.game.Find("Hammers/Icon").transform.LocalScale().x > 1;
-    };
-    EXPECT_TRUE(pulses());
-    NbGameManager::settings.uiEffectsAB = 0;
-    EXPECT_FALSE(pulses());
+        EXPECT_EQ(swells("Hammers/Icon"), plays);
+        match.SetHammers(5000);
+        EXPECT_EQ(match.Shows("BuildShine"), plays);
+        EXPECT_FALSE(match.Shows("Deck/Card1/Shine")) << "a tower is the better buy";
+
+        for (int node = 0; node < 15; ++node) match.Build(0, node);
+        EXPECT_EQ(swells("Deck/Card1/Stars"), plays);
+        EXPECT_EQ(match.Shows("Deck/Card1/Shine"), plays);
+        for (int node = 0; node < 15; ++node) TDCore::TowerManager::RemoveTowerImmediate(match.TowerOn(node));
+    }
 }
 
 TEST(ConsentForm, AppearsOnlyInEuropeAndItsAnswerIsKeptAndObeyed) {

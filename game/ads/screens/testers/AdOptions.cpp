@@ -46,6 +46,7 @@ const testers::Option adOptions[] = {
     {"Ads", "HasRewardedFill", [] { return TestedAds().IsRewardedLoaded(); }, needsAds},
     {"Ads", "xDays", &AdPrefs::DaysSinceFirstDay, &AdPrefs::SetDaysSinceFirstDay, {.min = -36500}},
     {"Ads", "xGames", [] { return AdPrefs::winCount.Get(); }, [](int wins) { AdPrefs::winCount = wins; }},
+    {"Ads", "StoreSheetOpen", &GameLinking::iOSPopupOpen},
     {"Ads", "AdRevenue", &services::AdMediation::Instance().market.revenue, {.step = 0.1, .min = 0}}};
 
 const testers::PrefOption adSwitches[] = {
@@ -60,6 +61,7 @@ const testers::Action adActions[] = {
     {"Ads", "EnableBannerAds", [] { TestedAds().HideBanner(false); }, needsAds},
     {"Ads", "ShowRewardedAd", &ShowRewardedAdForNothing, showsAnAd},
     {"Ads", "ShowInterstitial", [] { TestedAds().showLoadedInterstitials(); }, showsAnAd},
+    {"Ads", "LoadAppOpenAd", &GameAdManager::loadAvailableAppOpenAd},
     {"Ads", "ShowAdDebugPanel", &ShowMediationDebugger, showsAnAd},
     {"Ads", "ShowAdWidgets", [] { StandardUIController::Instance()->OpenWindow("ads/Widgets"); }, opensAdWindow},
     {"Ads", "LinkSampleApp", &LinkSampleApp, opensAdWindow}};

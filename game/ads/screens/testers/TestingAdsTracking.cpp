@@ -36,4 +36,11 @@ const testers::Action trackingActions[] = {
     TrackingLine("OnRewardedVideoDismissed", &AdsTracking::OnRewardedVideoShown),
     TrackingLine("SendEvent", &AdsTracking::SendAdInfo)};
 
+/// Of the rewarded ones in this session.
+double SecondsBetweenAds() {
+    return AdsTrackingInfo::GetAverageAdLoadTime(AdsTracking::Instance().Info().rewarded.moments);
+}
+const testers::Option averageOption{
+    "Ads Tracking", "GetAverageAdLoadTime", &SecondsBetweenAds, {.needs = &UserData::Available}};
+
 } // namespace

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/scene/Layout.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
@@ -13,6 +14,12 @@ public:
             button->GetComponent<engine::Button>()->onClick.Subscribe(this,
                                                                       [game] { GameLinking::ToGame(game, "xpromo"); });
         }
+    }
+
+    void OnUpdate() override {
+        if (!engine::Input::IsPointerHeld()) return;
+        const glm::vec2 touch = engine::Input::PointerPosition();
+        GameLinking::HandleTouch(touch.x, touch.y);
     }
 };
 
