@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Audience.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/waves/Path.h"
@@ -23,10 +24,19 @@ static bool OpenContent() {
     return true;
 }
 
-FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> cards)
+static void EnterFromMenu(GameDriver& game, void (*inMenu)()) {
+    game.StartGame();
+    inMenu();
+    GameController::match = MatchDriver::Duel();
+    MatchEntry::Enter();
+    game.WaitUntil(GameControl::IsReady, 2 * GameControl::maxLoadTime, "the boards");
+}
+
+FullMatch::FullMatch(MatchDriver::Seen seen, int creeps, std::span<const int> cards, void (*inMenu)())
     : isOpen(OpenContent()), creepsPerSide(creeps / 2) {
     engine::Audience::Set(seen == MatchDriver::Seen::Yes);
-    driver.Start(MatchDriver::Duel(), seen);
+    if (inMenu != nullptr) EnterFromMenu(driver.game, inMenu);
+    else driver.Start(MatchDriver::Duel(), seen);
     driver.PlayIntro();
     SpawnManager::Instance()->SetEnabled(false);
     SpawnManager::Instance()->StopRoutines();

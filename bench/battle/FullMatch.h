@@ -16,7 +16,9 @@ public:
     static constexpr int scripted[] = {12, 12, 77, 14, 23, 8,  10, 24, 14, 25, 29, 36, 38, 14, 48,
                                        61, 63, 66, 67, 68, 63, 63, 63, 70, 73, 88, 63, 93, 97, 19};
 
-    explicit FullMatch(MatchDriver::Seen seen, int creeps = 130, std::span<const int> cards = shooters);
+    /// With something to do in the menu first, it is the player's own match, and counts for his quests.
+    explicit FullMatch(MatchDriver::Seen seen, int creeps = 130, std::span<const int> cards = shooters,
+                       void (*inMenu)() = nullptr);
     ~FullMatch();
 
     /// Those who have arrived are replaced, and cost no life. To be called before each frame.

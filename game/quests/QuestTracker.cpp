@@ -28,6 +28,11 @@ bool QuestTracker::WeekliesRedeemed() const {
                                 [](const ActiveQuest& each) { return each.IsWeekly() && !each.redeemed; });
 }
 
+void QuestTracker::ExpireQuests() {
+    for (ActiveQuest& quest : activeQuests) quest.questTime.timeRemaining = 0;
+    nextDailyQuest.timeRemaining = nextWeeklyQuest.timeRemaining = 0;
+}
+
 void QuestTracker::ExpireDailyQuests() {
     for (ActiveQuest& quest : activeQuests)
         if (quest.IsDaily()) quest.questTime.timeRemaining = 0;

@@ -21,6 +21,7 @@ struct QuestTracker {
     bool WeekliesRedeemed() const;
 
     // The next check brings new ones.
+    void ExpireQuests();
     void ExpireDailyQuests();
     void ExpireWeeklyQuests();
 

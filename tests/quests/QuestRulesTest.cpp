@@ -23,9 +23,11 @@
 using namespace Questing;
 
 namespace {
-void SettleDuel(MatchResult result) {
+void Settle(MatchResult result, MatchType type = MatchType::New) {
     MatchSetup::SetArena(0);
     MatchSetup::CreateOpponent(MatchType::New);
+    GameController::match.type = type;
+    GameController::match.eventId = type == MatchType::SpecialEvent ? EventID::Mirror : EventID::NoEvent;
     MatchEntry::StartGame();
     Settlement::GameOverEconomyGrant(result, 0);
 }
@@ -91,10 +93,46 @@ TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
     const auto single = Hold(QuestType::BuildTower, 9, [](ActiveQuest& quest) { quest.resetOnGameEnd = true; });
     const auto wins = Hold(QuestType::WinPVPGame, 9);
     Deeds::Plain(QuestType::BuildTower, 5);
-    for (const MatchResult result : {MatchResult::Win, MatchResult::Win, MatchResult::Lose}) SettleDuel(result);
+    for (const MatchResult result : {MatchResult::Win, MatchResult::Win, MatchResult::Lose}) Settle(result);
     EXPECT_EQ(row().questProgress, 1) << "the lost one counts after the reset";
     EXPECT_EQ(single().questProgress, 0);
     EXPECT_EQ(wins().questProgress, 2);
+}
+
+TEST(Quests, CountAMatchByItsKind) {
+    GameDriver game;
+    OpenMenu(game);
+    const QuestType types[] = {QuestType::PlayPVPGame, QuestType::PlayCoopGame, QuestType::EventWins,
+                               QuestType::PlayAnyGame, QuestType::WinAnyGame,   QuestType::UseUniqueTower};
+    const struct {
+        MatchType match;
+        MatchResult result;
+        std::vector<int> counted;
+    } cases[] = {{MatchType::New, MatchResult::Win, {1, 0, 0, 1, 1, 5}},
+                 {MatchType::Tutorial2, MatchResult::Win, {0, 0, 0, 1, 1, 0}},
+                 {MatchType::CoopTutorial, MatchResult::Lose, {0, 1, 0, 1, 0, 0}},
+                 {MatchType::Coop, MatchResult::Lose, {0, 1, 0, 1, 0, 5}},
+                 {MatchType::SpecialEvent, MatchResult::Win, {0, 0, 1, 1, 1, 5}}};
+    for (const auto& [match, result, expected] : cases) {
+        std::vector<std::function<ActiveQuest&()>> quests;
+        for (const QuestType type : types) quests.push_back(Hold(type, 99));
+        Settle(result, match);
+        std::vector<int> counted;
+        for (const auto& quest : quests) counted.push_back(quest().questProgress);
+        EXPECT_EQ(counted, expected) << engine::NameOf(match);
+    }
+}
+
+TEST(Quests, TellTheTimeInWordsAndAsAClock) {
+    GameDriver game;
+    OpenMenu(game);
+    constexpr double oneOfEach = 86400 + 3600 + 60 + 1.25;
+    EXPECT_EQ(QuestTime::DisplayTimeRemaining(oneOfEach, true, {}), "1 days, 1 hours, 1 minutes");
+    EXPECT_EQ(QuestTime::DisplayTimeRemaining(oneOfEach, false, {.seconds = true}), "1:01:01:01");
+    EXPECT_EQ(QuestTime::DisplayTimeRemaining(3600, false, {.days = false}), "1:00");
+    EXPECT_EQ(
+        QuestTime::DisplayTimeRemaining(oneOfEach, true, {.hours = false, .minutes = false, .milliseconds = true}),
+        "1 days, 250 milliseconds");
 }
 
 TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {

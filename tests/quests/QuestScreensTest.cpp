@@ -1,4 +1,5 @@
 #include "game/core/texts/LocalizationManager.h"
+#include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -120,6 +121,28 @@ TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
     EXPECT_EQ(Record().FreemiumCurrency(), coins + 500) << "the bank of five tiers";
     EXPECT_EQ(PassWindows::lastSeenTier.Get(), 0) << "the new season's first tier is celebrated";
     EXPECT_TRUE(Held(QuestCategory::WeekTwo).at(0).IsLocked());
+}
+
+TEST(PassScreens, HeartsArriveAsCoinsOnceTheyFillTheBank) {
+    GameDriver game;
+    Shopping::Start(game);
+    const auto arriving = [&game] {
+        std::string kinds;
+        for (const char* kind : {"BattlePass", "BonusBank"})
+            if (engine::SceneManager::FindFirst<CollectRewardsParticles>()->object->Find(kind)->IsActiveSelf())
+                kinds += kind;
+        game.Wait(3);
+        return kinds;
+    };
+    Record().SetBattlePassPoints(1, false);
+    EXPECT_EQ(arriving(), "BattlePass");
+    Record().UnlockBattlePass(true);
+    Record().SetBattlePassPoints(310, false);
+    EXPECT_EQ(arriving(), "") << "the button already says that something can be claimed";
+    BattlePass::ClaimAll();
+    game.Wait(3);
+    Record().SetBattlePassPoints(311, false);
+    EXPECT_EQ(arriving(), "BonusBank");
 }
 
 TEST(PassScreens, TheShopsCardLeadsToThePassAndTakesOverAnOldOne) {

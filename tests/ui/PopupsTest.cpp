@@ -166,6 +166,20 @@ TEST_F(Popups, GoodNewsSlidesInOverEverythingAndIsNotToldForEver) {
     EXPECT_EQ(arrivals, 4);
 }
 
+TEST_F(Popups, GoodNewsTakesTapsOnlyForWhoWantsThem) {
+    std::string tapped;
+    const auto tap = [&](const char* text) {
+        AchievementToastController::Send(LocText::Final(text), 1);
+        game.Wait(1);
+        game.Tap(PlaceOf(*FindText(text)->object));
+        game.Wait(2);
+    };
+    tap("unheard");
+    AchievementToastController::onClicked.Subscribe(&game, [&](const std::string& text) { tapped += text; });
+    tap("heard");
+    EXPECT_EQ(tapped, "heard");
+}
+
 TEST_F(Popups, ANewLineInTheTickerTakesThePlaceOfTheOld) {
     Ticker::Show(LocText::Final("first"), 2);
     game.Wait(1);

@@ -14,8 +14,12 @@ void ToastUnlockedItem(const NbQuestRewards::Reward& item) {
 }
 const bool starsAreToasted = (NbQuestRewards::onUnlocked.Subscribe(&ToastUnlockedItem), true);
 
-void ShowStarSample() {
+/// From then on a tap on the toast opens it again.
+void ShowStarSample(const std::string& /*message*/) {
     using enum NbQuestRewards::RewardCategory;
+    if (!StandardUIController::MainMenuActive()) return;
+    AchievementToastController::onClicked.Unsubscribe(&ShowStarSample);
+    AchievementToastController::onClicked.Subscribe(&ShowStarSample);
     NbQuestRewards::Load();
     if (NbQuestRewards::Rewards.empty())
         NbQuestRewards::Rewards = {
@@ -34,7 +38,9 @@ void ShowStarSample() {
     StandardUIController::ShowGenericPopup(std::move(popup));
 }
 
-const testers::Action starSampleAction{
-    "Quests", "StarRewards", &ShowStarSample, {.needs = &StandardUIController::MainMenuActive, .closes = true}};
+const testers::Action starSampleAction{"Quests",
+                                       "StarRewards",
+                                       [] { ShowStarSample({}); },
+                                       {.needs = &StandardUIController::MainMenuActive, .closes = true}};
 
 } // namespace

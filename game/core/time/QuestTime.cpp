@@ -4,27 +4,40 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocText.h"
 
-/// The stored text has whole seconds, so the countdown goes by those and loses no fractions.
-static engine::DateTime WholeSecondNow() {
-    const std::int64_t ticks = NbGameManager::GetUtcNowTicks();
-    return {ticks - ticks % engine::Clock::ticksPerSecond};
+namespace {
+
+struct Second {
+    engine::DateTime time;
+    std::string text;
+};
+
+/// The stored text has whole seconds, so the countdown goes by those and loses no fractions. The text is kept: a locked
+/// quest may be asked at every hit of a fight.
+const Second& ThisSecond() {
+    static Second second;
+    const std::int64_t now = NbGameManager::GetUtcNowTicks(), whole = now - now % engine::Clock::ticksPerSecond;
+    if (second.text.empty() || second.time.ticks != whole) second = {{whole}, engine::DateTime{whole}.ToText()};
+    return second;
 }
 
-QuestTime QuestTime::Of(double seconds) { return {seconds, WholeSecondNow().ToText()}; }
+} // namespace
+
+QuestTime QuestTime::Of(double seconds) { return {seconds, ThisSecond().text}; }
 
 double QuestTime::UpdateTimeRemaining() {
-    const engine::DateTime now = WholeSecondNow();
+    const auto& [now, text] = ThisSecond();
+    if (timeString == text) return timeRemaining;
     engine::DateTime lastCheckedTime = now;
     try {
         if (!timeString.empty()) lastCheckedTime.FromText(timeString);
     } catch (const std::exception&) {
         engine::Log::Warning("Could not read time string for quest: {}", timeString);
     }
-    timeString = now.ToText();
+    timeString = text;
     return timeRemaining -= std::max(now.SecondsSince(lastCheckedTime), 0.0);
 }
 
-engine::DateTime QuestTime::End() { return WholeSecondNow().AddSeconds(std::max(UpdateTimeRemaining(), 0.0)); }
+engine::DateTime QuestTime::End() { return ThisSecond().time.AddSeconds(std::max(UpdateTimeRemaining(), 0.0)); }
 
 std::string QuestTime::DisplayTimeRemaining(double seconds, bool textFormat, Units units) {
     const auto whole = static_cast<std::int64_t>(std::max(seconds, 0.0));
@@ -32,10 +45,12 @@ std::string QuestTime::DisplayTimeRemaining(double seconds, bool textFormat, Uni
         bool isShown;
         std::int64_t count;
         const char* unit;
-    } parts[] = {{units.days && (!textFormat || whole >= 86400), whole / 86400, "txtDays"},
-                 {units.hours, (units.days ? whole % 86400 : whole) / 3600, "txtHours"},
-                 {units.minutes, whole % 3600 / 60, "txtMinutes"},
-                 {units.seconds, whole % 60, "txtSeconds"}};
+    } parts[] = {
+        {units.days && (!textFormat || whole >= 86400), whole / 86400, "txtDays"},
+        {units.hours, (units.days ? whole % 86400 : whole) / 3600, "txtHours"},
+        {units.minutes, whole % 3600 / 60, "txtMinutes"},
+        {units.seconds, whole % 60, "txtSeconds"},
+        {units.milliseconds, static_cast<std::int64_t>(std::max(seconds, 0.0) * 1000) % 1000, "txtMilliseconds"}};
     std::string text;
     for (const auto& [isShown, count, unit] : parts) {
         if (!isShown) continue;

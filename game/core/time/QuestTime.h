@@ -23,7 +23,7 @@ struct QuestTime {
     engine::DateTime End();
 
     struct Units {
-        bool days = true, hours = true, minutes = true, seconds = false;
+        bool days = true, hours = true, minutes = true, seconds = false, milliseconds = false;
     };
     /// "2 days, 5 hours, 0 minutes" in the player's language, or as a clock shows it: "2:05:00".
     static std::string DisplayTimeRemaining(double seconds, bool textFormat, Units units);

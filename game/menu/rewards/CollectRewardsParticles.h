@@ -10,7 +10,7 @@ struct Goods;
 /// player has more.
 class CollectRewardsParticles : public SceneSingleton<CollectRewardsParticles> {
 public:
-    enum class Kind { Premium, Freemium, Experience, GoalChest, BattlePass, TrophyRoad };
+    enum class Kind { Premium, Freemium, Experience, GoalChest, BattlePass, BonusBank, TrophyRoad };
 
     /// For screens that cover the header, or that show by themselves what is won.
     inline static bool skipParticles = false;

@@ -1,8 +1,8 @@
 #include "game/core/time/Calendar.h"
 #include "game/core/texts/CountdownText.h"
 #include "game/core/texts/LocText.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/pass/BattlePass.h"
+#include "game/pass/screens/PassWindows.h"
 #include "game/persistence/prefs/Pref.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PassFields.h"
@@ -27,7 +27,7 @@ private:
         UpdateTimes();
         const int points = UserData::Instance()->GetBattlePassPoints(), seen = lastSeenPoints.Get();
         if (seen != points) lastSeenPoints = points;
-        if (seen < points) CollectRewardsParticles::EnqueueRewardParticle(CollectRewardsParticles::Kind::BattlePass);
+        if (seen < points && !hasClaimable) PassWindows::ShowHeartsArrive();
     }
 
     void UpdateTimes() {

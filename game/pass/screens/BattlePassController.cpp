@@ -126,6 +126,7 @@ void BattlePassController::SetProgressBar() {
     parts.Text("Count", LocText::Final(fmt::format("{} / {}", points, length)));
     const int next = player.BattlePassTier() + 1;
     parts.Text("NextTier/Label", LocText::Final(std::to_string(next)));
+    parts.Picture("NextTier", engine::Picture(PassWindows::TierSeal(next)));
     parts["NextTier/Bank"].SetActive(player.IsBattlePassUnlocked() && next > std::ssize(tiers));
 }
 
@@ -172,7 +173,7 @@ engine::Routine BattlePassController::Celebrate(bool isPass) {
     const Parts parts(*celebration);
     celebration->SetActive(true);
     parts.Text("Sign/Number", isPass ? LocText() : LocText::Final(std::to_string(tier)));
-    parts.Picture("Sign", engine::Picture(isPass ? "Icons/battle_pass" : "UI/seal"));
+    parts.Picture("Sign", engine::Picture(isPass ? "Icons/battle_pass" : PassWindows::TierSeal(tier)));
     parts.Text("Text", isPass ? "txtPassUnlocked" : "txtTierUnlocked");
     parts.Get<Celebration>("Cheer").Play();
     AudioManager::PlayPresetSFX(AudioManager::AudioTypeEnum::ReceiveChest);

@@ -1,6 +1,7 @@
 #include "game/pass/screens/PassWindows.h"
 
 #include "engine/scene/Scene.h"
+#include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/BattlePassController.h"
@@ -12,8 +13,20 @@ void PassWindows::OpenBattlePass() {
 
 void PassWindows::ShowBattlePassPurchasePopup() { StandardUIController::Instance()->OpenWindow("pass/PurchasePopup"); }
 
+void PassWindows::ShowHeartsArrive() {
+    using Kind = CollectRewardsParticles::Kind;
+    CollectRewardsParticles::EnqueueRewardParticle(BattlePass::IsAccumulatingBank(true) ? Kind::BonusBank
+                                                                                        : Kind::BattlePass);
+}
+
 std::string PassWindows::BattlePassBanner() {
     return fmt::format("Banners/Pass/BattlePassBanner_{}", BattlePassCatalog::Month());
+}
+
+const char* PassWindows::TierSeal(int tier) {
+    constexpr int tiersOfOneSeal = 10;
+    constexpr const char* seals[] = {"UI/seal", "UI/seal_blue", "UI/seal_violet", "UI/seal_gold"};
+    return seals[std::min<std::size_t>(tier / tiersOfOneSeal, std::size(seals) - 1)];
 }
 
 std::string PassWindows::SeasonName() {

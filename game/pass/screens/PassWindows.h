@@ -10,8 +10,13 @@ void OpenBattlePass();
 /// In a season's last minutes it tells the player to come back instead.
 void ShowBattlePassPurchasePopup();
 
+/// On the home page. Beyond the last tier they are worth coins, and look like it.
+void ShowHeartsArrive();
+
 /// The picture of the pass's season.
 std::string BattlePassBanner();
+/// What a tier's number stands on. It changes every ten tiers.
+const char* TierSeal(int tier);
 /// Empty where the pass doesn't show it.
 std::string SeasonName();
 std::string SeasonNumber();

@@ -4,8 +4,8 @@
 #include "game/ads/screens/AdOffer.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/AudioManager.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/pass/screens/PassWindows.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/screens/QuestIcons.h"
 #include "game/stats/GameStatTracker.h"
@@ -86,7 +86,7 @@ void QuestDisplayPrefab::RequestQuestRedeem() {
     Parts(*object).Get<Celebration>("Cheer").Play();
     AudioManager::PlayPresetSFX(AudioManager::AudioTypeEnum::ReceiveCurrency);
 
-    if (shown.Hearts() > 0) CollectRewardsParticles::EnqueueRewardParticle(CollectRewardsParticles::Kind::BattlePass);
+    if (shown.Hearts() > 0) PassWindows::ShowHeartsArrive();
     Goods cards;
     std::ranges::copy_if(*given, std::back_inserter(cards), [](const RewardLine& line) { return line.Is("Card"); });
     if (!cards.empty()) StandardUIController::ShowRewardPopup({.goods = cards, .title = "txtQuestRewards"});

@@ -89,8 +89,28 @@ void FinishOpenQuests() {
     QuestManager::Instance()->CheckQuests();
 }
 
+void ForgetQuests() {
+    QuestManager::Instance()->ClearQuestTracker();
+    QuestManager::Instance()->CheckQuests();
+}
+
+/// "3 daily, 3 weekly (all collected), 27 others; new ones in 5 hours, 0 minutes, 12 seconds"
+std::string DescribeQuests() {
+    using enum QuestCategory;
+    QuestTracker& held = QuestManager::Instance()->Tracker();
+    const int daily = held.CountOf(Daily), weekly = held.CountOf(Weekly);
+    return fmt::format(
+        "{} daily{}, {} weekly{}, {} others; new ones in {}", daily, held.DailiesRedeemed() ? " (all collected)" : "",
+        weekly, held.WeekliesRedeemed() ? " (all collected)" : "", std::ssize(held.activeQuests) - daily - weekly,
+        QuestTime::DisplayTimeRemaining(held.nextDailyQuest.UpdateTimeRemaining(), true,
+                                        {.seconds = true, .milliseconds = true}));
+}
+
 constexpr testers::Details withQuests{.needs = &StandardUIController::MainMenuActive};
+const testers::Option heldQuestsOption{"Quests", "HeldQuests", &DescribeQuests, withQuests};
 const testers::Action questActions[] = {
+    {"Quests", "GetAllNewQuests", &RenewQuests<&QuestTracker::ExpireQuests>, withQuests},
+    {"Quests", "ForgetQuests", &ForgetQuests, withQuests},
     {"Quests", "GetNewDailyQuests", &RenewQuests<&QuestTracker::ExpireDailyQuests>, withQuests},
     {"Quests", "GetNewWeeklyQuests", &RenewQuests<&QuestTracker::ExpireWeeklyQuests>, withQuests},
     {"Quests", "FinishOpenQuests", &FinishOpenQuests, withQuests}};

@@ -1,5 +1,6 @@
 #include "game/ui/notices/AchievementToastController.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Motions.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/layout/LayoutQueue.h"
@@ -13,6 +14,7 @@ static const engine::Registered<AchievementToastController> registeredAchievemen
 void AchievementToastController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("toastContainer", toastContainer)("toastText", toastText);
+    f.Method("OnClick", this, &AchievementToastController::OnClick);
 }
 
 void AchievementToastController::Send(const LocText& message, float seconds) {
@@ -30,7 +32,9 @@ void AchievementToastController::ShowNext() {
     if (toastQueue.empty()) return;
     const Toast toast = std::move(toastQueue.front());
     toastQueue.pop_front();
+    shownMessage = toast.message;
     toastText->SetText(toast.message);
+    toastContainer->GetComponent<engine::CanvasGroup>()->blocksPointer = onClicked.HasListeners();
     engine::LayoutQueue::ArrangeNow(*object);
 
     const glm::vec2 shown = {0, 0},
@@ -41,4 +45,9 @@ void AchievementToastController::ShowNext() {
                   .AppendInterval(toast.seconds)
                   .Append(engine::AnchorTo(*toastContainer, hidden, 0.25f).With(engine::Ease::InQuad))
                   .OnComplete([this] { ShowNext(); });
+}
+
+void AchievementToastController::OnClick() {
+    engine::Log::Info("Achievement toast clicked");
+    onClicked(shownMessage);
 }
