@@ -3,12 +3,9 @@
 #include "game/quests/QuestManager.h"
 #include "game/stats/Deeds.h"
 
-#include <numeric>
-#include <random>
-
 namespace {
 
-/// All that a player can hold at once, and two quests that count every hit. Then there is a third, which is locked.
+/// All that a player can hold at once, and two quests that count damage. A third one is locked.
 void HoldBusyQuests() {
     QuestManager& quests = *QuestManager::Instance();
     quests.CheckQuests(); // the season's first ones take the place of the day's and the week's,
@@ -21,41 +18,36 @@ void HoldBusyQuests() {
     }
 }
 
-/// Without the slowest steps, in which something else has happened.
-double UsualMean(std::vector<double> values) {
-    std::ranges::sort(values);
-    const auto usual = static_cast<std::ptrdiff_t>(values.size() * 19 / 20);
-    return std::accumulate(values.begin(), values.begin() + usual, 0.0) / static_cast<double>(usual);
-}
-
-/// What held quests cost in the player's own match. Steps with them and without take turns by chance, so that both
-/// kinds see the same fight.
+/// What held quests cost of the player's own match: how many deeds they are told of in a step, times what one costs
+/// when nothing of the quests is in the processor's caches.
 void HeldQuests(benchmark::State& state) {
     FullMatch match(MatchDriver::Seen::No, 130, FullMatch::shooters, &HoldBusyQuests);
-    std::vector<ActiveQuest>& held = QuestManager::Instance()->Tracker().activeQuests;
-    std::vector<ActiveQuest> putAside;
-    const auto wanted = Deeds::wanted;
-    std::vector<double> steps[2];
-    std::minstd_rand chance(1);
-    bool hasQuests = true;
-    state.counters["quests"] = static_cast<double>(held.size());
+    engine::Subscriber listener;
+    int deeds = 0, deedsOfSteps = 0;
+    Deeds::onDone.Subscribe(&listener, [&deeds](const Deed&) { ++deeds; });
+    std::vector<double> steps, tellings;
     for (auto _ : state) {
-        if ((chance() >> 8 & 1) != hasQuests) {
-            hasQuests = !hasQuests;
-            held.swap(putAside);
-            Deeds::wanted = hasQuests ? wanted : decltype(wanted)();
-        }
         match.WaitForNextFrame();
-        const double start = FullMatch::ProcessorMilliseconds();
+        deeds = 0;
+        double start = FullMatch::PassedMilliseconds();
         engine::Loop::Step(engine::Time::FixedStep());
-        steps[hasQuests].push_back(FullMatch::ProcessorMilliseconds() - start);
+        steps.push_back(FullMatch::PassedMilliseconds() - start);
+        deedsOfSteps += deeds;
+
+        match.WaitForNextFrame();
+        start = FullMatch::PassedMilliseconds();
+        Deeds::Plain(QuestType::DealDamage);
+        tellings.push_back(FullMatch::PassedMilliseconds() - start);
     }
-    const double with = UsualMean(steps[true]), without = UsualMean(steps[false]);
-    state.counters["ms with"] = with;
-    state.counters["ms without"] = without;
-    state.counters["share %"] = 100 * (with - without) / with;
+    const double step = FullMatch::Median(steps), telling = FullMatch::Median(tellings),
+                 deedsAStep = deedsOfSteps / static_cast<double>(state.iterations());
+    state.counters["quests"] = static_cast<double>(QuestManager::Instance()->Tracker().activeQuests.size());
+    state.counters["step ms"] = step;
+    state.counters["deed ms"] = telling;
+    state.counters["deeds a step"] = deedsAStep;
+    state.counters["share %"] = 100 * deedsAStep * telling / step;
     FullMatch::Report(state);
 }
-BENCHMARK(HeldQuests)->Iterations(4000)->Unit(benchmark::kMillisecond);
+BENCHMARK(HeldQuests)->Iterations(1000)->Unit(benchmark::kMillisecond);
 
 } // namespace

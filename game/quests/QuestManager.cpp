@@ -2,6 +2,7 @@
 
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/Lists.h"
 #include "game/economy/Rewards.h"
@@ -429,7 +430,9 @@ void QuestManager::ClearQuestTracker() {
 }
 
 void QuestManager::OnAppPause(bool paused) {
-    if (paused && TDCore::GameControl::Available()) SaveQuests(); // in the menu all is stored already
+    if (!paused || !TDCore::GameControl::Available()) return; // in the menu all is stored already
+    MergeGameStatTracker::TellDamage();
+    SaveQuests();
 }
 
 static const SavedProgress::Owner questFile{FileType::Quests, &engine::FromJson<QuestTracker>,

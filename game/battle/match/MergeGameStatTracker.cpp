@@ -1,8 +1,10 @@
 #include "game/battle/match/MergeGameStatTracker.h"
 
+#include "game/battle/fight/FightClock.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/units/stats/Rounding.h"
+#include "game/persistence/Saturating.h"
 #include "game/stats/Deeds.h"
 #include "game/stats/GameStatTracker.h"
 
@@ -35,9 +37,19 @@ void MergeGameStatTracker::RscSpent(std::span<const float> cost, bool isPlayer) 
     for (const float amount : cost) Deeds::Plain(QuestType::SpendRsc, Rounding::ToInt(amount));
 }
 
+static int untoldDamage = 0;
+
 void MergeGameStatTracker::DamageDealt(bool isPlayer, float damage) {
-    if (CountsForQuests(isPlayer) && Deeds::IsWanted(QuestType::DealDamage))
-        Deeds::Plain(QuestType::DealDamage, Rounding::ToInt(damage));
+    static std::int64_t toldIn = 0;
+    if (!CountsForQuests(isPlayer) || !Deeds::IsWanted(QuestType::DealDamage)) return;
+    untoldDamage = SaturatingSum(untoldDamage, Rounding::ToInt(damage));
+    if (const auto second = static_cast<std::int64_t>(TDCore::FightClock::Now());
+        std::exchange(toldIn, second) != second)
+        TellDamage();
+}
+
+void MergeGameStatTracker::TellDamage() {
+    if (untoldDamage != 0) Deeds::Plain(QuestType::DealDamage, std::exchange(untoldDamage, 0));
 }
 
 void MergeGameStatTracker::CreepDefeated(int prefabID, bool isPlayer) {
@@ -96,6 +108,7 @@ void MergeGameStatTracker::PerkEquipped(int /*cardId*/, int /*skill*/) { Deeds::
 
 void MergeGameStatTracker::GameCompleted(const MatchOutcome& outcome) {
     const bool hasWon = outcome.result == MatchResult::Win;
+    TellDamage();
     if (GameController::IsInCustomMatch() && GameController::IsMultiplayerGame())
         Deeds::Exclusive(QuestType::PlayWFriends, GameController::match.opponent.name);
     if (hasWon && GameController::IsSpecialEventGame()) Deeds::Plain(QuestType::EventWins);

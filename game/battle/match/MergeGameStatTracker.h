@@ -16,7 +16,10 @@ public:
     static void TowerBuilt(bool isPlayer, int level, int cardId, int liveTowers);
     static void TowerPoweredUp(int level, int maxLevel);
     static void RscSpent(std::span<const float> cost, bool isPlayer);
+    /// Hits come by the dozen in a step, so the quests hear of their damage once a second.
     static void DamageDealt(bool isPlayer, float damage);
+    /// Of what they haven't heard yet.
+    static void TellDamage();
     static void CreepDefeated(int prefabID, bool isPlayer);
     static void BossDefeated(bool isPlayer);
     static void CoopWaveCleared();
