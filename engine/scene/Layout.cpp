@@ -117,6 +117,20 @@ private:
         return vector;
     }
 
+    /// One of a class derived from that of a component which another layout brought takes that component's place.
+    Component* AddComponent(SceneObject& object, const ComponentType& type) {
+        Component* made = ObjectMaker::Add(object, type);
+        for (Component* existing : object.Components()) {
+            if (existing == made || componentsOfThisFile.contains(existing) || !existing->Type().matches(*made))
+                continue;
+            fprintf(stderr, "SPECIALIZE %s: %s -> %s\n", name.c_str(), existing->Type().name.c_str(),
+                    type.name.c_str());
+            ObjectMaker::Replace(*existing, *made);
+            break;
+        }
+        return made;
+    }
+
     void BuildComponent(const pugi::xml_node& element, SceneObject& object) {
         const ComponentType* type = ComponentType::Find(element.name());
         if (type == nullptr) {
@@ -130,7 +144,7 @@ private:
                 component = existing;
                 break;
             }
-        if (component == nullptr) component = ObjectMaker::Add(object, *type);
+        if (component == nullptr) component = AddComponent(object, *type);
         componentsOfThisFile.insert(component);
 
         json fields = json::object();

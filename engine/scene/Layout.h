@@ -21,8 +21,8 @@ namespace engine {
 /// - `#Name` points to an object of the same layout, or to the component of the wanted type on it.
 /// - `on.event="Component.Method(argument)"` binds a described method: of the nearest such component on the object or
 ///   above, else anywhere in the layout, else in the loaded scenes. `#Name.Method` names the object.
-/// - `layout="..."` puts another layout in this place. What is written here then changes what stands there: a
-///   component that the object has already (of this class or one derived from it), a child of the same name.
+/// - `layout="..."` puts another layout in this place, and what is written here changes what stands there: a child of
+///   the same name, a component of this class or a derived one. One that this class refines gives way to it.
 /// - A scene's root element is `scene`, a template's is `object`.
 class Layout {
 public:

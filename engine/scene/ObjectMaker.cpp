@@ -4,6 +4,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 
+#include <algorithm>
+#include <map>
 #include <unordered_map>
 
 namespace engine {
@@ -31,6 +33,28 @@ protected:
 private:
     std::vector<void*> places;
     std::size_t next = 0;
+    bool assigning = false;
+};
+
+/// Hands the fields of a component to one of a derived class, which may list its own in any order.
+class FieldHeir : public PassingFields {
+public:
+    void Copy(Component& from, Component& to) {
+        from.Describe(*this);
+        assigning = true;
+        to.Describe(*this);
+    }
+
+protected:
+    bool Enter(const char* name, void* field, AssignFunction assign) override {
+        if (!assigning) inherited[name] = {field, assign};
+        else if (const auto found = inherited.find(name); found != inherited.end() && found->second.second == assign)
+            assign(field, found->second.first);
+        return false;
+    }
+
+private:
+    std::map<std::string, std::pair<void*, AssignFunction>> inherited;
     bool assigning = false;
 };
 
@@ -65,6 +89,23 @@ void ObjectMaker::SetActiveFlag(SceneObject& object, bool active) {
 }
 
 void ObjectMaker::Release(SceneObject& object) { object.RefreshActivity(); }
+
+void ObjectMaker::Replace(Component& general, Component& special) {
+    FieldHeir().Copy(general, special);
+    ReferenceMover references;
+    references.copyOf[&general] = &special;
+    const auto moveIn = [&](const auto& self, SceneObject& tree) -> void {
+        for (Component* component : tree.components) component->Describe(references);
+        for (SceneObject* child : tree.children) self(self, *child);
+    };
+    SceneObject* root = general.object;
+    while (root->parent != nullptr) root = root->parent;
+    moveIn(moveIn, *root);
+
+    std::vector<Component*>& components = general.object->components;
+    std::iter_swap(std::ranges::find(components, &general), std::ranges::find(components, &special));
+    Destroy(&general);
+}
 
 SceneObject* ObjectMaker::Copy(const SceneObject& original, Scene& scene, SceneObject* parent) {
     ReferenceMover references;

@@ -12,6 +12,8 @@ public:
     /// A root when there is no parent. It is switched off until `Release`.
     static SceneObject* New(std::string name, Scene& scene, SceneObject* parent);
     static Component* Add(SceneObject& object, const ComponentType& type);
+    /// For a component of a derived class on the same object: it takes the other's place, fields and references.
+    static void Replace(Component& general, Component& special);
     static SceneObject* Copy(const SceneObject& original, Scene& scene, SceneObject* parent);
     /// The object's own flag, without callbacks.
     static void SetActiveFlag(SceneObject& object, bool active);

@@ -35,6 +35,27 @@ public:
 };
 const Registered<Keeper> registeredKeeper;
 
+/// Lists its own field before those that it inherits.
+class HeadKeeper : public Keeper {
+public:
+    std::vector<int> keys{9};
+    void Describe(Fields& f) override {
+        f("keys", keys);
+        Keeper::Describe(f);
+    }
+};
+const Registered<HeadKeeper> registeredHeadKeeper;
+
+class Guest : public Component {
+public:
+    Ref<Keeper> host;
+    void Describe(Fields& f) override {
+        Component::Describe(f);
+        f("host", host);
+    }
+};
+const Registered<Guest> registeredGuest;
+
 } // namespace
 
 TEST(Layouts, DescribeObjectsReferencesAndBindings) {
@@ -58,6 +79,24 @@ TEST(Layouts, DescribeObjectsReferencesAndBindings) {
     keeper->bell->rung();
     EXPECT_EQ(front->GetComponent<Keeper>()->sum, 3);
     EXPECT_EQ(keeper->sum, 0);
+}
+
+TEST(Layouts, PutADerivedComponentInThePlaceOfTheOneThatItRefines) {
+    TextAssets::Add({{"layouts/Inn.xml", R"xml(
+        <object name="Inn">
+            <Keeper list="[1,2]" bell="#Door"/>
+            <object name="Door"> <Bell on.rung="Keeper.Add(2)"/> <Guest host="#Inn"/> </object>
+        </object>)xml"},
+                     {"layouts/GrandInn.xml", R"xml(<object layout="Inn"><HeadKeeper keys="[3]"/></object>)xml"}});
+    const SceneObject* inn = Instantiate(Layout::Template("GrandInn"));
+    const std::vector<Keeper*> keepers = inn->GetComponents<Keeper>();
+    ASSERT_EQ(keepers.size(), 1u);
+    auto* head = inn->GetComponent<HeadKeeper>();
+    EXPECT_EQ(head->keys, std::vector{3});
+    EXPECT_EQ(head->list, (std::vector{1, 2}));
+    EXPECT_EQ(inn->Find("Door")->GetComponent<Guest>()->host.Get(), head);
+    head->bell->rung();
+    EXPECT_EQ(head->sum, 2);
 }
 
 TEST(Layouts, NameEveryMistake) {

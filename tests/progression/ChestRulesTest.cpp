@@ -252,6 +252,9 @@ TEST_F(ChestRules, AFreeChestComesFourHoursAfterTheLastWasTaken) {
 
     NbGameManager::vipEnabled = true;
     EXPECT_FALSE(free.Open());
+    FreeChests::isVip = true;
+    EXPECT_FALSE(FreeChests::NeedsPass());
+    FreeChests::isVip = false;
     user->UnlockBattlePass(true);
     EXPECT_TRUE(free.Open());
 }

@@ -28,6 +28,7 @@ TEST(CheckIn, OneGiftADayInOrderAndAnewEachSeason) {
     game.Wait(0.5);
     game.Tap("Rows/DailyCheckIn");
     game.Wait(1);
+    EXPECT_EQ(NbModal::Top()->object->GetComponents<NbModal>().size(), 1u);
     game.Tap("Day2");
     EXPECT_EQ(CheckInRule::NextDay(), 0);
     game.Tap("Day1");

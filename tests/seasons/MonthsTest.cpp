@@ -104,6 +104,16 @@ TEST(Months, TurnInAGameThatIsStartedEveryDay) {
     }
 }
 
+TEST(Months, TurnBeforeTheEyesOfWhoIsInTheMenu) {
+    GameDriver game({.utcTicks = DateTime::Of(2027, 11, 30, 23, 59).ticks});
+    StartWithWindows(game);
+    EXPECT_EQ(CloseAllWindows(game), 0);
+    Player().SetTotalTrophyAmount(4500);
+    game.Wait(90);
+    EXPECT_EQ(CloseAllWindows(game), 1);
+    EXPECT_EQ(Player().TotalTrophies(), 4000);
+}
+
 TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackNone) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);

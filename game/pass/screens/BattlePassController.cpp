@@ -177,12 +177,9 @@ engine::Routine BattlePassController::Celebrate(bool isPass) {
     parts.Text("Text", isPass ? "txtPassUnlocked" : "txtTierUnlocked");
     parts.Get<Celebration>("Cheer").Play();
     AudioManager::PlayPresetSFX(AudioManager::AudioTypeEnum::ReceiveChest);
-    const auto allowClosing = [this](bool allowed) {
-        for (NbWindow* window : object->GetComponents<NbWindow>()) window->allowedToClose = allowed; // the page's too
-    };
-    allowClosing(false);
+    allowedToClose = false;
     co_await engine::RealSeconds(isPass ? passUnlockedAnimationLength : tierUnlockedAnimationLength);
-    allowClosing(true);
+    allowedToClose = true;
     celebration->SetActive(false);
     if (isPass) PlayerPrefsHandler::SetSeenPassUnlockAnim(true);
     PassWindows::lastSeenTier = tier;

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <fmt/core.h>
 
 using engine::Clock;
 
@@ -54,6 +55,15 @@ int ChestSlotInfo::GetCostToOpen() const {
     const auto ticks = static_cast<double>(CountdownEndTime() - NbGameManager::GetUtcNowTicks());
     const int quarters = static_cast<int>(std::ceil(ticks / (15 * Clock::ticksPerMinute)));
     return std::max(1, quarters + std::min(quarters, 4));
+}
+
+std::string ChestSlotInfo::ToString() const {
+    return fmt::format("slotId: {} - chestId: {} - arenaId: {} - loadedFromSave: {} - readyToOpen: {} - inCountdown: {}"
+                       " - isNew: {} - countdownStartTime: {} - pathToSprite: {} - costToOpen: {} - timeToOpen: {}"
+                       " - specialCardGrantId: {} - specialCardGrantQuantity: {}",
+                       slotId, static_cast<int>(chestId), arenaId, loadedFromSave, readyToOpen, inCountdown, isNew,
+                       countdownStartTime, pathToSprite, costToOpen, timeToOpen, specialCardGrantId,
+                       specialCardGrantQuantity);
 }
 
 void ChestSlotInfo::Describe(engine::Fields& f) {

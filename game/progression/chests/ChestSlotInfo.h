@@ -39,6 +39,7 @@ struct ChestSlotInfo {
     int TimeRemainingInSeconds() const;
     /// Gems that open it now.
     int GetCostToOpen() const;
+    std::string ToString() const; ///< For the log.
 
     void Describe(engine::Fields& f);
 };

@@ -26,7 +26,9 @@ int FreeChests::Accrue() const {
     return secondsForOne;
 }
 
-bool FreeChests::NeedsPass() { return NbGameManager::vipEnabled && !UserData::Instance()->IsBattlePassUnlocked(); }
+bool FreeChests::NeedsPass() {
+    return NbGameManager::vipEnabled && !isVip && !UserData::Instance()->IsBattlePassUnlocked();
+}
 
 bool FreeChests::Open() const {
     const int arena = UserData::Instance()->Arena(), held = NumFreeChests();

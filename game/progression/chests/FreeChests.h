@@ -10,6 +10,8 @@ struct FreeChests {
     int Accrue() const;
     /// Where free chests belong to the pass, and the player has none.
     static bool NeedsPass();
+    /// An older version's pass is running, which the shop still honours.
+    inline static bool isVip = false;
     /// False when there is none for him.
     bool Open() const;
 };

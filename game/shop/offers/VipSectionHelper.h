@@ -17,8 +17,6 @@ struct VipInfo {
 namespace VipSectionHelper {
 
 inline constexpr const char *productKey = "lastVipInfoID", *endTimeKey = "lastVipInfoEndTime";
-/// True while the shop shows one as running.
-inline bool isVip = false;
 
 /// None when there is none, it has ended, or its product is gone.
 std::optional<VipInfo> LoadVipInfo();

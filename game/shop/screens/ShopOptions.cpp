@@ -5,6 +5,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
+#include "game/progression/chests/FreeChests.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/offers/DailyEmotes.h"
 #include "game/shop/offers/VipSectionHelper.h"
@@ -41,7 +42,7 @@ void SetPayer(bool isPayer) {
 }
 
 void SetVip(bool isVip) {
-    VipSectionHelper::isVip = isVip;
+    FreeChests::isVip = isVip;
     NbGameManager::showAds = false;
 }
 
@@ -62,7 +63,7 @@ const Option forceFailPurchaserInit{"IAP", "ForceFailPurchaserInit",
                                     [] { return NbPrefs::GetBool("ForceFailPurchaserInit"); },
                                     [](bool fails) { NbPrefs::SetBool("ForceFailPurchaserInit", fails); }};
 const Option isPayer{"IAP", "IsPayer", &PurchaseRecords::IsPayer, &SetPayer};
-const Option isVip{"IAP", "IsVip", [] { return VipSectionHelper::isVip; }, &SetVip};
+const Option isVip{"IAP", "IsVip", [] { return FreeChests::isVip; }, &SetVip};
 const Option storeAnswer{"IAP", "NextStoreAnswer", &services::Store::Instance().nextAnswer};
 const Action buyConsumable{"IAP", "BuyConsumable", &Purchaser::BuyConsumable, seenInMenu};
 const Action buyNonConsumable{"IAP", "BuyNonConsumable", &Purchaser::BuyNonConsumable, seenInMenu};

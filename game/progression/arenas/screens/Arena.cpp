@@ -21,7 +21,6 @@
 
 static const engine::Registered<Arena> registeredArena;
 
-static constexpr const char* passWindow = "pass/PurchasePopup";
 static bool heartLimitReminderShown = false; // once a run
 
 void Arena::Describe(engine::Fields& f) {
@@ -110,27 +109,29 @@ void Arena::PlayWithFriend() {
     if (CheckDeck()) CustomMatchForm::Open(MatchType::Multiplayer);
 }
 
+/// Only its buttons answer it.
+static void AskBeforeMatch(PopupContent question, std::function<void()> start) {
+    question.okText = "txtYes";
+    question.onOk = std::move(start);
+    question.titleColour = TitleColours::Red;
+    question.manualCloseOnly = true;
+    StandardUIController::ShowGenericPopup(std::move(question));
+}
+
 void Arena::StartGameWithCurrentArena() {
     const auto start = [this] { currentArena->StartGame(); };
     if (ArenaCatalog::Current().showChests && Experiments::Value("showChestFullPopup") == 1 &&
         ChestSaveContainer::Instance()->SlotsFull() && !std::exchange(Chests::chestsFullReminderShown, true))
-        return StandardUIController::ShowGenericPopup({.title = "ChestSlotsFull",
-                                                       .messages = {{"ChestSlotsFullMsg"}},
-                                                       .okText = "txtYes",
-                                                       .cancelText = "txtNo",
-                                                       .onOk = start});
+        return AskBeforeMatch({.title = "ChestSlotsFull", .messages = {{"ChestSlotsFullMsg"}}, .cancelText = "txtNo"},
+                              start);
     if (heartLimitReminderShown || Experiments::Value("showHeartLimitReachPopup") != 1 ||
         !UserData::Instance()->HasHitBattlePassDailyLimit())
         return start();
     heartLimitReminderShown = true;
-    StandardUIController::ShowGenericPopup(
-        {.title = "HeartLimitReached",
-         .messages = {{"HeartLimitReachedMsg"}},
-         .okText = "txtYes",
-         .cancelText = engine::Layout::Exists(passWindow) ? "txtKorvanePass" : "txtNo",
-         .onOk = start,
-         .onCancel = [] { StandardUIController::Instance()->OpenWindow(passWindow); },
-         .titleColour = TitleColours::Red,
-         .cancelColour = TitleColours::Yellow,
-         .manualCloseOnly = true});
+    AskBeforeMatch({.title = "HeartLimitReached",
+                    .messages = {{"HeartLimitReachedMsg"}},
+                    .cancelText = "txtKorvanePass",
+                    .onCancel = [] { StandardUIController::Instance()->OpenWindow("pass/PurchasePopup"); },
+                    .cancelColour = TitleColours::Yellow},
+                   start);
 }

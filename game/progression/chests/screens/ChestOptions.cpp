@@ -1,7 +1,10 @@
 #include "game/battle/match/stakes/ChestCycle.h"
+#include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/prefs/TimePref.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
@@ -28,6 +31,17 @@ void ShowContentsCard() {
                    range(chest.gemMin, chest.gemMax), Chests::GetChestSprite(type)});
 }
 
+void LogChestSlots() {
+    for (const ChestSlotInfo& slot : ChestSaveContainer::Instance()->Slots()) engine::Log::Info("{}", slot.ToString());
+}
+
+/// Counts down the plain timer with the number 0, from now.
+void ShowPlainChestTimer() {
+    NbPrefs::SetInt("chestMenu0", 1);
+    TimePref{"timeToOpen0"} = NbGameManager::GetUtcNow();
+    StandardUIController::Instance()->OpenWindow("chests/PlainTimer");
+}
+
 const testers::Option options[] = {
     {"Test Chest", "TestChestArena", &arena, {.min = 0, .sort = -1, .announced = "testChestArena"}},
     {"Test Chest", "TestChestType", &type, {.sort = -1, .announced = "testChestType"}},
@@ -42,6 +56,11 @@ const testers::Action actions[] = {
      [] { ChestPurchaseWindow::Open().Initialize(*Chests::GetChestInfo(type, arena), 0, false); },
      {.needs = &HasChest, .closes = true}},
     {"Test Chest", "ShowTestChestContents", &ShowContentsCard, {.needs = &HasChest, .closes = true}},
+    {"Test Chest", "LogChestSlots", &LogChestSlots, {.needs = &UserData::Available}},
+    {"Test Chest",
+     "ShowPlainChestTimer",
+     &ShowPlainChestTimer,
+     {.needs = &StandardUIController::MainMenuActive, .closes = true}},
     {"Test Chest",
      "GetGameWinChest",
      [] { ChestCycle::DetermineAndGrantReward(UserData::Instance()->Arena()); },

@@ -44,7 +44,10 @@ void RouletteWheel::Configure(std::vector<RouletteEntry> rewardEntries,
     engine::Random random(static_cast<std::uint32_t>(NbGameManager::GetUtcNowTicks()));
     activeEntries = RouletteCatalog::Draw(std::move(rewardEntries), wheelItems, random);
     if (activeEntries.empty()) return engine::Log::Warning("The wheel has no prize that can be drawn");
-    for (int i = 0; i < wheelItems; ++i) activeItems[i]->Display(activeEntries[i]);
+    for (int i = 0; i < wheelItems; ++i) {
+        activeItems[i]->Display(activeEntries[i]);
+        activeItems[i]->SetAlpha(1);
+    }
     currentReward->Display(activeEntries[currentIndex]);
 }
 
@@ -64,6 +67,7 @@ void RouletteWheel::OnUpdate() {
     for (int pin = pinsBefore; pin < PinsPassedAt(turned); ++pin) stopper->PinPassed();
     if (speed >= restingSpeed) return;
     speed = 0;
+    for (int i = 0; i < wheelItems; ++i) activeItems[i]->SetAlpha(i == currentIndex ? 1 : 0.4f); // the prize stands out
     if (rewardCallback) rewardCallback(activeEntries.at(currentIndex));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/text/Look.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/progression/chests/ChestType.h"
@@ -38,6 +39,9 @@ void WheelItem::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("spriteContainer", spriteContainer)("backgroundContainer", backgroundContainer)("amountText", amountText);
 }
+
+float WheelItem::GetAlpha() const { return GetComponent<engine::CanvasGroup>()->alpha; }
+void WheelItem::SetAlpha(float alpha) { GetComponent<engine::CanvasGroup>()->alpha = alpha; }
 
 void WheelItem::Display(const RouletteEntry& entry) {
     thisEntry = entry;

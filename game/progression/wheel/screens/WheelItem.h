@@ -14,6 +14,8 @@ public:
     /// A type or colour that it doesn't know leaves that part as it is.
     void Display(const RouletteEntry& entry);
     const RouletteEntry& ThisEntry() const { return thisEntry; }
+    float GetAlpha() const;
+    void SetAlpha(float alpha);
 
     void Describe(engine::Fields& f) override;
 

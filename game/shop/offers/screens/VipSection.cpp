@@ -4,6 +4,7 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FlagFields.h"
+#include "game/progression/chests/FreeChests.h"
 #include "game/shop/offers/VipSectionHelper.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/kit/Parts.h"
@@ -38,7 +39,7 @@ private:
 
     void SetVipSection() {
         const Parts parts(*object);
-        VipSectionHelper::isVip = currentVipInfo.has_value();
+        FreeChests::isVip = currentVipInfo.has_value();
         parts["Inactive"].SetActive(!currentVipInfo);
         parts["Active"].SetActive(currentVipInfo.has_value());
         if (currentVipInfo) parts.Text("Active/Text", Remaining("txtVipRemaining"));
