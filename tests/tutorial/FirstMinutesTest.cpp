@@ -18,6 +18,7 @@
 #include "game/tutorial/lessons/screens/ChestFlow.h"
 #include "game/tutorial/match/screens/TutorialController.h"
 #include "game/tutorial/match/screens/TutorialDialogController.h"
+#include "game/ui/coach/PointingHand.h"
 #include "game/ui/framework/NbModal.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/Trials.h"
@@ -25,6 +26,7 @@
 #include "engine/core/Json.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
+#include "game/progression/arenas/screens/Arena.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/accounts/FirebaseAuthenticator.h"
 #include "game/persistence/transfer/SavedProgress.h"
@@ -297,6 +299,12 @@ TEST(OffForPlayers, TheFirstChestTutorialLeadsThroughSlotAndDeckToThePlayButton)
     game.Wait(0.6);
     game.Tap("Content/Slots/Slot1");
     tester.FollowUntil(isAt(ChestFTUEState::PlayClicked), 20, "the play button");
+    Arena::Instance()->ShowArenaScreen();
+    game.Wait(1);
+    const engine::Rect start = engine::RectTransform::Of(*game.Find("Arena0").FindDeep("Start")).ScreenRect();
+    EXPECT_TRUE(std::ranges::any_of(engine::SceneManager::FindAll<PointingHand>(), [&](const PointingHand* hand) {
+        return hand->IsShown() && hand->Places() && start.Contains(hand->Places()->first);
+    }));
 }
 
 TEST(OffForPlayers, TheTestDialogPlaysToItsEndThroughPauses) {

@@ -25,10 +25,7 @@ template <class Test> int HighestLevel(std::span<const ArenaRoadSectionInfo> ste
 } // namespace
 
 std::vector<const PlayerInfoStatic*> ArenaThresholdInfo::UnlockedCards() const {
-    std::vector<const PlayerInfoStatic*> cards;
-    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
-        if (card->arena == arenaInfo.id && !card->IsNonDiscoverable(true)) cards.push_back(card);
-    return cards;
+    return Inventory::Instance()->GetPlayersUnlockedAtArena(arenaInfo.id);
 }
 
 const ArenaRoadData& ArenaRoadData::Current() {

@@ -75,6 +75,7 @@ void Arena::ShowArenaScreen() {
     }
     const float row = engine::RectTransform::Of(*list.Child(0)).Height() + 16;
     engine::RectTransform::Of(list).SetAnchoredPosition({0, row * static_cast<float>(highest)});
+    onArenasShown(*list.Child(0));
 }
 
 // ---------------------------------------------------------------- the play button

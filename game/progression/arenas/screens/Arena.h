@@ -20,6 +20,7 @@ public:
     /// Reminds the player, once, of what a win can't bring him now.
     void StartGameWithCurrentArena();
     void ShowArenaScreen();
+    inline static engine::Event<engine::SceneObject& /*first card*/> onArenasShown;
     void HideArenaScreen() { engine::Destroy(arenaScreen); }
 
     /// Names the first disabled card that the deck holds. None when the deck may be played.

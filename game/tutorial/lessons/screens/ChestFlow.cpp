@@ -8,6 +8,7 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/menu/shell/MenuTutorialInterface.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/progression/arenas/screens/Arena.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
@@ -28,6 +29,9 @@ void ChestFlow::OnStart() {
         return;
     MenuTutorialController::onAction.Subscribe(this, &ChestFlow::OnAction);
     ChestSaveContainer::OnSlotsChanged.Subscribe(this, &ChestFlow::OnSlotsChanged);
+    Arena::onArenasShown.Subscribe(this, [this](engine::SceneObject& firstCard) {
+        if (chestFTUEstate == ChestFTUEState::PlayClicked) hand->PointAt(*firstCard.FindDeep("Start"));
+    });
     SetChestFTUECurrentState(ChestFTUEState::ShowFirstChest);
 }
 
