@@ -120,14 +120,11 @@ private:
     /// One of a class derived from that of a component which another layout brought takes that component's place.
     Component* AddComponent(SceneObject& object, const ComponentType& type) {
         Component* made = ObjectMaker::Add(object, type);
-        for (Component* existing : object.Components()) {
-            if (existing == made || componentsOfThisFile.contains(existing) || !existing->Type().matches(*made))
-                continue;
-            fprintf(stderr, "SPECIALIZE %s: %s -> %s\n", name.c_str(), existing->Type().name.c_str(),
-                    type.name.c_str());
-            ObjectMaker::Replace(*existing, *made);
-            break;
-        }
+        for (Component* existing : object.Components())
+            if (existing != made && !componentsOfThisFile.contains(existing) && existing->Type().matches(*made)) {
+                ObjectMaker::Replace(*existing, *made);
+                break;
+            }
         return made;
     }
 
