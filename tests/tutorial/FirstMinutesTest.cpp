@@ -295,6 +295,7 @@ TEST(OffForPlayers, TheFirstChestTutorialLeadsThroughSlotAndDeckToThePlayButton)
         return [state] { return ChestFlow::Available() && ChestFlow::Instance()->ChestFTUECurrentState() == state; };
     };
     tester.FollowUntil(isAt(ChestFTUEState::RosterClicked), 90, "the new card");
+    EXPECT_GE(Inventory::Instance()->GetPlayerCopies(flameCard), 4);
     tester.Act();
     game.Wait(0.6);
     game.Tap("Content/Slots/Slot1");

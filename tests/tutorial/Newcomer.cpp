@@ -109,7 +109,7 @@ void Newcomer::SavePictures() {
     const glm::ivec2 usual = engine::Window::Size();
     ++pictures;
     if (seen != "cheer") game.Wait(0.3); // for what fades in
-    for (const glm::ivec2 size : {glm::ivec2(320, 480), {768, 1024}, {540, 960}}) {
+    for (const glm::ivec2 size : {glm::ivec2(320, 480), {768, 1024}, {1280, 720}, {540, 960}}) {
         engine::Window::SetSize(size);
         game.Frames(2);
         game.SavePicture(fmt::format("{}/{}-{:02}.png", folder, size.x, pictures));

@@ -167,7 +167,13 @@ void InventoryDisplay::SetSelectedRoster(int deck) {
 
 void InventoryDisplay::ScrollToTopScreen() { scrollView->SetNormalizedPosition(1, 1); }
 
-void InventoryDisplay::ScrollToSpecificPlayer(int id) {
-    if (const PlayerPrefab* tile = GetPlayerPrefab(id))
-        ExtensionMethods::ScrollToCenter(*scrollView, engine::RectTransform::Of(tile->Owner()), 1);
+void InventoryDisplay::ScrollToSpecificPlayer(int id, int rowsAbove) {
+    const PlayerPrefab* tile = GetPlayerPrefab(id);
+    if (tile == nullptr) return;
+    const engine::RectTransform& card = engine::RectTransform::Of(tile->Owner());
+    ExtensionMethods::ScrollToCenter(*scrollView, card, 1);
+    const float length = scrollView->ScrollableLength().y;
+    if (rowsAbove == 0 || length <= 0) return;
+    const float place = scrollView->NormalizedPosition().y - static_cast<float>(rowsAbove) * card.Height() / length;
+    scrollView->SetNormalizedPosition(1, std::clamp(place, 0.0f, 1.0f));
 }

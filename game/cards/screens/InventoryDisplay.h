@@ -31,7 +31,8 @@ public:
     void SetSelectedRoster(int deck);
 
     void ScrollToTopScreen();
-    void ScrollToSpecificPlayer(int id);
+    /// To the middle of the page, or so many rows above it.
+    void ScrollToSpecificPlayer(int id, int rowsAbove = 0);
     /// None when the page doesn't show the card.
     PlayerPrefab* GetPlayerPrefab(int id) const;
 

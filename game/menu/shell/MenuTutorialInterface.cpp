@@ -127,10 +127,10 @@ void MenuTutorialInterface::SetRosterFingerPointParent(engine::SceneObject* pare
     HandOf(Finger::Roster).object->SetParent(parent != nullptr ? parent : fingers.Get(), false);
 }
 
-void MenuTutorialInterface::SetTutorialBarProgress(int current, int maximum, const LocText& progress,
+void MenuTutorialInterface::SetTutorialBarProgress(float current, float maximum, const LocText& progress,
                                                    const LocText& nextStep) {
     tutorialProgress->SetActive(true);
-    tutorialBar->SetValue(maximum > 0 ? static_cast<float>(current) / static_cast<float>(maximum) : 0);
+    tutorialBar->SetValue(maximum > 0 ? current / maximum : 0);
     tutorialText->Show(progress);
     nextTutorial->Show(nextStep);
 }

@@ -72,7 +72,7 @@ public:
     void SetActiveChestFtueAcceptRewardPanel(bool shown) { Say(chestFtueAcceptReward, shown); }
     void SetActiveUpgradeFtueAcceptPanel(bool shown) { Say(upgradeFtueAccept, shown); }
     void SetActiveEquippedFtueAcceptPanel(bool shown) { Say(equippedFtueAccept, shown); }
-    void SetTutorialBarProgress(int current, int maximum, const LocText& progress, const LocText& nextStep);
+    void SetTutorialBarProgress(float current, float maximum, const LocText& progress, const LocText& nextStep);
     void HideTutorialBar() { tutorialProgress->SetActive(false); }
 
     // ------------------------------------------------ what the player can reach

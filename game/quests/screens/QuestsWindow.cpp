@@ -127,9 +127,14 @@ void QuestsWindow::WatchLocks() {
     if (std::exchange(lockedQuests, locked) > locked) RebuildSoon();
 }
 
-engine::SceneObject* QuestsWindow::ShowFirstRedeemButton() {
+engine::SceneObject* QuestsWindow::ShowFirstRedeemButton(std::optional<int> tabIndex) {
     QuestContainer* tab = FirstTab(&HasRedeemable);
     if (tab == nullptr) return nullptr;
+    if (tabIndex) {
+        const auto last = static_cast<int>(questContainers.size()) - 1;
+        QuestContainer* named = questContainers[std::clamp(*tabIndex, 0, last)].Get();
+        if (named->IsSelectable() && HasRedeemable(*named)) tab = named;
+    }
     if (selected != tab) Select(tab);
     for (const auto& tile : displayedQuests)
         if (QuestManager::Instance()->CompletedQuestWithID(tile->QuestID())) return &tile->RedeemButton();

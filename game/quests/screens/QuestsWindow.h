@@ -18,7 +18,8 @@ public:
     /// It is filled, and about to grow into view.
     inline static engine::Event<QuestsWindow&> OnOpened;
     /// For a lesson: turns to the first quest that can be collected, and answers its button. None when there is none.
-    engine::SceneObject* ShowFirstRedeemButton();
+    /// A tab that is named goes first.
+    engine::SceneObject* ShowFirstRedeemButton(std::optional<int> tabIndex = {});
 
     void Describe(engine::Fields& f) override;
     void OnStart() override;

@@ -202,6 +202,7 @@ void MenuTutorialController::OnMatchSettled(const MatchOutcome& outcome) {
 
 void MenuTutorialController::SkipCurrentStep() {
     for (const auto& lesson : ActiveTutorials()) lesson->LeaveAt(lesson->GetNextEndPoint());
+    onClearUIElements();
 }
 
 void MenuTutorialController::SkipActiveTutorials() {
@@ -230,6 +231,7 @@ void MenuTutorialController::ClearActiveTutorials() {
     DDOLFlagged = false;
     NextMatchOverrides::Instance().ClearQueues();
     onClearUIElements();
+    if (NextMatchOverrides::Instance().KeepsPagesBack()) onPagesFreed();
     NextMatchOverrides::Instance().overrideMenuCanvasContent.reset();
 }
 

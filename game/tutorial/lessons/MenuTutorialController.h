@@ -46,8 +46,10 @@ public:
     inline static engine::Event<> onVisualStep;
     /// The lessons have had their turn in this menu: one of them may want a tutorial match now.
     inline static engine::Event<> onMenuChecked;
-    /// Lessons were ended from outside: nothing that they have shown or hidden may stay so.
+    /// Lessons were ended from outside: nothing that they have shown may stay.
     inline static engine::Event<> onClearUIElements;
+    /// Nor may what they have kept back: the menu has to begin anew.
+    inline static engine::Event<> onPagesFreed;
 
     // ------------------------------------------------ skipping
 

@@ -58,6 +58,12 @@ void NextMatchOverrides::ClearQueues() {
     ClearRecordingQueue();
 }
 
+bool NextMatchOverrides::KeepsPagesBack() const {
+    constexpr std::size_t pages = 5;
+    return overrideMenuCanvasContent &&
+           std::ranges::count(overrideMenuCanvasContent->isLive | std::views::take(pages), false) > 0;
+}
+
 // ---------------------------------------------------------------- which match
 
 std::optional<TutorialDB::TutorialAssetTiming> NextMatchOverrides::AssetTiming(bool isCoop) const {

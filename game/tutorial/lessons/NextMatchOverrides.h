@@ -78,6 +78,7 @@ public:
         int startingPage = 0;
     };
     std::optional<MenuContent> overrideMenuCanvasContent;
+    bool KeepsPagesBack() const;
 
     /// Forgets the dialogs, chests, cards and opponents that wait.
     void ClearQueues();

@@ -1,6 +1,7 @@
 #include "game/ui/popups/PopupControl.h"
 
 #include "engine/ui/widgets/Button.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<PopupControl> registeredPopupControl;
 
@@ -10,5 +11,6 @@ void PopupControl::Describe(engine::Fields& f) {
 }
 
 void PopupControl::OnPointerClick(engine::PointerEvent&) {
-    if (CloseButton && !manualCloseOnly) CloseButton->onClick();
+    // A lesson counts on the window that it plays in.
+    if (CloseButton && !manualCloseOnly && !MenuTutorialController::VisualTutorialRunning()) CloseButton->onClick();
 }

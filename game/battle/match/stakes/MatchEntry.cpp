@@ -33,9 +33,11 @@ void MatchEntry::Enter() {
     if (stake) return;
     const MatchDescription& match = GameController::match;
     engine::Log::Info("Is Player Host? {}", match.isHost);
+    const bool takesCoopEntry = GameController::IsCoopGame() && CoopEntries::Count() > 0;
     const int coins = PayEntry(match);
     stake = GameStartDeductTrophies();
     stake->coins = coins;
+    stake->coopEntry = takesCoopEntry;
     GameController::isPlayersOwn = true;
     Report::MatchPaid(match.arena.betAmount, stake->gameStartTrophyDeduct);
     if (GameController::IsSpecialEventGame()) UserData::Instance()->OnSpecialEventGameStart(match.eventId);

@@ -9,6 +9,7 @@ struct MatchStake {
     int previousTrophies = 0, pregameWinStreak = 0;
     int gameStartTrophyDeduct = 0; ///< The trophies of a loss: 0 or less.
     int coins = 0;
+    bool coopEntry = false; ///< The last one may have been gone already, as when a lesson is played again.
 };
 
 /// The one door from the menu into a match. `MatchSetup` has described it before.
@@ -25,6 +26,8 @@ public:
     /// Takes the trophies of a loss, and the streak, in advance.
     static MatchStake GameStartDeductTrophies();
 
+    /// The running match has cost one of the day's co-op entries.
+    static bool HasTakenCoopEntry() { return stake && stake->coopEntry; }
     /// Hands over the stake of the running match, once. None when there is nothing to settle.
     static std::optional<MatchStake> TakeStake();
 

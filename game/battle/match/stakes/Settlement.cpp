@@ -104,7 +104,7 @@ void Settlement::CountLoss(const MatchStake& stake) {
 }
 
 void Settlement::GiveBack(const MatchStake& stake) {
-    if (GameController::IsCoopGame()) CoopEntries::IncreaseCoopCount(1);
+    if (stake.coopEntry) CoopEntries::IncreaseCoopCount(1);
     Player().IncrementTrophyCount(-stake.gameStartTrophyDeduct);
     Player().SetWinStreak(stake.pregameWinStreak);
     Rewards::GrantQuietly({RewardLine::Coins(stake.coins)});

@@ -12,6 +12,7 @@
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "game/ui/coach/PointingHand.h"
 
 static const engine::Registered<ChestFlow> registeredChestFlow;
@@ -87,6 +88,9 @@ void ChestFlow::SetChestFTUECurrentState(ChestFTUEState state) {
         PlayerPrefsHandler::SetIsTutorialEverShown(0);
         return ShowFtueOverlay(*menu.NavBarButton(0), 0);
     case CardSelected: return ShowFtueOverlay(*menu.NavBarButton(1), 0);
+    case ChestOpenForRewardCollection: // before it is rolled: with these his first card can be upgraded
+        NextMatchOverrides::Instance().cardQueue.push_back({.card = 0, .copies = 4});
+        return menu.HighlightUIElement(false);
     case OpenUpgradePage: PointAtNewCard(); [[fallthrough]];
     default: return menu.HighlightUIElement(false);
     }

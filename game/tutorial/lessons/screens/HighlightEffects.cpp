@@ -107,7 +107,10 @@ void HighlightQuickMatch(Event e) {
 
 // ---------------------------------------------------------------- cards
 
-void ScrollToCard(Event e) { InventoryDisplay::Instance()->ScrollToSpecificPlayer(e.params.Int(0, 0)); }
+void ScrollToCard(Event e) {
+    constexpr int rowsOfDeck = 2; // scripts count from the top of the page
+    InventoryDisplay::Instance()->ScrollToSpecificPlayer(e.params.Int(0, 0), e.params.Int(1, rowsOfDeck) - rowsOfDeck);
+}
 
 void HighlightCard(Event e) {
     const ScriptParams& p = e.params;
@@ -191,7 +194,8 @@ void HighlightArenaReward(Event e) {
 
 void HighlightQuest(Event e) {
     QuestsWindow& window = Required(e.subject ? e.subject->GetComponent<QuestsWindow>() : nullptr, "the quests");
-    Stage().Light(e.lesson, Required(window.ShowFirstRedeemButton(), "a finished quest"),
+    const std::optional<int> tab = e.params.Has(6) ? std::optional(e.params.Int(5)) : std::nullopt;
+    Stage().Light(e.lesson, Required(window.ShowFirstRedeemButton(tab), "a finished quest"),
                   e.params.LoosePair(3, glm::vec2(1)));
     if (e.params.Has(6)) SayUntilStepEnds(e, e.script.Text(2), e.params.LoosePair(0));
 }

@@ -11,7 +11,6 @@
 #include "game/shop/deals/DailyDeals.h"
 #include "game/tutorial/lessons/MenuTutorial.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
-#include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "game/tutorial/lessons/screens/MenuTutorialMessage.h"
 #include "game/tutorial/lessons/screens/TutorialStart.h"
 #include "game/ui/coach/PointingHand.h"
@@ -43,7 +42,8 @@ void LessonStage::OnCreate() {
     DailyDeals::OnDealClaimed.Subscribe(this, [] { Lessons::CheckContinueAction(DailyDealClaimed); });
 
     Lessons::onVisualStep.Subscribe(this, [] { PopupManager::Show(PopupType::Tutorial, PopupManager::Popup()); });
-    Lessons::onClearUIElements.Subscribe(this, &LessonStage::OnLessonsCleared);
+    Lessons::onClearUIElements.Subscribe(this, &LessonStage::Clear);
+    Lessons::onPagesFreed.Subscribe(this, [] { StandardUIController::FadeToNewScene("StandardMenu"); });
     Lessons::onMenuChecked.Subscribe(this, [] { TutorialStart::CheckForTutorial(); });
 }
 
@@ -91,15 +91,6 @@ void LessonStage::Clear() {
     MenuTutorialInterface::Instance()->EndHighlights();
     hand->Hide();
     message->Close();
-}
-
-/// Pages and buttons that a lesson has kept back only come with a new menu.
-void LessonStage::OnLessonsCleared() {
-    Clear();
-    const auto& content = NextMatchOverrides::Instance().overrideMenuCanvasContent;
-    constexpr std::size_t pages = 5;
-    if (content && std::ranges::count(content->isLive | std::views::take(pages), false) > 0)
-        StandardUIController::FadeToNewScene("StandardMenu");
 }
 
 // ---------------------------------------------------------------- each frame

@@ -40,7 +40,6 @@ public:
 private:
     bool IsCovered() const;
     void WatchTarget();
-    void OnLessonsCleared();
 
     engine::Ref<engine::CanvasGroup> group;
     engine::Ref<Spotlight> spotlight;

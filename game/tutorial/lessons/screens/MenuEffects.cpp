@@ -44,8 +44,8 @@ void DisplayPopup(Event e) {
 
 void SetTutorialBar(Event e) {
     if (!e.params.Has(4) || !MenuTutorialInterface::Available()) return;
-    MenuTutorialInterface::Instance()->SetTutorialBarProgress(
-        static_cast<int>(e.params.Float(0)), static_cast<int>(e.params.Float(1)), e.script.Text(2), e.script.Text(3));
+    MenuTutorialInterface::Instance()->SetTutorialBarProgress(e.params.Float(0), e.params.Float(1), e.script.Text(2),
+                                                              e.script.Text(3));
 }
 
 void PostTutorialPopup(Event) {
@@ -107,7 +107,7 @@ const LessonEffects effects{
         {Type::CloseArenaRoad, &CloseWindowOf<ArenaRoad>},
         {Type::CloseBattlePass, &CloseWindowOf<BattlePassController>},
         {Type::DailyCheckIn, [](Event) { Menu().OpenWindow("checkin/Window"); }},
-        {Type::Rate, [](Event) { RatingPrompt::ShowRatePopup(Menu().ContentContainer()); }},
+        {Type::Rate, [](Event) { RatingPrompt::ShowRateDialog(Menu().ContentContainer(), true); }},
 
         {Type::ControlUIElements, &ControlUIElements},
         {Type::ShowTab, [](Event e) { Menu().ChangePage(static_cast<StandardMenuPage>(e.params.Int(0))); }},

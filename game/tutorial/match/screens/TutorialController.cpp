@@ -7,6 +7,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/TutorialHooks.h"
 #include "game/battle/match/stakes/CoopEntries.h"
+#include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/screens/hud/UIHUD.h"
 #include "game/battle/waves/Path.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -170,8 +171,10 @@ void TutorialController::SkipConfirmed() {
     const bool isCoop = currentTutorial == Tutorials::Coop;
     dialogController->Finish();
     TutorialHooks::preventGameEnd = false;
-    if (isCoop && GameController::IsPlayersOwn()) CoopEntries::IncreaseCoopCount(1);
-    if (!isCoop) {
+    if (isCoop) {
+        GameControl::Instance()->hasSurrendered = true;
+        if (MatchEntry::HasTakenCoopEntry()) CoopEntries::IncreaseCoopCount(1);
+    } else {
         onAiLifeChangedE(GameControl::Instance()->aiLife = 0);
         TutorialHooks::simplifiedResult = {.showCharacters = true};
     }
