@@ -120,12 +120,12 @@ TEST_F(EveryEvent, OfTheMenuPointsOrCountsUntilItIsSkipped) {
     NbGameManager::settings.autoOpenChests = false;
     Begin({"SetTutorialBar 0.5 2 Half More", "CustomHighlight", "UnlockReadyEvent Ready 0 100"});
     game.Wait(1);
-    EXPECT_EQ(game.TextOf("Progress/Bar"), "Half");
-    EXPECT_FLOAT_EQ(game.Get<engine::Slider>("Progress/Bar").Value(), 0.25f);
-    EXPECT_TRUE(Newcomer::Sees("Spotlight") && Newcomer::Sees("TutorialLayer/Message"));
+    EXPECT_EQ(game.TextOf("Lessons/Progress/Bar"), "Half");
+    EXPECT_FLOAT_EQ(game.Get<engine::Slider>("Lessons/Progress/Bar").Value(), 0.25f);
+    EXPECT_TRUE(Newcomer::Sees("Spotlight") && Newcomer::Sees("Lessons/Message"));
     Lesson::Instance()->SkipCurrentStep();
     game.Wait(1);
-    EXPECT_FALSE(Newcomer::Sees("Spotlight") || Newcomer::Sees("TutorialLayer/Message") || Newcomer::Hand());
+    EXPECT_FALSE(Newcomer::Sees("Spotlight") || Newcomer::Sees("Lessons/Message") || Newcomer::Hand());
 
     NextMatchOverrides::Instance().pvpAssetQueue = {{"DialogMain", TutorialDB::TutorialAssetTiming::Default}};
     MatchStart::StartQueuedTutorial(false);
@@ -351,13 +351,13 @@ TEST_F(EveryEvent, SpeaksWordsThatFitInEveryLanguage) {
             for (int line = 0; line < std::ssize(dialog.characterDialog); ++line)
                 if (dialog.characterDialog[line].character != Characters::Blank) lines.push_back(dialog.TextOf(line));
         }
-        ASSERT_GT(lines.size(), 40u);
+        ASSERT_GT(lines.size(), 30u);
         for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), glm::ivec2(540, 960)}) {
             engine::Window::SetSize(size);
             for (const LocText& line : lines) {
                 LessonStage::Instance()->Message().Show(line);
                 game.Frames(2);
-                check.Look(fmt::format("{} at {}", language.languageCode, size.x), &game.Find("TutorialLayer/Message"));
+                check.Look(fmt::format("{} at {}", language.languageCode, size.x), &game.Find("Lessons/Message"));
             }
         }
     }

@@ -45,7 +45,7 @@ public:
     void HighlightCoopChestButton(bool show) { Highlight(Of(coopChestButton), show, {1.1f, 1.3f}); }
     void HighlightTrophyRoad(bool show) { Highlight(trophyRoadTransform.Get(), show, {1.6f, 1.8f}); }
     void HighlightChestSlot(bool show) { Highlight(chestSlotTransform.Get(), show, {1.5f, 1.3f}); }
-    void HighlightQuests(bool show) { Highlight(questButton.Get(), show, {1.6f, 1.4f}); }
+    void HighlightQuests(bool show) { Highlight(questButton.Get(), show, {1.06f, 1.2f}); }
     void HighlightRect(engine::RectTransform& rect, bool show) { Highlight(rect.object, show, {1.5f, 1.3f}); }
     void HighlightTransform(engine::SceneObject& element, bool show);
     /// The first arena also gets a hand.

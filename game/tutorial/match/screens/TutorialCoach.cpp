@@ -5,6 +5,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/world/Camera.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/screens/hud/UIBuildButton.h"
@@ -83,7 +84,8 @@ void TutorialCoach::BuildButtonHighlight() {
 
 void TutorialCoach::HammerHighlight() { spotlight->Show(ScreenTarget(*hammerContainer).Scaled({1.2f, 1.2f})); }
 void TutorialCoach::HeartHighlight() {
-    spotlight->Show(ScreenTarget(opponentLostLast ? *opponentHearts : *heartContainer).Sized({240, 110}));
+    const glm::vec2 size(GameControl::IsCoopMode() ? 110 : 240, 110); // two players share one heart
+    spotlight->Show(ScreenTarget(opponentLostLast ? *opponentHearts : *heartContainer).Sized(size));
 }
 void TutorialCoach::HighlightPerkButtons() { spotlight->Show(ScreenTarget(*perkButtons).Scaled({1, 1.2f})); }
 void TutorialCoach::HighlightPerkButton(int index) {
