@@ -11,6 +11,9 @@
 #include "game/battle/match/stakes/ChestCycle.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/InventoryDisplay.h"
+#include "game/cards/screens/PlayerPrefab.h"
+#include "game/cards/screens/StatsWindow.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/scenes/OverrideFader.h"
@@ -135,6 +138,26 @@ TEST_F(EveryEvent, OfTheMenuPointsOrCountsUntilItIsSkipped) {
     ASSERT_TRUE(Newcomer::Hand());
     game.Tap(Newcomer::Hand()->first);
     game.WaitUntil([] { return GameControl::IsReady(); }, 20, "Orrin's duel");
+}
+
+TEST_F(EveryEvent, OfTheCollectionShowsTheCardAndHoldsItBack) {
+    const auto opensCard = [this] {
+        StatsWindow::Open(*Inventory::Instance()->GetPlayerInfoStatic(0));
+        game.Wait(1);
+        return NbModal::ModalOpen();
+    };
+    StandardUIController::Instance()->ChangePage(StandardMenuPage::Inventory);
+    game.Wait(1);
+    std::vector<float> places;
+    for (const char* event : {"ScrollToCard 30", "ScrollToCard 30 4"}) {
+        Begin({event});
+        game.Frames(2);
+        places.push_back(game.PlaceOf(InventoryDisplay::Instance()->GetPlayerPrefab(30)->Owner().Path()).y);
+    }
+    EXPECT_LT(places[1], places[0] - 100);
+    EXPECT_FALSE(opensCard());
+    Lesson::CheckContinueAction(MenuTutorialStep::CardUpgraded);
+    EXPECT_TRUE(opensCard());
 }
 
 TEST_F(EveryEvent, ThatGivesOrTakesBackAnOverrideDoesIt) {

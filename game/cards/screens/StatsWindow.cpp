@@ -96,7 +96,7 @@ void ShowPreviewKey(engine::Button& key, bool isActive, const char* tag, int num
 } // namespace
 
 void StatsWindow::Open(const PlayerInfoStatic& card, const std::string& window) {
-    if (!StandardUIController::Available()) return;
+    if (isHeldBack || !StandardUIController::Available()) return;
     if (engine::SceneObject* opened = StandardUIController::Instance()->OpenWindow(window))
         opened->GetComponent<StatsWindow>()->Initialize(card);
 }

@@ -22,6 +22,8 @@ class LevelPerk;
 class StatsWindow : public engine::Component {
 public:
     static void Open(const PlayerInfoStatic& card, const std::string& window = "cards/StatsWindow");
+    /// No card opens it: a lesson is still looking for the one that it means.
+    inline static bool isHeldBack = false;
 
     // The buttons of the window.
     void BuyUpgrade();

@@ -6,6 +6,7 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSection.h"
 #include "game/cards/screens/RosterSwapWindow.h"
+#include "game/cards/screens/StatsWindow.h"
 #include "game/menu/shell/MenuTutorialInterface.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/QuickMatchPopup.h"
@@ -110,11 +111,14 @@ void HighlightQuickMatch(Event e) {
 void ScrollToCard(Event e) {
     constexpr int rowsOfDeck = 2; // scripts count from the top of the page
     InventoryDisplay::Instance()->ScrollToSpecificPlayer(e.params.Int(0, 0), e.params.Int(1, rowsOfDeck) - rowsOfDeck);
+    StatsWindow::isHeldBack = true;
+    e.lesson.OnAdvance([] { StatsWindow::isHeldBack = false; });
 }
 
 void HighlightCard(Event e) {
     const ScriptParams& p = e.params;
     const int slot = p.Int(0, -1), card = p.Int(1, -1);
+    StatsWindow::isHeldBack = false;
     if (slot < 0 && card < 0) return;
     const InventoryDisplay& collection = *InventoryDisplay::Instance();
     PlayerPrefab* tile = slot >= 0 ? collection.object->GetComponentInChildren<RosterSection>()->Tiles().at(slot).Get()
