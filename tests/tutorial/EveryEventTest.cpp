@@ -152,9 +152,10 @@ TEST_F(EveryEvent, OfTheCollectionShowsTheCardAndHoldsItBack) {
     for (const char* event : {"ScrollToCard 30", "ScrollToCard 30 4"}) {
         Begin({event});
         game.Frames(2);
-        places.push_back(game.PlaceOf(InventoryDisplay::Instance()->GetPlayerPrefab(30)->Owner().Path()).y);
+        const PlayerPrefab* tile = InventoryDisplay::Instance()->GetPlayerPrefab(30);
+        places.push_back(engine::RectTransform::Of(tile->Owner()).ScreenRect().Center().y);
     }
-    EXPECT_LT(places[1], places[0] - 100);
+    EXPECT_GT(places[1], places[0] + 100) << "two rows higher";
     EXPECT_FALSE(opensCard());
     Lesson::CheckContinueAction(MenuTutorialStep::CardUpgraded);
     EXPECT_TRUE(opensCard());
