@@ -71,21 +71,23 @@ bool DeviceInfo::IsColdStart() {
     const auto path = engine::Folders::Cache() / "lastBoot";
     const auto boot = engine::DateTime{engine::Clock::SystemUtcTicks()}.AddSeconds(-services::Device::UptimeSeconds());
     const engine::FileContent file = engine::ReadFile(path);
+    bool isCold = true;
     if (file) {
-        engine::DateTime known;
         try {
+            engine::DateTime known;
             known.FromText(file.bytes);
+            if (std::abs(boot.SecondsSince(known)) < sameBootSeconds) return false;
         } catch (const std::invalid_argument& error) {
             engine::Log::Warning("When the device was last switched on can't be read: {}", error.what());
+            isCold = false; // nobody knows, but the next start will
         }
-        if (std::abs(boot.SecondsSince(known)) < sameBootSeconds) return false;
     }
     try {
         engine::WriteFile(path, boot.ToText());
     } catch (const std::exception& error) {
         engine::Log::Warning("When the device was switched on can't be noted: {}", error.what());
     }
-    return true;
+    return isCold;
 }
 
 int DeviceInfo::DetectedANRs() { return NbPrefs::GetInt(StallCountKey()); }

@@ -6,6 +6,7 @@
 #include "engine/window/Program.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/HabitFields.h"
+#include "game/persistence/saves/SaveFileManager.h"
 
 #include <algorithm>
 #include <array>
@@ -26,11 +27,17 @@ std::uint64_t framesMeasured = 0;
 
 float SumOfFrames() { return std::accumulate(frameTimes.begin(), frameTimes.end(), 0.0f); }
 
+const bool savesBeforeSleep = (FrameRateController::onSleepModeEntered.Subscribe(+[] {
+    if (SaveFileManager::Available()) SaveFileManager::SaveNow();
+}),
+                               true);
+
 } // namespace
 
 void FrameRateController::Describe(engine::Fields& f) {
     StrictSingleton::Describe(f);
-    f("powersaveFpsCap", powersaveFpsCap)("allowAutoSave", allowAutoSave)("autoSaveThreshold", autoSaveThreshold);
+    f("inputCatchAll", inputCatchAll)("powersaveFpsCap", powersaveFpsCap)("allowAutoSave", allowAutoSave)(
+        "autoSaveThreshold", autoSaveThreshold);
     f("countBeforeActivation", countBeforeActivation)("countResetCooldown", countResetCooldown);
     f("allowSleepMode", allowSleepMode)("secondsUntilSleep", secondsUntilSleep)("sleepFpsCap", sleepFpsCap);
     f("standardMenuFpsCap", standardMenuFpsCap)("capOnStandardMenu", capOnStandardMenu);
@@ -56,6 +63,8 @@ bool FrameRateController::PowerSavingEnabled() {
 bool FrameRateController::IsSleeping() { return Available() && Instance()->asleep; }
 
 void FrameRateController::SetTempPowersave(bool enabled, std::int32_t frameRate) {
+    engine::Log::Info("TempPowerSave set to {} with frame rate {}{}", enabled, frameRate,
+                      Available() ? "" : ", but no instance found");
     if (Available()) Instance()->temporaryTarget = enabled ? frameRate : 0;
 }
 void FrameRateController::TrackedAction(int bonusDelay) {
@@ -78,7 +87,7 @@ std::int32_t FrameRateController::WantedRate() const {
 }
 
 void FrameRateController::OnUpdate() {
-    if (Input::IsPointerHeld() || Input::WasPointerPressed()) TrackedAction();
+    if (inputCatchAll && (Input::IsPointerHeld() || Input::WasPointerPressed())) TrackedAction();
     frameTimes[framesMeasured++ % frameTimes.size()] = Time::UnscaledDelta();
 
     const std::int32_t wanted = GetCurrentFpsTarget();

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Task.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/utilities/AtMost.h"
 #include "game/core/settings/Deployment.h"
@@ -30,16 +31,40 @@ constexpr double shortestPause = 5, longestPause = 60; // between rounds in whic
 enum Error { noNetwork = 64, noTime = 32, noWeb = 8 };
 
 NetworkClock networkClock;
+DateTime firstNetworkTime;
 std::vector<int> pings; // of each target: milliseconds, -1 when it doesn't answer, 0 before it was asked
+
+template <class... Args> void LogForTesters(fmt::format_string<Args...> text, Args&&... args) {
+    if (NetworkInfo::printDebugLogs)
+        engine::Log::Info("[NetworkInfo] {}", fmt::format(text, std::forward<Args>(args)...));
+}
+
+std::string NamesOf(int errors) {
+    std::string names;
+    for (const auto& [error, name] :
+         {std::pair(noNetwork, "NET_UNREACHABLE, "), {noTime, "NO_TIME, "}, {noWeb, "WEBCONN_FAIL, "}})
+        if ((errors & error) != 0) names += name;
+    return names;
+}
+
+bool GoesByTheDevice() { return NbGameManager::settings.netInfoDisableWebcheck; }
 
 } // namespace
 
 // ---------------------------------------------------------------- the connection
 
+bool NetworkInfo::InternetReachable() {
+    static int toldErrors = 0;
+    const int errors = Errors();
+    if (std::exchange(toldErrors, errors) != errors && errors != 0)
+        LogForTesters("Connection Check failed with error code: {}.", NamesOf(errors));
+    return errors == 0;
+}
+
 int NetworkInfo::Errors() {
     int errors = 0;
     if (Network::kind == Network::Kind::None) errors |= noNetwork;
-    if (Available() && !NbGameManager::settings.netInfoDisableWebcheck && !networkClock.IsSet()) errors |= noTime;
+    if (Available() && !IsTimeKnown()) errors |= noTime;
     static bool reachedOnce = false; // later checks that are still under way don't count against it
     const bool reached =
         Network::web == Network::Web::Verified || (reachedOnce && Network::web == Network::Web::Pending);
@@ -73,6 +98,8 @@ Routine NetworkInfo::Measure(std::vector<std::string> addresses) {
             const auto isDone = [task = tasks[i]] { return task.IsDone(); };
             co_await Until(isDone);
             pings[i] = tasks[i].Succeeded() ? tasks[i].Result() : -1;
+            if (pings[i] > 0) LogForTesters("Got ping response from {} - {}ms", addresses[i], pings[i]);
+            else LogForTesters("Ping to {} timed out.", addresses[i]);
         }
         co_await engine::RealSeconds(cooldown);
     }
@@ -90,13 +117,19 @@ bool NetworkInfo::Answers(std::size_t target) { return target >= pings.size() ||
 // ---------------------------------------------------------------- the time
 
 DateTime NetworkInfo::GetUtcTime() {
-    return NbGameManager::settings.netInfoDisableWebcheck ? DateTime{engine::Clock::SystemUtcTicks()}
-                                                          : networkClock.Now();
+    return GoesByTheDevice() ? DateTime{engine::Clock::SystemUtcTicks()} : networkClock.Now();
 }
-bool NetworkInfo::IsTimeKnown() { return networkClock.IsSet(); }
+bool NetworkInfo::IsTimeKnown() { return GoesByTheDevice() || networkClock.IsSet(); }
 
-bool NetworkInfo::Take(DateTime utcNow) {
+double NetworkInfo::TimeSinceStartup() {
+    if (GoesByTheDevice() || !networkClock.IsSet()) return engine::Time::Real();
+    return networkClock.Now().SecondsSince(firstNetworkTime);
+}
+
+bool NetworkInfo::Take(DateTime utcNow, std::string_view source) {
     if (utcNow.ticks <= 0 || utcNow.Year() < 2024 || utcNow.Year() > 2123) return false;
+    LogForTesters("Got new time from {}: {}", source, utcNow.ToText());
+    if (!networkClock.IsSet()) firstNetworkTime = utcNow;
     networkClock.Set(utcNow);
     return true;
 }
@@ -104,6 +137,7 @@ bool NetworkInfo::Take(DateTime utcNow) {
 Routine NetworkInfo::KeepTime() {
     double pause = shortestPause;
     for (;;) {
+        while (GoesByTheDevice()) co_await engine::NextFrame();
         refetch = false;
         co_await FetchTime();
         if (fetched) {
@@ -126,7 +160,7 @@ Routine NetworkInfo::FetchTime() {
     fetched = false;
     if (millis) {
         try {
-            fetched = Take(NbTime::GetTimeFromUtcMillis(engine::text::ParseInt(*millis.value)));
+            fetched = Take(NbTime::GetTimeFromUtcMillis(engine::text::ParseInt(*millis.value)), "the cloud");
         } catch (const std::invalid_argument& error) {
             engine::Log::Warning("[NetworkInfo] The cloud's time can't be read: {}", error.what());
         }
@@ -147,7 +181,7 @@ Routine NetworkInfo::FetchTime() {
         const auto task = engine::TaskOf<DateTime>::Run([servers, ask = source.ask] { return ask(servers); });
         const auto isDone = [task] { return task.IsDone(); };
         co_await Until(isDone);
-        if (task.Succeeded()) fetched = Take(task.Result());
+        if (task.Succeeded()) fetched = Take(task.Result(), source.setting);
         else
             engine::Log::Warning("[NetworkInfo] Some issue occurred with {}: {}", source.setting,
                                  task.Untyped()->Error());

@@ -4,6 +4,7 @@
 #include "engine/core/Routine.h"
 #include "game/core/singletons/Singleton.h"
 
+#include <string_view>
 #include <vector>
 
 /// Whether the internet can be used, and what time it is there.
@@ -11,10 +12,12 @@ class NetworkInfo : public Singleton<NetworkInfo> {
 public:
     /// The game's time in UTC. Ask `NbGameManager::GetUtcNow`, which testers can move.
     static engine::DateTime GetUtcTime();
-    /// The network has told the time.
+    /// The network has told the time, or live operations have the game go by the device's.
     static bool IsTimeKnown();
+    /// Seconds of the network's clock since it was first told; before that, of the device's since the game started.
+    static double TimeSinceStartup();
 
-    static bool InternetReachable() { return Errors() == 0; }
+    static bool InternetReachable();
     /// What is wrong, as decimal digits of 0 and 1: thousands the web, hundred thousands the time, millions the
     /// network.
     static int GetErrorCode();
@@ -24,6 +27,9 @@ public:
     void StartChecks();
     /// Ends the measuring; the time goes on.
     void StopChecks() { measuring.Stop(); }
+
+    /// For testers: logs each answer and each change of what is wrong.
+    inline static bool printDebugLogs = false;
 
     /// The mean way to the addresses and back in milliseconds; -1 when none answers.
     static int GetPing();
@@ -41,7 +47,7 @@ private:
     engine::Routine FetchTime();
     engine::Routine Measure(std::vector<std::string> addresses);
     /// Takes a time, unless no clock can be that wrong.
-    static bool Take(engine::DateTime utcNow);
+    static bool Take(engine::DateTime utcNow, std::string_view source);
 
     engine::RoutineHandle keepingTime, measuring;
     bool refetch = false;

@@ -45,6 +45,29 @@ TEST(Device, KeepsAnIdOfTheInstallationThatItCannotRead) {
         std::any_of(begin(files), end(files), [](const auto& each) { return exists(each.path() / "unreadable"); }));
 }
 
+TEST(Device, KnowsItsFirstStartSinceItWasSwitchedOn) {
+    GameDriver game;
+    EXPECT_TRUE(DeviceInfo::IsColdStart());
+    EXPECT_FALSE(DeviceInfo::IsColdStart());
+    engine::WriteFile(engine::Folders::Cache() / "lastBoot", "yesterday");
+    EXPECT_FALSE(DeviceInfo::IsColdStart()) << "nobody knows";
+    EXPECT_FALSE(DeviceInfo::IsColdStart());
+}
+
+TEST(NetworkInfo, CountsOnTheNetworksClockUnlessItIsSwitchedOff) {
+    GameDriver game;
+    game.Wait(5);
+    NbGameManager::settings.netInfoDisableWebcheck = true;
+    NetworkInfo::Instance()->StartChecks();
+    game.Wait(5);
+    EXPECT_TRUE(NetworkInfo::InternetReachable());
+    EXPECT_NEAR(NetworkInfo::TimeSinceStartup(), 10, 0.5);
+    NbGameManager::settings.netInfoDisableWebcheck = false;
+    EXPECT_FALSE(NetworkInfo::IsTimeKnown()) << "it hasn't been asked";
+    game.Wait(3);
+    EXPECT_NEAR(NetworkInfo::TimeSinceStartup(), 3, 0.5);
+}
+
 TEST(NetworkInfo, SaysWhatIsMissing) {
     GameDriver game;
     NetworkInfo::Instance()->StartChecks();

@@ -1,13 +1,7 @@
 #pragma once
 
+#include "game/testers/playtests/Screen.h"
 #include "tests/support/GameDriver.h"
-
-class NbButton;
-
-namespace engine {
-class Control;
-class Label;
-} // namespace engine
 
 /// What a player does who reads the screen: finds texts and taps buttons by what they say.
 ///
@@ -18,11 +12,6 @@ namespace NbPlayTests {
 
 /// The whole start, from the first screen to the open menu.
 void StartGame(GameDriver& game);
-
-/// The first label on the screen whose text contains this one, whatever its case. None when there is none.
-engine::Label* FindText(std::string_view text);
-/// The button that this text stands on, rather one that can be touched. None when there is none.
-NbButton* FindButtonWithText(std::string_view text);
 
 // Taps with a finger, and throws when it wouldn't reach the control.
 void ClickButtonWithText(GameDriver& game, std::string_view text);

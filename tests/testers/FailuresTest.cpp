@@ -62,13 +62,13 @@ TEST(AProvokedStall, IsCounted) {
     EXPECT_EQ(SROptions::Get<int>("DetectedANRsThisVersion"), 1);
 }
 
-class RecordingValidation : public testing::Test {
+class PlayTests : public testing::Test {
 protected:
-    RecordingValidation() {
+    PlayTests() {
         game.TolerateErrors();
         std::filesystem::current_path(engine::Folders::Temporary());
     }
-    ~RecordingValidation() override { engine::Log::StopListening(listener); }
+    ~PlayTests() override { engine::Log::StopListening(listener); }
 
     void Publish(const CassetteShelf& shelf, const std::string& path, bool withText) {
         services::Database::Instance().Write(shelf.MetadatasPath(true) + "/" + path, engine::ToJson(Tapes::About(path)),
@@ -77,8 +77,8 @@ protected:
             services::FileStorage::Instance().Upload(shelf.RecordingsPath(path), "0#1,Delete tower:3", {}, {});
         game.Frames(2);
     }
-    std::string Results() {
-        SROptions::Press("ValidateRecordings");
+    std::string Results(std::string_view action = "ValidateRecordings") {
+        SROptions::Press(action);
         game.WaitUntil(&engine::Loop::IsQuitting, 600);
         return engine::ReadFile(NbPlayTests::Utils::resultsFile).bytes;
     }
@@ -90,7 +90,7 @@ protected:
     });
 };
 
-TEST_F(RecordingValidation, NamesEveryListedRecordingThatIsNotThere) {
+TEST_F(PlayTests, NameEveryListedRecordingThatIsNotThere) {
     const std::vector<CassetteShelf> shelves = ValidateRecordings::ShelvesOf(MatchType::Coop);
     Publish(shelves.front(), "Coop-whole", true);
     Publish(shelves.front(), "Coop-lost", false);
@@ -100,7 +100,25 @@ TEST_F(RecordingValidation, NamesEveryListedRecordingThatIsNotThere) {
     EXPECT_NE(NbPlayTests::Utils::ExitCode(), 0);
 }
 
-TEST_F(RecordingValidation, DoesNotPassWithoutTheCloud) {
+TEST_F(PlayTests, ValidateTheRecordingsOfAChosenEvent) {
+    SROptions::Set("ValidatedEvent", "Mirror");
+    const std::vector<CassetteShelf> shelves = ValidateRecordings::ShelvesOf(MatchType::SpecialEvent, EventID::Mirror);
+    ASSERT_GT(shelves.size(), 1u);
+    EXPECT_NE(shelves.front().mode, "PvP");
+    Publish(shelves.back(), "Mirror-lost", false);
+    EXPECT_TRUE(Results().starts_with("2/3\n"));
+    EXPECT_TRUE(complaint.ends_with("404! - Mirror-lost")) << complaint;
+}
+
+TEST_F(PlayTests, PlayADuelFromTheMenuAndBack) {
+    game.frameSeconds = 0.05;
+    EXPECT_EQ(Results("PlayDuel"), "1/1\nPass - PlayDuel\n");
+    EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(NbPlayTests::Utils::ExitCode(), 0);
+}
+
+TEST_F(PlayTests, DoNotPassWithoutTheCloud) {
     services::Database::Instance().trouble.error = "no connection";
     EXPECT_TRUE(Results().starts_with("0/2"));
     EXPECT_NE(complaint.find("Not reachable"), std::string::npos);

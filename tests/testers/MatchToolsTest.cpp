@@ -1,3 +1,4 @@
+#include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
@@ -6,10 +7,13 @@
 #include "game/battle/units/ActiveUnits.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
 #include "game/testers/match/TrainingController.h"
 #include "engine/world/SpriteRenderer.h"
 #include "services/realtime/LaggingConnection.h"
+#include "services/realtime/RoomClient.h"
+#include "tests/multiplayer/Device.h"
 #include "tests/testers/TestersGame.h"
 
 #include <gtest/gtest.h>
@@ -149,6 +153,28 @@ TEST(TheLagSimulator, HoldsMessagesUpInBothDirectionsAndKeepsTheirOrder) {
     };
     EXPECT_EQ(listen(40), "");
     EXPECT_EQ(listen(24), "abcdefgh");
+}
+
+TEST(TheLagSimulator, SlowsARealRoomDownWhileBothMatchesStayEqual) {
+    Device::PlayBoth({.overServer = true}, [](Device& device) {
+        TestersPanel::Install();
+        services::realtime::RoomClient& room = services::realtime::RoomClient::Instance();
+        room.Disconnect(); // the next connection has the lag
+        NbPhotonManager::ConnectToPhotonServer();
+        device.game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom, 20, "the new connection");
+        SROptions::Press("TogglePhotonLagSimulator");
+        device.game.Frames(2);
+        const glm::vec2 delay = device.game.PlaceOf("LagBox/Delay");
+        if (!device.isHost)
+            device.game.Tap(delay - glm::vec2(device.game.Get<engine::RectTransform>("LagBox/Delay").Size().x / 4, 0));
+        SROptions::Press("TogglePhotonLagSimulator");
+        EXPECT_EQ(room.RoundTripMs() > 300, !device.isHost);
+
+        device.StartMatch();
+        device.PlayByItself();
+        device.PlayAndCompare(15);
+        EXPECT_FALSE(TowerManager::GetActiveTowerList(true).empty());
+    });
 }
 
 } // namespace

@@ -60,10 +60,35 @@ TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
     SROptions::Set("ShowPerformanceOverlay", true);
     game.Wait(1);
     if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(std::string(folder) + "/thermal.png");
+    SROptions::Set("ThermalMonitorPlace", "bottom-left");
+    game.Wait(1);
+    EXPECT_LT(game.PlaceOf("Thermal/Monitor").x, 540);
+    EXPECT_GT(game.PlaceOf("Thermal/Monitor").y, 960);
+    SROptions::Set("ThermalKeepsFullPicture", true);
+    EXPECT_EQ(engine::Window::Size().x, 1080);
     SROptions::Set("ThermalManager", false);
     game.Tap(glm::vec2(3, 600));
     game.Frames();
     EXPECT_EQ(std::pair(engine::Window::Size().x, engine::Program::FrameRate()), std::pair(1080, 60));
+}
+
+TEST(Thermal, ATapWithThreeFingersTogglesTheMonitor) {
+    TestersGame game;
+    SROptions::Set("ThermalManager", true);
+    const auto tap = [&](int fingers, int later) {
+        using enum engine::WindowEvent::Kind;
+        for (const auto kind : {PointerDown, PointerUp})
+            for (int finger = 1; finger <= fingers; ++finger) {
+                if (finger > fingers - later) game.Frames();
+                engine::WindowEvents::Post({.kind = kind, .pointer = finger, .position = {3, 600 + 50 * finger}});
+            }
+        game.Frames(2);
+        return SROptions::Get<bool>("ShowThermalMonitor");
+    };
+    EXPECT_TRUE(tap(3, 0));
+    EXPECT_TRUE(tap(4, 0));
+    EXPECT_TRUE(tap(3, 1));
+    EXPECT_FALSE(tap(3, 0));
 }
 
 TEST(Thermal, ReadingsBecomeStates) {

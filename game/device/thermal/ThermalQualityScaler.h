@@ -32,6 +32,7 @@ public:
 
     /// The player would rather have the full picture, however hot it gets.
     void SetUserOverride(bool disableScaling);
+    bool IsDisabledByUser() const { return userDisabledScaling; }
     float GetResolutionScaleForState(ThermalState state) const { return QualityOf(state).resolutionScale; }
 
     void Describe(engine::Fields& f) override;

@@ -1,3 +1,4 @@
+#include "game/ads/GameAdManager.h"
 #include "game/analytics/SmallSenders.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
@@ -17,7 +18,6 @@
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/reports/PlayerEvent.h"
 #include "game/shop/sales/DailySale.h"
-#include "game/shop/sales/SaleRules.h"
 #include "game/shop/sales/screens/SalePopup.h"
 #include "game/shop/sales/screens/SalesSection.h"
 #include "game/shop/shelves/screens/ShopController.h"
@@ -44,6 +44,7 @@ void SetPayer(bool isPayer) {
 void SetVip(bool isVip) {
     FreeChests::isVip = isVip;
     NbGameManager::showAds = false;
+    if (isVip && GameAdManager::Available()) GameAdManager::Instance()->DestroyBanner();
 }
 
 void ShowVipSection(bool withOffer) {
@@ -138,9 +139,17 @@ std::vector<std::string> SaleProductIds() {
     return ids;
 }
 
+/// It begins now, whatever its dates are.
+std::int64_t EndOfTestSale(const IAPItem& item) {
+    constexpr int withoutALength = 60;
+    return NbGameManager::GetUtcNow()
+        .AddMinutes(item.saleActiveMinutes > 0 ? item.saleActiveMinutes : withoutALength)
+        .ticks;
+}
+
 void WithTestSale(void (*use)(const CurrentSale&)) {
     const IAPItem* item = IAPCatalog::Find(testSaleProductId);
-    if (item != nullptr && item->isSaleItem) use(CurrentSale::Of(*item, SaleRules::EndOf(*item)));
+    if (item != nullptr && item->isSaleItem) use(CurrentSale::Of(*item, EndOfTestSale(*item)));
     else engine::Log::Warning("No sale found with Product Id {}", testSaleProductId);
 }
 

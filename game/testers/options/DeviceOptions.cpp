@@ -1,7 +1,9 @@
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scene.h"
 #include "game/core/testers/Option.h"
+#include "game/device/FrameRateController.h"
 #include "game/device/Geoloc.h"
+#include "game/device/NetworkInfo.h"
 #include "game/device/QualitySettings.h"
 #include "game/device/system/AndroidDeviceInfo.h"
 #include "game/device/system/AndroidQuitScreen.h"
@@ -40,6 +42,12 @@ std::string DescribeDesktop() {
                        engine::NameOf(GetSystemFontSize()), GetAndroidFontScale(), IsSystemFontBold() ? ", bold" : "");
 }
 
+int heldFrameRate = 0;
+void HoldFrameRate(int rate) {
+    heldFrameRate = rate;
+    FrameRateController::SetTempPowersave(rate > 0, rate);
+}
+
 void LogDeviceModel() {
     AndroidDeviceInfo::IsSamsung();
     engine::Log::Info("{}", IOSDeviceInfo::GetDeviceInfo().ToString());
@@ -51,7 +59,15 @@ const testers::Option options[] = {
      &QualitySettings::DpiFactor,
      &QualitySettings::SetDpiFactor,
      {.step = 0.1, .min = 0.1, .max = 1, .announced = "dpiValue"}},
+    {"Quality",
+     "HeldFrameRate",
+     [] { return heldFrameRate; },
+     &HoldFrameRate,
+     {.step = 15, .min = 0, .max = FrameRateController::full, .label = "HeldFrameRate (0 is the game's own)"}},
     {"Device", "DeviceType", &DescribeScreen},
+    {"Network", "PrintNetworkLogs", &NetworkInfo::printDebugLogs},
+    {"Network", "NetworkErrorCode", &NetworkInfo::GetErrorCode, {.needs = &NetworkInfo::Available}},
+    {"Network", "TimeSinceStartup", &NetworkInfo::TimeSinceStartup, {.needs = &NetworkInfo::Available}},
     ComponentSwitch<ThemeDetector>("DetectDesktopLook", "testers/ThemeDetector"),
     {"Device",
      "DesktopLook",

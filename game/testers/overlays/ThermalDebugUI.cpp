@@ -17,7 +17,9 @@ static const engine::Registered<ThermalDebugUI> registeredThermalDebugUI;
 
 void ThermalDebugUI::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("box", box)("stateText", stateText)("factsText", factsText)("fill", fill)("toggleKey", toggleKey);
+    f("anchor", anchor)("offset", offset)("fontSize", fontSize);
+    f("box", box)("titleText", titleText)("stateText", stateText)("factsText", factsText)("fill", fill)("toggleKey",
+                                                                                                        toggleKey);
     f("normalColor", normalColor)("warningColor", warningColor)("criticalColor", criticalColor);
     f("emergencyColor", emergencyColor);
 }
@@ -46,24 +48,33 @@ engine::Color ThermalDebugUI::TemperatureColor(float level) const {
                         : blend(criticalColor, emergencyColor, 0.9f, 0.1f);
 }
 
+void ThermalDebugUI::PlaceBox() {
+    engine::RectTransform& place = engine::RectTransform::Of(*box);
+    place.SetPivot(anchor.share);
+    place.SetAnchors(anchor.share, anchor.share);
+    place.SetAnchoredPosition(offset * (1.0f - 2.0f * anchor.share)); // inwards, and nowhere from the middle
+}
+
 void ThermalDebugUI::Refresh() {
     nextRefresh = engine::Time::Real() + 0.5;
+    PlaceBox();
+    titleText->SetText(fmt::format("<size={}>Thermal Monitor", fontSize + 4));
     const ThermalManager& manager = *ThermalManager::Instance();
     const float level = manager.CurrentTemperatureLevel();
-    stateText->SetText(fmt::format("State: {}", engine::NameOf(manager.CurrentState())));
+    stateText->SetText(fmt::format("<size={}>State: {}", fontSize, engine::NameOf(manager.CurrentState())));
     stateText->color = std::array{normalColor, warningColor, criticalColor, emergencyColor}.at(
         static_cast<std::size_t>(manager.CurrentState()));
     fill->Rect().SetAnchors({0, 0}, {level, 1});
     fill->color = TemperatureColor(level);
 
     const auto heat = services::Sensors::ReadHeat(ManualThermalDetector::pretendedCelsius);
-    factsText->SetText(fmt::format("Temperature: {:.0f}% ({})\nGranular Data: {}\nCharging: {}\nAdaptive Perf: "
-                                   "{}\nTarget FPS: {}\nCurrent FPS: {:.0f}",
-                                   level * 100, heat ? fmt::format("{:.0f} °C", heat->celsius) : "N/A",
-                                   manager.HasGranularThermalData() ? "Yes" : "No (using heuristics)",
-                                   manager.IsCharging() ? "Yes" : "No",
-                                   manager.IsAdaptivePerformanceActive() ? "Active" : "Fallback",
-                                   engine::Program::FrameRate(), FrameRateController::CurrentFrameRate()));
+    factsText->SetText(
+        fmt::format("<size={}>Temperature: {:.0f}% ({})\nGranular Data: {}\nCharging: {}\nAdaptive Perf: "
+                    "{}\nTarget FPS: {}\nCurrent FPS: {:.0f}",
+                    fontSize, level * 100, heat ? fmt::format("{:.0f} °C", heat->celsius) : "N/A",
+                    manager.HasGranularThermalData() ? "Yes" : "No (using heuristics)",
+                    manager.IsCharging() ? "Yes" : "No", manager.IsAdaptivePerformanceActive() ? "Active" : "Fallback",
+                    engine::Program::FrameRate(), FrameRateController::CurrentFrameRate()));
 }
 
 } // namespace ThermalManagement

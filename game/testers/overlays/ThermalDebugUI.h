@@ -18,6 +18,9 @@ class ThermalDebugUI : public SceneSingleton<ThermalDebugUI> {
 public:
     bool showDebugUI = false;
     engine::Key toggleKey{'t'};
+    engine::Anchor anchor{{0, 1}}; ///< Where it lies on the screen,
+    glm::vec2 offset{10, 10};      ///< and how far from the edges there.
+    int fontSize = 32;
     engine::Color normalColor{0, 1, 0, 1}, warningColor{1, 0.92156863f, 0.015686275f, 1};
     engine::Color criticalColor{1, 0.5f, 0, 1}, emergencyColor{1, 0, 0, 1};
 
@@ -28,10 +31,11 @@ public:
 
 private:
     bool WasToggled() const;
+    void PlaceBox();
     void Refresh();
 
     engine::Ref<engine::SceneObject> box;
-    engine::Ref<engine::Label> stateText, factsText;
+    engine::Ref<engine::Label> titleText, stateText, factsText;
     engine::Ref<engine::Image> fill;
     double nextRefresh = 0;
 };

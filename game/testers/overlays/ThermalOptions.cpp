@@ -1,4 +1,5 @@
 #include "engine/scene/Layout.h"
+#include "engine/scene/Scene.h"
 #include "game/core/testers/Option.h"
 #include "game/device/thermal/ManualThermalDetector.h"
 #include "game/device/thermal/ThermalQualityScaler.h"
@@ -32,6 +33,22 @@ void SetChargingRules(bool on) {
     ThermalManager::Instance()->immediateThrottleWhenCharging = on;
 }
 
+ThermalQualityScaler* Scaler() { return engine::SceneManager::FindFirst<ThermalQualityScaler>(); }
+bool HasScaler() { return Scaler() != nullptr; }
+
+std::vector<std::string> PlacesOfTheMonitor() {
+    return {"top-left", "top", "top-right", "left", "center", "right", "bottom-left", "bottom", "bottom-right"};
+}
+
+std::string PlaceOfTheMonitor() {
+    for (const std::string& name : PlacesOfTheMonitor()) {
+        engine::Anchor place;
+        place.FromText(name);
+        if (place == ThermalDebugUI::Instance()->anchor) return name;
+    }
+    return {};
+}
+
 const testers::Option thermalOptions[] = {
     {"Thermal",
      "ThermalManager",
@@ -58,6 +75,16 @@ const testers::Option thermalOptions[] = {
      [] { return ThermalDebugUI::Instance()->showDebugUI; },
      [](bool on) { ThermalDebugUI::Instance()->showDebugUI = on; },
      {.needs = &ThermalDebugUI::Available}},
+    {"Thermal",
+     "ThermalMonitorPlace",
+     &PlaceOfTheMonitor,
+     [](const std::string& place) { ThermalDebugUI::Instance()->anchor.FromText(place); },
+     {.needs = &ThermalDebugUI::Available, .choices = &PlacesOfTheMonitor}},
+    {"Thermal",
+     "ThermalKeepsFullPicture",
+     [] { return Scaler()->IsDisabledByUser(); },
+     [](bool keeps) { Scaler()->SetUserOverride(keeps); },
+     {.needs = &HasScaler}},
 };
 
 } // namespace

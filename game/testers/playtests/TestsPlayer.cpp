@@ -1,29 +1,38 @@
 #include "game/core/testers/Option.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/testers/panel/TestersPanel.h"
+#include "game/testers/playtests/PlayDuel.h"
 #include "game/testers/playtests/Utils.h"
 #include "game/testers/playtests/ValidateRecordings.h"
 
 namespace NbPlayTests {
 
-/// Plays the tests one after the other, and ends the program with their result. In a player's game it removes itself.
+/// Plays the tests one after the other, and ends the program with their result. In a player's game there are none, and
+/// it removes itself.
 class TestsPlayer : public engine::Component {
 public:
+    struct PlayTest {
+        std::string name;
+        std::function<engine::Routine()> begin;
+    };
+    inline static std::vector<PlayTest> tests;
+
     void OnEnable() override {
-        if (testers::enabled) StartRoutine(PlayAll());
+        if (testers::enabled && !tests.empty()) StartRoutine(PlayAll());
         else engine::Destroy(this);
     }
 
 private:
     static engine::Routine PlayAll() {
-        using namespace ValidateRecordings;
-        co_await Play("ValidateRecordings PvP", Validate(ShelvesOf(MatchType::New)));
-        co_await Play("ValidateRecordings Coop", Validate(ShelvesOf(MatchType::Coop)));
+        for (const PlayTest& test : tests) {
+            co_await Play(test.name, test.begin());
+            Utils::SetTimeScale(1);
+        }
         Utils::Complete();
     }
 
-    static engine::Routine Play(const char* name, engine::Routine test) {
-        Utils::SetCurrentTest(name);
+    static engine::Routine Play(std::string name, engine::Routine test) {
+        Utils::SetCurrentTest(std::move(name));
         try {
             co_await FailOnException(std::move(test));
             Utils::TestPassed();
@@ -43,13 +52,49 @@ private:
 };
 
 static const engine::Registered<TestsPlayer> registeredTestsPlayer;
-static const testers::Action playTestsAction{
-    "Recordings",
-    "ValidateRecordings",
-    [] { TestersPanel::Instance()->object->GetOrAddComponent<TestsPlayer>(); },
-    {.sort = 1,
-     .needs = [] { return TestersPanel::Available() && StandardUIController::MainMenuActive(); },
-     .asks = "Downloads every listed recording, names the missing ones in the log, and quits.",
-     .ends = true}};
 
+namespace {
+
+EventID validatedEvent = EventID::NoEvent;
+
+TestsPlayer::PlayTest ValidationOf(const std::string& mode, MatchType type, EventID event = EventID::NoEvent) {
+    using namespace ValidateRecordings;
+    return {"ValidateRecordings " + mode, [=] { return Validate(ShelvesOf(type, event)); }};
+}
+
+void Begin(std::vector<TestsPlayer::PlayTest> tests) {
+    TestsPlayer::tests = std::move(tests);
+    TestersPanel::Instance()->object->GetOrAddComponent<TestsPlayer>();
+}
+
+void BeginValidation() {
+    std::vector tests{ValidationOf("PvP", MatchType::New), ValidationOf("Coop", MatchType::Coop)};
+    if (validatedEvent != EventID::NoEvent)
+        tests.push_back(ValidationOf(EventIdString(validatedEvent), MatchType::SpecialEvent, validatedEvent));
+    Begin(std::move(tests));
+}
+
+bool IsInMenu() { return TestersPanel::Available() && StandardUIController::MainMenuActive(); }
+
+const testers::Option validatedEventOption{"Recordings", "ValidatedEvent", &validatedEvent, {.sort = 1}};
+const testers::Action playTestActions[] = {
+    {"Recordings",
+     "ValidateRecordings",
+     &BeginValidation,
+     {.sort = 2,
+      .needs = &IsInMenu,
+      .asks = "Downloads every listed recording, names the missing ones in the log, and quits.",
+      .ends = true}},
+    {"Play Tests",
+     "PlayDuel",
+     [] {
+         Begin({{"PlayDuel", &PlayDuel}});
+     },
+     {.needs = &IsInMenu,
+      .asks = "Loses a duel by itself at high speed, writes the result into a file, and quits.",
+      .closes = true,
+      .ends = true}},
+};
+
+} // namespace
 } // namespace NbPlayTests
