@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/platform/Prefs.h"
 #include "engine/scene/Loop.h"
+#include "game/ads/GameAdManager.h"
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
@@ -60,6 +61,17 @@ TEST(TheTestersOptions, TrophiesMoveTheArenaAndDaysOutlastTheRun) {
         EXPECT_EQ(Player().TotalTrophies(), 350);
         EXPECT_TRUE(SROptions::Get<std::string>("CurrentDate").starts_with("12/02/2025 08:0"));
     });
+}
+
+TEST(TheTestersOptions, TakeTheBannerFromAVip) {
+    TestersGame game;
+    static int destroyed = 0;
+    GameAdManager::Instance()->OnBannerDestroyedCallback.Subscribe(+[] { ++destroyed; });
+    SROptions::Set("IsVip", false);
+    EXPECT_EQ(destroyed, 0);
+    SROptions::Set("IsVip", true);
+    EXPECT_EQ(destroyed, 1);
+    EXPECT_FALSE(SROptions::Get<bool>("ShowAds"));
 }
 
 TEST(TestProfiles, EveryAccountLoadsWithItsTrophiesAndAFullDeck) {

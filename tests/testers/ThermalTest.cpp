@@ -62,8 +62,9 @@ TEST(Thermal, FrameRateResolutionAndParticlesFollowTheMachinesTemperature) {
     if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(std::string(folder) + "/thermal.png");
     SROptions::Set("ThermalMonitorPlace", "bottom-left");
     game.Wait(1);
-    EXPECT_LT(game.PlaceOf("Thermal/Monitor").x, 540);
-    EXPECT_GT(game.PlaceOf("Thermal/Monitor").y, 960);
+    const glm::vec2 place = NbPlayTests::PlaceOf(game.Find("Monitor"));
+    EXPECT_TRUE(place.x < 540 && place.y > 960) << place.x << " " << place.y;
+    if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(std::string(folder) + "/placed.png");
     SROptions::Set("ThermalKeepsFullPicture", true);
     EXPECT_EQ(engine::Window::Size().x, 1080);
     SROptions::Set("ThermalManager", false);
