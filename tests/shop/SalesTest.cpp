@@ -1,4 +1,7 @@
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/core/bundles/ContentBundle.h"
+#include "game/core/bundles/LoadedBundles.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/Purchaser.h"
@@ -182,6 +185,37 @@ TEST_F(SaleRulesTest, AnOfferCountsItsOwnStockAndALostFileBringsASaleBack) {
     EXPECT_EQ(sales.NextOffer(), nullptr);
     sales.LoadSalesFromJson(R"({"currentCryptoKey": 4})");
     EXPECT_NE(sales.NextOffer(), nullptr);
+}
+
+TEST_F(SaleRulesTest, TheShortcutShowsTheNewestSaleAndInTheNextMenuTheMostImportant) {
+    const auto begin = [&](const char* id, int graphic) {
+        IAPItem item = *IAPCatalog::Find(id);
+        item.saleGraphic = graphic;
+        sales.AddSale(CurrentSale::Of(item, SaleRules::EndOf(item)));
+    };
+    const auto onShortcut = [&] { return game.Get<SaleOfferCarouselItem>("RightRail/Shortcut").Sale().item.productID; };
+    begin("sale.welcome", 1);
+    begin("sale.week.gems", 3);
+    EXPECT_EQ(onShortcut(), "sale.week.gems");
+    sales.Wake();
+    EXPECT_EQ(onShortcut(), "sale.welcome");
+}
+
+TEST_F(SaleRulesTest, ASaleBringsItsOwnLayoutAndAMissingOneGivesWay) {
+    LoadedBundles::Add("salebanners",
+                       ContentBundle::Open(ContentBundle::Pack(
+                           "salebanners", {{"Parade.xml", R"(<object name="Parade" layout="shop/SaleButton">
+                                                                 <object name="Flags" size="90"/> </object>)"}})));
+    AssetManager::onAssetBundlesLoaded();
+    for (const auto& [id, layout] : {std::pair{"sale.welcome", "Parade"}, {"sale.week.gems", "Missing"}}) {
+        IAPItem item = *IAPCatalog::Find(id);
+        item.overridePrefab = layout;
+        sales.AddSale(CurrentSale::Of(item, SaleRules::EndOf(item)));
+    }
+    GoTo(game, ShopSectionType::BigSale);
+    Picture(game, "own-layout");
+    EXPECT_TRUE(IsShown("Running/sale.welcome/Flags"));
+    EXPECT_TRUE(IsShown("Running/sale.week.gems/Price") && !IsShown("Running/sale.week.gems/Flags"));
 }
 
 TEST_F(SaleRulesTest, ContentsComeThePreciousFirstAndAddUp) {

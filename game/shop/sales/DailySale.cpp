@@ -41,6 +41,7 @@ DailySale::DailySale() { Purchaser::onItemPurchased.Subscribe(this, &DailySale::
 void DailySale::Wake() {
     allSales.clear();
     saleCatalog = {};
+    newestProduct.clear();
     currentSale.reset();
     LoadSaleCatalog();
     SetSale();
@@ -150,6 +151,7 @@ void DailySale::AddSale(const CurrentSale& sale) {
     UserData::Instance()->AddOfferedIapItem(sale.item.ForRecord(), true);
     std::erase_if(saleCatalog.activeSales, OfProduct(sale.item.productID));
     saleCatalog.activeSales.push_back(sale);
+    newestProduct = sale.item.productID;
     SaveSaleCatalog();
     OnSaleCatalogLoaded();
 }
@@ -197,14 +199,17 @@ void DailySale::OnItemPurchase(const Order& order) {
     SaleGracePeriod::SetPopupSaleGracePeriod(order.item.isSaleItem ? settings.salePurchaseGraceHours
                                                                    : settings.nonSalePurchaseGraceHours);
 
-    const auto bought = std::ranges::find_if(saleCatalog.activeSales, OfProduct(order.item.productID));
+    const auto isBought = OfProduct(order.item.productID);
+    std::optional<CurrentSale> shown = currentSale && isBought(*currentSale) ? currentSale : std::nullopt;
+    const auto bought = std::ranges::find_if(saleCatalog.activeSales, isBought);
     if (bought != saleCatalog.activeSales.end()) {
+        shown = *bought;
         if (bought->countRemainingPurchases) {
             --bought->remainingPurchases;
             SaveSaleCatalog();
         }
-        if (bought->IsGroupedSale()) AddNextSaleInGroup(CurrentSale(*bought));
     }
+    if (shown && shown->IsGroupedSale()) AddNextSaleInGroup(*shown);
     OnSaleCatalogLoaded();
 }
 

@@ -48,6 +48,8 @@ public:
     std::vector<CurrentSale> GetOfferedSales() const;
     /// The last one that can still be bought, or none.
     std::optional<CurrentSale> GetMostRecentSale() const;
+    /// The product of the last sale that became active in this menu. Empty when none did.
+    const std::string& NewestProduct() const { return newestProduct; }
     /// The sale with its stock of now.
     CurrentSale Latest(const CurrentSale& sale) const;
     void ClearActiveSales();
@@ -74,5 +76,6 @@ private:
 
     std::vector<CurrentSale> allSales; ///< Found in this menu, one for each product.
     SaleCatalog saleCatalog;
+    std::string newestProduct;
     std::optional<CurrentSale> currentSale;
 };

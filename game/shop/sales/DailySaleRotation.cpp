@@ -12,18 +12,22 @@ namespace {
 
 constexpr const char *lastDailySaleKey = "lastDailySaleID", *lastDailySaleEndKey = "lastDailySaleEndTimeTicks";
 
-std::optional<CurrentSale> RunningSale(const std::string& productId, std::int64_t endTicks) {
-    const IAPItem* item = IAPCatalog::Find(productId);
+std::optional<CurrentSale> RunningSale(const IAPItem* item, std::int64_t endTicks) {
     if (item == nullptr || endTicks < NbGameManager::GetUtcNowTicks()) return std::nullopt;
     return CurrentSale::Plain(*item, endTicks);
 }
 
+/// Of several items with that product, the last: a later one is a newer edition.
 std::optional<CurrentSale> GetNewSaleFromRemoteConfig() {
-    return RunningSale(NbGameManager::settings.dailySaleProductId, NbGameManager::settings.dailySaleEndTicks);
+    const IAPItem* named = nullptr;
+    for (const IAPItem& item : IAPCatalog::Items())
+        if (item.productID == NbGameManager::settings.dailySaleProductId) named = &item;
+    return RunningSale(named, NbGameManager::settings.dailySaleEndTicks);
 }
 
 std::optional<CurrentSale> LoadSale() {
-    return RunningSale(NbPrefs::GetString(lastDailySaleKey), SaleRules::StoredTicks(lastDailySaleEndKey, 0));
+    return RunningSale(IAPCatalog::Find(NbPrefs::GetString(lastDailySaleKey)),
+                       SaleRules::StoredTicks(lastDailySaleEndKey, 0));
 }
 
 /// Never the same twice in a row, if there is another.

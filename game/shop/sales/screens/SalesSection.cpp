@@ -50,9 +50,12 @@ void SalesSection::VisualizeAvailableSales() {
     dailySaleContainer->SetActive(false);
     for (const CurrentSale& sale : shown) InstantiateSale(sale);
 
-    const CurrentSale* featured = nullptr; // the most important, and of those the latest
+    // What has just been offered; else the most important, and of those the latest.
+    const CurrentSale* featured = nullptr;
     for (const CurrentSale& sale : open)
         if (sale.item.priority >= (featured != nullptr ? featured->item.priority : 0)) featured = &sale;
+    for (const CurrentSale& sale : open)
+        if (sale.item.productID == sales.NewestProduct()) featured = &sale;
     if (ShopToasterButton::Available()) ShopToasterButton::Instance()->SetSaleInfo(featured);
     if (OfferCarousel::Available()) OfferCarousel::Instance()->DisplaySaleOffers(open, featured);
 }

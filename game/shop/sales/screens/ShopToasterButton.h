@@ -4,7 +4,8 @@
 
 struct CurrentSale;
 
-/// The home page's shortcut to the most important sale. It looks and acts like that sale's item in the carousel.
+/// The home page's shortcut to the newest or most important sale. It looks and acts like that sale's item in the
+/// carousel.
 class ShopToasterButton : public SceneSingleton<ShopToasterButton> {
 public:
     /// Without a sale it hides.
