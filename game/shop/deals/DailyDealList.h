@@ -21,7 +21,8 @@ struct DailyDealData {
     int Payout = 0; ///< Copies, coins or gems; the arena that opens a locked slot.
     bool IsGems = false;
     float Percent = 0;        ///< Its share among the rows of its arena and slot, or of its category.
-    std::string ID, IDChance; ///< Cards and their shares, joined by "_". Empty or "ALL": any of the pool.
+    std::string ID, IDChance; ///< Cards and their shares, joined by "_". Empty or "ALL": any of the pool. Without
+                              ///< shares, always the first card.
     std::string CardPool;
     std::string Category; ///< Only of rows for players who are about to leave.
 

@@ -64,7 +64,10 @@ DailyPlayerDynamic DealDraw::DrawSlot(const DailyDealList::Rows& rows) {
                             .price = row.Price,
                             .isGems = row.IsGems,
                             .generatedFromJson = true};
-    if (!slot.IsCard()) return slot;
+    if (!slot.IsCard()) {
+        slot.id = NumbersOfList<int>(row.ID + "_0").front().value_or(0); // only reports tell it
+        return slot;
+    }
     const PlayerInfoStatic* card = DrawListedCard(row);
     if (card == nullptr) card = GetCardOfClass(row.Class, row.CardPool);
     if (card == nullptr) return LockedForGood();
@@ -79,12 +82,13 @@ const PlayerInfoStatic* DealDraw::DrawListedCard(const DailyDealData& row) {
     for (const auto id : NumbersOfList<int>(row.ID))
         if (id) ids.push_back(*id);
     for (const auto share : NumbersOfList<float>(row.IDChance)) shares.push_back(share.value_or(0));
+    const bool isFixed = shares.empty(); // the first card is meant, even if another slot has it too
     shares.resize(ids.size());
 
     while (!ids.empty()) {
         const std::size_t index = DrawByShares(shares);
         const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(ids[index]);
-        if (card != nullptr && std::ranges::count(usedCards, card->id) == 0) {
+        if (card != nullptr && (isFixed || std::ranges::count(usedCards, card->id) == 0)) {
             usedCards.push_back(card->id);
             return card;
         }

@@ -69,7 +69,7 @@ private:
              .onOk = &RefreshForCoins,
              .onCancel = &RefreshForAd,
              .okColour = byCoins > 0 ? TitleColours::Yellow : TitleColours::Grey,
-             .cancelColour = byAd > 0 ? TitleColours::Blue : TitleColours::Grey,
+             .cancelColour = byAd > 0 ? TitleColours::Yellow : TitleColours::Grey,
              .cancelAdIcon = true,
              .okInteractable = byCoins > 0,
              .cancelInteractable = byAd > 0,
