@@ -3,6 +3,8 @@
 #include "game/notifications/NotificationSetup.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/persistence/record/UserData.h"
+#include "game/shop/promo/PromoCodeController.h"
+#include "game/shop/promo/PromoInfo.h"
 #include "services/cloud/CloudApp.h"
 #include "services/cloud/LocalLink.h"
 #include "services/functions/CloudFunctions.h"
@@ -11,6 +13,7 @@
 #include "services/signin/SignIn.h"
 #include "tests/backend/TestBackend.h"
 #include "tests/cloud/CloudGame.h"
+#include "tests/friends/SocialGame.h"
 #include "tests/opponents/recordings/Tapes.h"
 #include "tests/persistence/SavedGame.h"
 
@@ -63,6 +66,39 @@ TEST_P(GamesOverAServer, ShareRecordings) {
         game.WaitUntil([&] { return tape.has_value(); }, 60);
         EXPECT_NE(tape->value.value().find("Delete tower:3"), std::string::npos);
     });
+}
+
+TEST_P(GamesOverAServer, RedeemTheOperatorsCodes) {
+    GameDriver game;
+    Start(game);
+    SocialGame::TakeName(game, "Annika7");
+    const auto publish = [&](const char* code, const char* nicknames, const char* record) {
+        backend::Operator(database.Open())
+            .Promo(fmt::format(R"({{"code":"{}","nicknames":[{}],"record":{{"metadata":{{"enable":true,"max_claim":1,)"
+                               R"("valid_until":"2099-01-31","min_arena":-1,"max_arena":-1}},{}}}}})",
+                               code, nicknames, record));
+    };
+    publish("Spring", "", R"("gems":7)");
+    publish("Yours", R"("Annika7")", R"("coins":5)");
+
+    std::string answers;
+    engine::Subscriber listener;
+    PromoCodeController::onPromoResultReturnE.Subscribe(
+        &listener, [&](const std::string& code, const PromoInfo&) { answers += code + " "; });
+    PromoCodeController::onRedeemFailedE.Subscribe(
+        &listener, [&](const std::string&, const LocText& why) { answers += why.Tag() + " "; });
+    const int gems = UserData::Instance()->PremiumCurrency(), coins = UserData::Instance()->FreemiumCurrency();
+    const auto ask = [&](const std::function<void()>& request) {
+        const std::size_t before = answers.size();
+        request();
+        game.WaitUntil([&] { return std::this_thread::yield(), answers.size() > before; }, 60, "the answer");
+        game.Wait(1);
+    };
+    for (int i = 0; i < 2; ++i) ask([] { PromoCodeController::RedeemCode("spring"); });
+    for (int i = 0; i < 2; ++i) ask(&PromoCodeController::GrantPromoFromWeb);
+    EXPECT_EQ(answers, "spring PromoRedeemed yours PromoNoGift ");
+    EXPECT_EQ(UserData::Instance()->PremiumCurrency(), gems + 7);
+    EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins + 5);
 }
 
 TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {

@@ -106,6 +106,7 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
 
 TEST(PromoRecords, AreEqualWhateverTheOrderOfTheirLists) {
     const PromoInfo one{.cards_package = {{2, 5}, {1, 9}}};
-    EXPECT_EQ(one, (PromoInfo{.cards_package = {{1, 9}, {2, 5}}}));
-    EXPECT_NE(one, (PromoInfo{.cards_package = {{1, 5}, {2, 9}}}));
+    const PromoInfo same{.cards_package = {{1, 9}, {2, 5}}}, other{.cards_package = {{1, 5}, {2, 9}}};
+    EXPECT_TRUE(one == same && one.Hash() == same.Hash());
+    EXPECT_TRUE(one != other && one.Hash() != other.Hash());
 }

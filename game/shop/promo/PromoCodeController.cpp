@@ -5,6 +5,7 @@
 #include "game/core/utilities/CallService.h"
 #include "game/economy/Rewards.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Scene.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/ClaimFields.h"
@@ -126,7 +127,12 @@ engine::Routine CollectPromo() {
         PromoCodeController::onRedeemFailedE({}, {"txtNoPendingPromo", {nickname}});
     } else if (const auto code = engine::text::Lower(ShopFile::Parse<std::string>(**answer.value).value_or(""));
                CanBeACode(code)) {
-        co_await RedeemPromo(code, true);
+        if (engine::SceneManager::ActiveName() == "StandardMenu") {
+            co_await RedeemPromo(code, true);
+            co_return;
+        }
+        engine::Log::Warning("Not in StandardMenu scene, not redeeming promo code {}", code); // it goes on waiting
+        PromoCodeController::onRedeemFailedE(code, {"PromoFailed", {code}});
     } else {
         PromoCodeController::onRedeemFailedE({}, "PromoNoGift");
     }

@@ -28,6 +28,19 @@ Goods WithoutNothing(Goods goods) {
     return goods;
 }
 
+/// The same for equal records.
+std::string SortedJson(PromoInfo record) {
+    std::ranges::sort(record.cards_package);
+    std::ranges::sort(record.chests);
+    return engine::ToJson(record);
+}
+
+std::size_t HashOfText(const std::string& text) {
+    std::size_t hash = 0;
+    for (const unsigned char letter : text) hash = hash * 397 ^ letter;
+    return hash;
+}
+
 } // namespace
 
 std::optional<PromoInfo::Refusal> PromoInfo::Judge(const std::string& code, bool isFromWeb) const {
@@ -61,14 +74,12 @@ Goods PromoInfo::RandomCards() const {
                            RewardLine::RandomCard("Legendary", nof_legendary)});
 }
 
-bool PromoInfo::operator==(const PromoInfo& other) const {
-    const auto normalized = [](PromoInfo record) {
-        std::ranges::sort(record.cards_package);
-        std::ranges::sort(record.chests);
-        return engine::ToJson(record);
-    };
-    return normalized(*this) == normalized(other);
-}
+bool PromoInfo::operator==(const PromoInfo& other) const { return SortedJson(*this) == SortedJson(other); }
+
+std::size_t PromoInfo::Hash() const { return HashOfText(SortedJson(*this)); }
+std::size_t PromoInfo::Metadata::Hash() const { return HashOfText(engine::ToJson(*this)); }
+std::size_t PromoInfo::Cards::Hash() const { return HashOfText(engine::ToJson(*this)); }
+std::size_t PromoInfo::Chest::Hash() const { return HashOfText(engine::ToJson(*this)); }
 
 void PromoInfo::Metadata::Describe(engine::Fields& f) {
     f("enable", enable)("max_claim", max_claim)("valid_until", valid_until)("require_cloud_login", require_cloud_login);

@@ -17,16 +17,19 @@ struct PromoInfo {
         int max_arena = 0, min_arena = 0; ///< Below 0: no bound.
 
         bool operator==(const Metadata&) const = default;
+        std::size_t Hash() const;
         void Describe(engine::Fields& f);
     };
     struct Cards {
         int card_id = 0, amount = 0;
         auto operator<=>(const Cards&) const = default;
+        std::size_t Hash() const;
         void Describe(engine::Fields& f);
     };
     struct Chest {
         int chest_id = 0, amount = 0;
         auto operator<=>(const Chest&) const = default;
+        std::size_t Hash() const;
         void Describe(engine::Fields& f);
     };
 
@@ -50,5 +53,6 @@ struct PromoInfo {
 
     /// The order of the lists doesn't count.
     bool operator==(const PromoInfo& other) const;
+    std::size_t Hash() const;
     void Describe(engine::Fields& f);
 };
