@@ -121,15 +121,17 @@ TEST_F(ShopPage, ADrawFollowsItsTable) {
                                {2, 0, "Gems"},
                                {.Arena = 2, .Slot = 1, .Class = "Rare", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
                                {.Arena = 2, .Slot = 2, .Class = "Rare", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
-                               {.Arena = 2, .Slot = 3, .Class = "Epic", .Percent = 1, .ID = "x_5"},
+                               {.Arena = 2, .Slot = 3, .Class = "Epic", .Percent = 1, .ID = "5_6", .IDChance = "1_0"},
+                               {.Arena = 2, .Slot = 4, .Class = "Rare", .Percent = 1, .ID = "x_5"},
                                {.Class = "LegendaryChest", .Category = "Churn"}},
-                              5};
+                              6};
     const auto slots = DealDraw().DrawAll(table, 9);
     EXPECT_EQ(slots[0].playerClass, "Gems") << "beyond the table, its last arena";
     EXPECT_EQ(std::pair(slots[1].id, slots[2].id), std::pair(5, 6));
     EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(slots[3].id)->rarity, "Epic") << "no listed card is left";
-    EXPECT_EQ(slots[4].payout, DealDraw::neverUnlocked);
-    EXPECT_EQ(DealDraw().DrawAll(table, 2, "Churn")[3].playerClass, "LegendaryChest");
+    EXPECT_EQ(slots[4].id, 5) << "a row without shares means its first card";
+    EXPECT_EQ(slots[5].payout, DealDraw::neverUnlocked);
+    EXPECT_EQ(DealDraw().DrawAll(table, 2, "Churn")[4].playerClass, "LegendaryChest");
     for (const DailyPlayerDynamic& slot : DealDraw().DrawBuiltIn())
         EXPECT_GT(slot.Line().amount, 0) << slot.playerClass;
 }
@@ -238,6 +240,8 @@ TEST_F(ShopPage, TestersOpenWhatNoPlayerMeets) {
     ReadPopup(game);
     press("ShowDeprecatedShop");
     EXPECT_EQ(game.TextOf("DeprecatedShop(Clone)/Frame/Content/Pack1/Price"), "$4.99");
+    EXPECT_EQ(game.TextOf("DeprecatedShop(Clone)/Frame/Content/Pack2/Price"), "$9.99 $19.99") << "the former price";
+    Picture(game, "old-shop");
 }
 
 TEST(ShopClock, SetBackItRenewsNothing) {

@@ -12,6 +12,7 @@ static const engine::Registered<PurchaseButton> registeredPurchaseButton;
 void PurchaseButton::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("productId", productId)("productIndex", productIndex)("picture", picture);
+    f("originalProductId", originalProductId);
 }
 
 void PurchaseButton::OnCreate() {
@@ -27,7 +28,8 @@ const IAPItem* PurchaseButton::Item() const {
 
 void PurchaseButton::ShowPrice() const {
     const Price price = Purchaser::PriceOf(productId);
-    PriceTag().Show(price);
+    const Price former = Purchaser::PriceOf(originalProductId);
+    PriceTag().Show(price, former.money.empty() ? "" : fmt::format("<s>{}</s>", former.money));
     GetComponent<NbButton>()->SetInteractable(!price.money.empty());
 }
 

@@ -10,6 +10,7 @@ public:
     std::string productId;
     int productIndex = 0; ///< Without a product id, it sells the item with this `standardUiPosition`.
     engine::Picture picture;
+    std::string originalProductId; ///< Its price is shown struck through, as the former one.
 
     virtual void SetInfo();
     void ShopItemClickEvent() override;
