@@ -38,6 +38,12 @@ std::vector<Store::Product> ProductsToSell() {
     return products;
 }
 
+std::string NamesOf(const std::vector<Store::Product>& products) {
+    std::string names;
+    for (const Store::Product& product : products) names += (names.empty() ? "" : " + ") + product.name;
+    return names;
+}
+
 std::string WithoutYear(const std::string& uniqueId) { return uniqueId.substr(0, uniqueId.rfind('_')); }
 
 /// The edition that the player tapped; else the last one that runs now; else the last one at all, for he has paid.
@@ -77,6 +83,7 @@ void Purchaser::Initialize() {
 engine::Routine Purchaser::Connect() {
     for (int attempt = 1;; ++attempt) {
         const std::vector<Store::Product> wanted = ProductsToSell();
+        LogPurchaseStep("Products to sell: " + NamesOf(wanted));
         const auto answer =
             co_await CallService(longestStoreAnswer, &Store::Initialize, NbGameManager::AppIdentifier, wanted);
         if (answer) {
@@ -213,6 +220,8 @@ void Purchaser::RestorePurchases(std::function<void(bool)> done) {
         return;
     }
     Store::Instance().Restore([done = std::move(done)](const services::Answer<services::Nothing>& answer) {
+        LogPurchaseStep(
+            fmt::format("RestorePurchases: {}. What was bought follows as orders.", static_cast<bool>(answer)));
         if (done) done(static_cast<bool>(answer));
     });
 }

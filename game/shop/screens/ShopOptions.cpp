@@ -18,6 +18,8 @@
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/reports/PlayerEvent.h"
 #include "game/shop/sales/DailySale.h"
+#include "game/shop/sales/SaleRules.h"
+#include "game/shop/sales/screens/MultiSalePopup.h"
 #include "game/shop/sales/screens/SalePopup.h"
 #include "game/shop/sales/screens/SalesSection.h"
 #include "game/shop/shelves/screens/ShopController.h"
@@ -60,6 +62,15 @@ void ShowVipSection(bool withOffer) {
     ShopController::Open(ShopSectionType::Vip);
 }
 
+void LogStore() {
+    engine::Log::Info("Ready for purchases: {}. Has a VIP product: {}. Spent: ${}", Purchaser::ReadyForPurchase(),
+                      Purchaser::IsHavingVipProduct(), PurchaseRecords::GetSpentAmount());
+    for (const IAPItem& item : Purchaser::GetAllNonConsumableProducts())
+        engine::Log::Info("{} lasts. Bought: {}, by the old history: {}", item.ToString(),
+                          PurchaseRecords::GetPurchaseCount(item),
+                          PurchaseRecords::HasPreviouslyPurchased(item.productID));
+}
+
 const Option forceFailPurchaserInit{"IAP", "ForceFailPurchaserInit",
                                     [] { return NbPrefs::GetBool("ForceFailPurchaserInit"); },
                                     [](bool fails) { NbPrefs::SetBool("ForceFailPurchaserInit", fails); }};
@@ -69,6 +80,9 @@ const Option storeAnswer{"IAP", "NextStoreAnswer", &services::Store::Instance().
 const Action buyConsumable{"IAP", "BuyConsumable", &Purchaser::BuyConsumable, seenInMenu};
 const Action buyNonConsumable{"IAP", "BuyNonConsumable", &Purchaser::BuyNonConsumable, seenInMenu};
 const Action buySubscription{"IAP", "BuySubscription", &Purchaser::BuySubscription, seenInMenu};
+const Action buyFirstProduct{"IAP", "BuyFirstProduct", [] { Purchaser::BuyProduct(0); }, seenInMenu};
+const Action buyVipMode{"IAP", "BuyVipMode", &ShopController::BuyVipModePurchse, seenInMenu};
+const Action logStore{"IAP", "LogStore", &LogStore, {.needs = &HasCustomer}};
 const Action queueLives{"IAP", "QueueLives", [] { PurchaseQueue::QueueLives(3); }};
 const Action popLives{"IAP", "PopLives",
                       [] { engine::Log::Info("Lives from the queue: {}", PurchaseQueue::PopLives()); }};
@@ -76,6 +90,8 @@ const Action vipOffer{"IAP", "ShowVipOffer", [] { ShowVipSection(false); }, seen
 const Action savedVipOffer{"IAP", "ShowSavedVipOffer", [] { ShowVipSection(true); }, seenInMenu};
 
 // ---------------------------------------------------------------- the page
+
+ShopSectionType shownSection{};
 
 void ResetOfferedSales() {
     PurchaseFields& purchases = UserData::Instance()->userDataInfo.purchases;
@@ -106,7 +122,13 @@ void WriteAndReadShopJson() {
 
 void ComparePromoRecords() {
     const PromoInfo one{.cards_package = {{2, 5}, {1, 9}}}, other{.cards_package = {{1, 9}, {2, 5}}};
-    engine::Log::Info("Promo records with their cards in another order are equal: {}", one == other);
+    engine::Log::Info("Promo records with their cards in another order are equal: {}, and so are their hashes: {}",
+                      one == other, one.Hash() == other.Hash());
+}
+
+void LogOpenDeals() {
+    for (const DailyPlayerDynamic& deal : DailyDeals::GetActiveDailyDeals())
+        engine::Log::Info("Open deal: {} {}", deal.playerClass, deal.id);
 }
 
 void SendSmallReports() {
@@ -120,6 +142,10 @@ void SendSmallReports() {
 const Action resetDailyDeal{"Shop", "ResetDailyDeal", [] { Sales().ForceSaleUpdate(); }, inMenu};
 const Action resetOfferedSales{"Shop", "ResetOfferedSales", &ResetOfferedSales, {.needs = &HasCustomer}};
 const Action resetRefreshes{"Shop", "ResetDailyDealRefreshes", &DailyDeals::ResetDailyDealRefreshes, inMenu};
+const Action openDeals{"Shop", "LogOpenDeals", &LogOpenDeals, inMenu};
+const Action refreshShop{"Shop", "RefreshShop", [] { ShopController::Instance()->SetInfos(); }, inMenu};
+const Option shopSection{"Shop", "ShopSection", [] { return shownSection; },
+                         [](ShopSectionType section) { ShopController::Open(shownSection = section); }, inMenu};
 const Action refreshEmotes{"Shop", "RefreshDailyEmotes", &DailyEmotes::ForceRefresh, inMenu};
 const Action oldShop{"Shop", "ShowDeprecatedShop",
                      [] { StandardUIController::Instance()->OpenWindow("shop/DeprecatedShop"); }, seenInMenu};
@@ -168,6 +194,14 @@ const Option testSale{"Test Sale",
 const Action showSalePopup{"Test Sale", "ShowSalePopup",
                            [] { WithTestSale([](const CurrentSale& sale) { SalePopup::Show(sale, "test_sale"); }); },
                            seenInMenu};
+const Action showLooseGroup{"Test Sale", "ShowUnstackedGroup",
+                            [] {
+                                WithTestSale([](const CurrentSale& sale) {
+                                    if (!sale.IsGroupedSale()) return;
+                                    MultiSalePopup::Show(DailySale::FindGroupedSales(sale), false, "test_sale");
+                                });
+                            },
+                            seenInMenu};
 const Action addSaleToShop{
     "Test Sale", "AddSaleToShop",
     [] { WithTestSale([](const CurrentSale& sale) { SalesSection::Instance()->InstantiateSale(sale); }); }, inMenu};
