@@ -2,6 +2,7 @@
 
 #include "game/ads/screens/AdOffer.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/progression/chests/ChestInfo.h"
@@ -60,6 +61,7 @@ void SupportChestController::OnReturnToMenu() {
 void SupportChestController::ShowSupportChestPopup() {
     const ChestInfo* chest = SupportChestHelper::SupportChest();
     if (chest == nullptr) return;
+    Session::OfferedNewSale = true;
     const bool isPainted = engine::Layout::Exists(supportMessage);
     const GenericPopupMessage greeting = isPainted ? GenericPopupMessage{.overridePrefab = {supportMessage}}
                                                    : GenericPopupMessage{"txtSupportChestMessage"};

@@ -90,6 +90,11 @@ void HighlightTab(Event e, int index) {
         e.lesson.Later(0, [press = tab.press] { MenuTutorialController::CheckContinueAction(press); });
 }
 
+void HighlightShop(Event e) {
+    if (ShopController::ShopReady()) return HighlightTab(e, 2);
+    e.lesson.Later(0.1f, [later = LessonEvent(e)] { HighlightShop(later); });
+}
+
 void HighlightArenaRoad(Event e) {
     const bool isShaped = e.params.Has(4);
     Menu().HighlightArenaRoad(true, isShaped ? e.params.LoosePair(0) : glm::vec2(1), e.params.LoosePair(2));
@@ -228,7 +233,7 @@ const LessonEffects effects{
         {Type::ClearUIHighlight, [](Event) { Menu().HighlightUIElement(false); }},
 
         {Type::HighlightRoster, [](Event e) { HighlightTab(e, 0); }},
-        {Type::HighlightShop, [](Event e) { HighlightTab(e, 2); }},
+        {Type::HighlightShop, &HighlightShop},
         {Type::HighlightEvents, [](Event e) { HighlightTab(e, 3); }},
         {Type::HighlightTab, [](Event e) { HighlightTab(e, e.params.Int(0)); }},
 
