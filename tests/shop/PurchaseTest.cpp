@@ -1,3 +1,4 @@
+#include "game/battle/match/GameControl.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/shop/purchases/PurchaseRecords.h"
@@ -113,6 +114,48 @@ TEST_F(StorePurchase, OrdersWaitInTurnForTheNextMenu) {
     Shopping::CloseReward(game);
     Shopping::CloseThanks(game);
     EXPECT_EQ(Gems(), 160 + 450);
+}
+
+TEST_F(StorePurchase, AnOrderThatArrivesInAMatchWaitsForTheMenu) {
+    Store::Instance().nextAnswer = Store::NextAnswer::Slow;
+    Purchaser::BuyProductID("gems.1");
+    Shopping::AnswerStore(game);
+    game.WaitUntil([] { return !IsProcessing(); }, 11, "the end of the wait");
+    game.Tap("Battle/Start");
+    game.WaitUntil(&TDCore::GameControl::IsReady, 60, "the boards");
+    game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
+    game.Wait(2);
+    EXPECT_FALSE(Shopping::IsShown("PurchaseSuccess(Clone)"));
+    EXPECT_EQ(Gems(), 0);
+
+    TDCore::GameControl::Surrender();
+    game.WaitUntil([] { return Shopping::IsShown("Options/Continue"); }, 20, "the end of the match");
+    game.Wait(1);
+    game.Tap("Options/Continue");
+    Shopping::CloseThanks(game);
+    EXPECT_EQ(Gems(), 160);
+}
+
+TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
+    GameDriver game;
+    int failures = 0, ends = 0;
+    engine::Subscriber listener;
+    Purchaser::onPurchaserInitFailed.Subscribe(&listener, [&] { ++failures; });
+    Purchaser::onPurchaserInitialized.Subscribe(&listener, [&] { ++ends; });
+    Store::Instance().trouble.error = "closed";
+    game.StartGame();
+    game.Wait(13);
+    EXPECT_EQ(std::pair(failures, ends), std::pair(5, 1));
+    EXPECT_EQ(Purchaser::state, PurchaserState::FAIL);
+    Purchaser::BuyProductID("gems.1");
+    EXPECT_NE(Shopping::ReadPopup(game).find("Check your internet"), std::string::npos);
+
+    Purchaser::Instance()->Initialize();
+    game.Wait(0.5);
+    Store::Instance().trouble = {};
+    game.Wait(1.5);
+    EXPECT_TRUE(Purchaser::ReadyForPurchase()) << "a later attempt reaches it";
+    EXPECT_EQ(Purchaser::GetPrice("gems.1"), "$0.99");
 }
 
 TEST(StoreOrders, ComeAgainAtEveryStartUntilTheirGrantIsConfirmed) {
