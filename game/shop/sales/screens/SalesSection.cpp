@@ -9,6 +9,7 @@
 #include "game/shop/sales/screens/PurchaseSaleButton.h"
 #include "game/shop/sales/screens/SaleOffers.h"
 #include "game/shop/sales/screens/ShopToasterButton.h"
+#include "game/shop/shelves/screens/ShopController.h"
 
 static const engine::Registered<SalesSection> registeredSalesSection;
 
@@ -30,7 +31,10 @@ void SalesSection::OnStart() {
 }
 
 void SalesSection::WatchEnds() {
-    if (std::ranges::any_of(shown, &CurrentSale::HasEnded)) DailySale::Instance().SetSale();
+    const auto& daily = DailySale::Instance().GetCurrentSale();
+    // The next daily sale begins when he looks at the shop.
+    if (daily && daily->HasEnded() && ShopController::IsShown()) DailySale::Instance().SetSale();
+    else if (std::ranges::any_of(shown, &CurrentSale::HasEnded)) VisualizeAvailableSales();
 }
 
 void SalesSection::InstantiateSale(const CurrentSale& sale) const {
