@@ -68,6 +68,10 @@ TEST_F(StorePurchase, EveryFailureSaysWhyAndGrantsNothing) {
         EXPECT_NE(Shopping::ReadPopup(game).find(each.text), std::string::npos) << each.text;
         EXPECT_FALSE(IsProcessing());
     }
+    Purchaser::BuyProductID("gems.1");
+    game.Wait(1);
+    game.PressKey(engine::Key::Escape);
+    EXPECT_NE(Shopping::ReadPopup(game).find("has been cancelled"), std::string::npos);
     Purchaser::BuyProductID("gems.2"); // the badly signed order is still open
     EXPECT_NE(Shopping::ReadPopup(game).find("Restore"), std::string::npos);
     Purchaser::BuyProductID("no.such.product");

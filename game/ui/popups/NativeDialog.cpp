@@ -136,6 +136,8 @@ void NativeDialog::OpenDialogFormatted(Text title, Text titleFmt, Text message, 
                           {titleFmt}, {messageFmt}));
 }
 
+void NativeDialog::Open(NativeDialog dialog) { QueueDialog(std::move(dialog)); }
+
 void NativeDialog::OpenDatePicker(int year, int month, int day, Picked onChange, Picked onClose) {
     OpenPicker(Kind::DatePicker, engine::DateTime::Of(year, month, day), std::move(onChange), std::move(onClose));
 }

@@ -32,6 +32,9 @@ public:
     static void OpenDialogFormatted(Text title, Text titleFmt, Text message, Text messageFmt, Text accept, Text neutral,
                                     Text decline, Action onAccept, Action onNeutral, Action onDecline);
 
+    /// One with texts of its own. `onClose` hears of every way in which it closes.
+    static void Open(NativeDialog dialog);
+
     /// Throws when there is no such day.
     static void OpenDatePicker(int year, int month, int day, Picked onChange, Picked onClose);
     /// Begins at what the clock on the wall says.

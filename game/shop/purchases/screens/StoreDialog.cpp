@@ -10,11 +10,14 @@
 namespace {
 
 void ShowStoreDialog(const services::Store::Product& product) {
-    const auto answer = [](bool buys) { return [buys] { services::Store::Instance().AnswerDialog(buys); }; };
     const IAPItem* item = IAPCatalog::Find(product.id); // the store knows the name in the language of the start
-    NativeDialog::OpenDialog(fmt::format("{}  {}", item ? item->ProductName() : product.name, product.priceText),
-                             LocText("txtPracticeStore").Get(), LocText("txtStoreBuy").Get(),
-                             LocText("txtCancel").Get(), answer(true), answer(false));
+    NativeDialog::Open({.title = fmt::format("{}  {}", item ? item->ProductName() : product.name, product.priceText),
+                        .message = LocText("txtPracticeStore").Get(),
+                        .yes = LocText("txtStoreBuy").Get(),
+                        .no = LocText("txtCancel").Get(),
+                        .onYes = [] { services::Store::Instance().AnswerDialog(true); },
+                        .cancelable = true,
+                        .onClose = [](auto) { services::Store::Instance().AnswerDialog(false); }}); // the first counts
 }
 
 const bool drawingStoreDialog = (services::Store::Instance().onDialog.Subscribe(&ShowStoreDialog), true);
