@@ -30,8 +30,11 @@ const Vocabulary& Known() {
 
 const std::string& Any(const Words& words) { return words.at(NbRandom::Range(0, static_cast<int>(words.size()))); }
 
+/// "easy-going" becomes "Easy-Going".
 std::string TitleCase(std::string word) {
-    word.front() = static_cast<char>(std::toupper(static_cast<unsigned char>(word.front())));
+    for (std::size_t i = 0; i < word.size(); ++i)
+        if (i == 0 || word[i - 1] == '-')
+            word[i] = static_cast<char>(std::toupper(static_cast<unsigned char>(word[i])));
     return word;
 }
 
@@ -59,7 +62,9 @@ bool NameGenerator::IsObjectionable(const std::string& name) {
 }
 
 std::string NameGenerator::GenerateName(int maxLength, bool AI) {
-    constexpr int mostDraws = 200;
+    constexpr int mostDraws = 200, shortestSafeLimit = 10;
+    if (maxLength < shortestSafeLimit)
+        engine::Log::Warning("Warning - Attempting to generate name with too short length");
     for (int draw = 0; draw < mostDraws; ++draw) {
         std::string name = TitleCase(Any(AI ? Known().adjectives_AI : Known().adjectives));
         name += TitleCase(Any(AI ? Known().nouns_AI : Known().nouns));
