@@ -2,16 +2,21 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "game/core/testers/SROptions.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/LocalizationManager.h"
+#include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/referrals/DynamicLinks.h"
 #include "game/social/referrals/Referrals.h"
 #include "services/cloud/CloudApp.h"
 #include "services/links/IncomingLinks.h"
+#include "services/realtime/RoomClient.h"
+#include "services/realtime/protocol/Invitation.h"
 #include "tests/friends/SocialGame.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/RunningServer.h"
 #include "tests/support/ScreenCheck.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
 
@@ -76,6 +81,15 @@ TEST_F(FriendList, ARequestSaysWhatCameOfItAndCanBeWithdrawnOrRejected) {
     CloudPlayer ben("Benedikt7"), cleo("Cleopha7");
     AwaitText(game, "No friends yet");
     Picture(game, "empty");
+    SROptions::Set("ShowGuildTab", true);
+    Await(game, "GuildTab/Badge");
+    game.Wait(0.1);
+    game.Tap("GuildTab");
+    game.Wait(0.5);
+    Picture(game, "guild");
+    AwaitText(game, "no guilds yet");
+    EXPECT_EQ(engine::SceneManager::FindObject("GuildTab/Badge"), nullptr);
+    SROptions::Set("ShowGuildTab", false);
     for (const auto& [typed, answer] :
          std::vector<std::pair<std::string, std::string>>{{" ", "Enter the nickname"},
                                                           {"aNNIKA7", "can't add yourself"},
@@ -137,7 +151,17 @@ TEST_F(FriendList, FriendshipsFormBehindAClosedPageAndTheBadgeTellsOfWhatWaits) 
     game.Wait(0.5);
     Picture(game, "list");
     ScreenCheck check;
-    check.Look("the list", &game.Find("SocialPage"));
+    for (const char* language : {"DE", "HI", "ZH", "EN"}) {
+        LocalizationManager::SetLocalizedLanguage(language); // the menu opens anew
+        game.Wait(1);
+        OpenPage(game);
+        Picture(game, std::string("list-") + language);
+        check.Look(std::string("the list in ") + language, &game.Find("SocialPage"));
+        OpenPopup(game, "Alice7");
+        Picture(game, std::string("popup-") + language);
+        check.Look(std::string("the popup in ") + language, &game.Find("Windows"));
+        game.Tap("FriendPopup(Clone)/Frame/Close");
+    }
     OpenPopup(game, "Emil77");
     Picture(game, "request");
     check.Look("the popup", &game.Find("Windows"));
@@ -276,6 +300,59 @@ TEST_F(FriendList, ATypedReferrerIsTakenOnceAndOnlyFromANewPlayer) {
     AwaitText(game, "set Benedikt7 as your referrer");
     answer("Your referrer is Benedikt7", "");
     EXPECT_NE(ben.Read("nicknames/annika7").value().find(ben.id), std::string::npos);
+}
+
+TEST(FriendRegions, AnInvitationFromAnotherRegionAsksAndLeadsThere) {
+    RunningServer europe, america({.options = {"--region", "us"}});
+    GameDriver game;
+    std::string deployment = engine::Assets::Read("deployment.json");
+    const auto set = [&](const std::string& before, const std::string& after) {
+        deployment.replace(deployment.find(before), before.size(), after);
+    };
+    set(R"("server": "")", fmt::format(R"("server": "{}")", europe.address));
+    set(R"("regions": {})", fmt::format(R"("regions": {{"us": "{}"}})", america.address));
+    TextAssets::Add({{"deployment.json", deployment}});
+    game.StartGame();
+    TakeName(game, "Annika7");
+    CloudPlayer ben("Benedikt7");
+    Record().outgoingFriendRequests.push_back(ben.id);
+    ben.Write(fmt::format("socials/{}/friendRequests/{}", OwnId(), ben.id), "1");
+    OpenPage(game);
+    AwaitRow(game, "Benedikt7", "Offline");
+
+    using namespace services::realtime;
+    RoomClient host;
+    const auto whileHostPlays = [&](const std::function<bool()>& test, const char* what) {
+        const auto step = [&] {
+            host.Flush(), host.Dispatch();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return test();
+        };
+        game.WaitUntil(step, 600, what);
+    };
+    host.Connect({america.address, NbGameManager::AppVersion, "ben"});
+    whileHostPlays([&] { return host.IsConnectedAndReady(); }, "the host's connection");
+    host.CreateRoom(RoomKeys::CustomGameLobbyName, "ABCD", {},
+                    {{RoomKeys::CustomRoomNameKey, "ABCD"},
+                     {RoomKeys::IsFriendMatchKey, true},
+                     {RoomKeys::ArenaKey, std::string(RoomKeys::CustomMatchArenaKey)},
+                     {RoomKeys::CoopKey, "false"},
+                     {invitedPlayerKey, OwnId()}},
+                    {RoomKeys::CustomRoomNameKey, RoomKeys::ArenaKey, RoomKeys::CoopKey});
+    whileHostPlays([&] { return host.IsInRoom(); }, "the room");
+
+    ben.Write("socials/" + ben.id + "/onlineTimestamp", std::to_string(NbGameManager::GetUtcNowTicks()));
+    ben.Write(fmt::format("socials/{}/incomingMessages/{}/1", OwnId(), ben.id), R"("Multiplayer,ABCD,us")");
+    Await(game, "Row of Benedikt7/Actions/Join");
+    game.Wait(0.5);
+    game.Tap("Row of Benedikt7/Actions/Join");
+    game.Wait(0.5);
+    Picture(game, "region");
+    game.Tap("Popup/Frame/Buttons/Ok");
+    whileHostPlays([&] { return host.OtherPlayer() != nullptr; }, "the guest");
+    EXPECT_EQ(host.OtherPlayer()->nickname, "Annika7");
+    EXPECT_EQ(RoomClient::Instance().Region(), "us");
+    EXPECT_EQ(UserData::Instance()->RegionPref(), "us");
 }
 
 TEST(FriendListAlone, ThePageAndALinkSayThatAServerIsNeeded) {

@@ -6,6 +6,7 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/opponents/matchups/OpponentProfile.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/leaderboards/LeaderboardBots.h"
 #include "game/social/leaderboards/LeaderboardController.h"
@@ -78,6 +79,9 @@ TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace)
     EXPECT_FALSE(OwnTrophiesOnBoard());
     player.SetTotalTrophyAmount(150);
     EXPECT_EQ(OwnTrophiesOnBoard(), 150);
+    NbPrefs::SetString("lastDuelist", "somebody", true);
+    player.SetTotalTrophyAmount(160);
+    EXPECT_EQ(OwnTrophiesOnBoard(), 160) << "he keeps the deck that stands there";
 
     NbGameManager::advancingDays = 31;
     game.Wait(2);

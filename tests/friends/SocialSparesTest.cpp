@@ -38,6 +38,8 @@ TEST(SocialSpares, TheSubPagesLeadToTheChatAndToTheBarThatPaysForTaps) {
     game.Wait(0.5);
     game.Find("Received/Other/InviteHighlight");
     EXPECT_EQ(game.TextOf("Sent/Own/Text"), "CancelInvite");
+    NbChatClient::OnNewChatMessage("ben", {{.PhotonUserId = "ben", .Nickname = "Ben"}, "Hello"});
+    EXPECT_EQ(game.TextOf("Received/Other/Text"), "Hello");
     for (const char* button : {"ToOverview", "ToReferrals", "Referrals/Email", "Referrals/Share"}) {
         game.Tap(button);
         game.Frames(3);

@@ -51,9 +51,13 @@ void EmoteAI::QueueEmote(EmoteType type, float odds, float waitTime) {
     std::vector<int> ids;
     for (const EmoteCosmetic& emote : AIEmotes)
         if (emote.emoteType == type) ids.push_back(emote.id);
-    if (ids.empty() || !Happens(odds)) return;
+    if (!ids.empty()) QueueEmote(ids[Draw(0, static_cast<int>(ids.size()))], odds, waitTime);
+}
+
+void EmoteAI::QueueEmote(int emoteId, float odds, float waitTime) {
+    if (!Happens(odds)) return;
     const double after = EmoteQueue.empty() ? FightClock::Now() : EmoteQueue.back().due;
-    EmoteQueue.push_back({after + leastGap + waitTime, ids[Draw(0, static_cast<int>(ids.size()))]});
+    EmoteQueue.push_back({after + leastGap + waitTime, emoteId});
 }
 
 void EmoteAI::OnUpdate() {

@@ -17,6 +17,8 @@ public:
 
     /// With these odds, and if it has one of that mood. The wait also holds back those that follow.
     void QueueEmote(EmoteType type, float odds = 1, float waitTime = 0);
+    /// This one, whether or not it has it.
+    void QueueEmote(int emoteId, float odds = 1, float waitTime = 0);
     engine::Routine GetMad(int madcount);
 
     void OnUpdate() override;

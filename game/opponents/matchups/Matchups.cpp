@@ -127,8 +127,9 @@ MatchSide Matchups::DrawBot(MatchType type, EventID event) {
     MatchSide bot = dealsFromBrackets
                         ? GenerateMatchupLevelUsingTrophies(TrophyMatchmakingCatalog::Current(), trophies, chance)
                         : GenerateMatchupLevelUsingTrophies(decks, trophies, chance);
-    OpponentProfile::Instance().SetProfile(bot, {.specialEvent = isEvent});
+    OpponentProfile::Origin origin{.specialEvent = isEvent};
     if (useJsonToSetTrophies)
-        bot.trophies = GenerateOpponentTrophies(decks, bot, trophies, GameController::MatchIsCoop(type), chance);
+        origin.trophies = GenerateOpponentTrophies(decks, bot, trophies, GameController::MatchIsCoop(type), chance);
+    OpponentProfile::Instance().SetProfile(bot, origin);
     return bot;
 }

@@ -27,13 +27,18 @@ void SetNameAndVIP(MatchSide& bot) {
     }
 }
 
+/// What his cards show, on average.
+int CalculateAvgExpLevel(const MatchSide& bot) {
+    int sum = 0;
+    for (const MatchCard& card : bot.deck) sum += CardOf(card).DisplayLevel() - CardOf(card).Level() + card.level;
+    return sum / std::max(static_cast<int>(bot.deck.size()), 1);
+}
+
 /// Near the player's, and no lower than his own cards.
 int CalculateExpLevel(const MatchSide& bot) {
     const int nearPlayer =
         std::clamp(UserData::Instance()->CurrentExperienceLevel() - NbRandom::Range(-1, 2), 1, highestLevel);
-    int sum = 0;
-    for (const MatchCard& card : bot.deck) sum += CardOf(card).DisplayLevel() - CardOf(card).Level() + card.level;
-    return std::max(nearPlayer, sum / std::max(static_cast<int>(bot.deck.size()), 1));
+    return std::max(nearPlayer, CalculateAvgExpLevel(bot));
 }
 
 int Near(int centre, int width) { return centre + static_cast<int>((NbRandom::NextFloat() - 0.5f) * width); }
@@ -44,7 +49,7 @@ void OpponentProfile::SetProfile(MatchSide& bot, Origin origin) {
     SetNameAndVIP(bot);
     countryIcon = countries[NbRandom::Range(0, static_cast<int>(countries.size()))];
     historicalUsernameTrophies[bot.name] = bot.trophies =
-        CalculateTrophies(origin, UserData::Instance()->TotalTrophies());
+        origin.trophies ? *origin.trophies : CalculateTrophies(origin, UserData::Instance()->TotalTrophies());
     bot.arena = ArenaCatalog::Current().GetCurrentArenaLevel(bot.trophies);
     bot.expLevel = CalculateExpLevel(bot);
     historicalUsernameAvatars[bot.name] = bot.avatar = GetRandomOpponentAvatar(bot);

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,6 +33,7 @@ public:
         bool specialEvent = false;
         int cassetteTrophies = -1; ///< Of the recording that he repeats.
         int maxTrophy = lastPlaceTrophies;
+        std::optional<int> trophies = {}; ///< Shown as they are, where a catalog names them.
     };
     /// Gives a bot that has his deck a name, a country, trophies, an arena, a level and an avatar.
     void SetProfile(MatchSide& bot, Origin origin);

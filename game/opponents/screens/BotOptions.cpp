@@ -1,6 +1,7 @@
 #include "game/core/testers/Option.h"
 #include "game/cards/screens/CriticalDamageInfo.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/multiplayer/emotes/EmoteAI.h"
 #include "game/persistence/record/UserData.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/matchups/Matchups.h"
@@ -39,14 +40,20 @@ void WarnOfEloLoss() {
     DynamicDifficulty::EloWarningPopup::Open({});
 }
 
+int emoteOfBot = 0;
+EmoteAI* EmotingBot() { return engine::SceneManager::FindFirst<EmoteAI>(); }
+void SendBotEmote() { EmotingBot()->QueueEmote(emoteOfBot); }
+
 const testers::Option opponentOptions[] = {
     {"Recordings", "ShelfTakesOwnRecording", &ShelfTakesOwnRecording, {.needs = &IsMenuOpen}},
     {"Bots", "DealFromBrackets", &Matchups::dealsFromBrackets},
     {"Bots", "UseJsonToSetTrophies", &Matchups::useJsonToSetTrophies},
     {"Bots", "EloDivision", &DivisionName},
+    {"Bots", "BotEmote", &emoteOfBot},
 };
 
 const testers::Action opponentActions[] = {
+    {"Bots", "SendBotEmote", &SendBotEmote, {.needs = [] { return EmotingBot() != nullptr; }}},
     {"Bots", "TrackEloDivision", [] { DivisionTracker(); }, {.needs = &IsMenuOpen}},
     {"Bots", "ShowEloWarning", &WarnOfEloLoss, {.needs = &IsMenuOpen, .closes = true}},
     {"Levels",

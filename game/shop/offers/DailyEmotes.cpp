@@ -39,6 +39,7 @@ std::vector<int> DrawEmotes() {
 
 void DailyEmotes::Load() {
     todaysEmotes = ShopFile::Load<DailyEmotesData>(FileType::EmoteDeals).value_or(DailyEmotesData());
+    if (todaysEmotes.currentEmotes.empty()) todaysEmotes = {}; // the database may have grown since
     RenewIfDue();
     OnChanged();
 }

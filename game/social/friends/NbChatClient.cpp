@@ -52,12 +52,13 @@ void NbChatClient::CheckMessages(const std::vector<SocialController::Mailbox::Me
     lastRead = waiting;
 }
 
-void NbChatClient::SaveAndDisplayMessage(const std::string& friendId, NbMessage message) {
+void NbChatClient::SaveAndDisplayMessage(const std::string& friendId, const NbMessage& message) {
     const auto contact = contacts.find(friendId);
     if (contact == contacts.end()) return;
     std::vector<NbMessage>& messages = contact->second.messages;
-    messages.push_back(std::move(message));
+    messages.push_back(message);
     if (messages.size() > keptMessages) messages.erase(messages.begin());
+    OnNewChatMessage(friendId, message);
     onChanged();
 }
 

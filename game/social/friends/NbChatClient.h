@@ -13,6 +13,8 @@ public:
 
     /// Somebody has come online, or a message was stored.
     engine::Event<> onChanged;
+    /// For every message that is stored, the player's own as well.
+    inline static engine::Event<const std::string& /*friendId*/, const NbMessage&> OnNewChatMessage;
 
     static std::int64_t MinTicksToBeOnline();
     static void UpdateOnlineTime();
@@ -24,7 +26,7 @@ public:
                             std::function<void(bool isSent)> done);
     /// Stores what friends have sent, each message once. Strangers aren't heard.
     void CheckMessages(const std::vector<SocialController::Mailbox::Message>& waiting);
-    void SaveAndDisplayMessage(const std::string& friendId, NbMessage message);
+    void SaveAndDisplayMessage(const std::string& friendId, const NbMessage& message);
     /// The oldest first.
     std::span<const NbMessage> GetMessages(const std::string& friendId) const;
     /// The friend's newest, unless it was withdrawn or used.

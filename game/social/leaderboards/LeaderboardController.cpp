@@ -8,6 +8,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/time/Calendar.h"
 #include "game/opponents/matchups/OpponentProfile.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/friends/NbPhotonFriends.h"
@@ -35,8 +36,13 @@ LeaderboardDeck DeckOf(const MatchData::Side& side) {
     return deck;
 }
 
+/// Whose duel was the last on this device. The history stays there when another player's progress comes.
+constexpr const char* lastDuelistKey = "lastDuelist";
+
 std::optional<LeaderboardDeck> DeckOfLastDuel() {
     constexpr std::size_t matchesLookedAt = 100;
+    const std::string& player = UserData::Instance()->PhotonUserID();
+    if (NbPrefs::HasKey(lastDuelistKey, true) && NbPrefs::GetString(lastDuelistKey, {}, true) != player) return {};
     for (const MatchData& match : MatchHistoryFile::ReadNewest(matchesLookedAt))
         if (GameController::MatchIsPvP(match.type)) return DeckOf(match.player);
     return std::nullopt;
@@ -68,12 +74,16 @@ void LeaderboardController::OnCreate() {
     UserData::OnTrophyChange.Subscribe(this, &LeaderboardController::SaveHiscore);
     NameChoice::OnUsernameSet.Subscribe(this, [this](const std::string&, const std::string&) { SaveHiscore(); });
     Settlement::onSettled.Subscribe(this, [this](const MatchOutcome&) {
-        if (GameController::IsPVPGame()) SaveHiscore(); // a loss was paid at the start, but the deck is new
+        if (GameController::IsPVPGame()) { // a loss was paid at the start, but the deck is new
+            NbPrefs::SetString(lastDuelistKey, UserData::Instance()->PhotonUserID(), true);
+            SaveHiscore();
+        }
         SaveCoopHiscore();
     });
     SavedProgress::OnReplaced.Subscribe(this, [this] {
         standsOnBoard = isEntryStale = isEntryOwed = false;
         entryKey.clear();
+        deckOnBoard.reset();
         RefreshScores();
     });
     Calendar::onSecond.Subscribe(this, &LeaderboardController::FollowAccount);
@@ -141,7 +151,9 @@ void LeaderboardController::OnBoardRead() {
     OpponentProfile::lastPlaceTrophies = duels.lowestScore.value_or(0);
     if (UserData::Available() && !isEntryStale) { // else he may have another name than his row
         const UserData& player = *UserData::Instance();
-        standsOnBoard = std::ranges::count(duels.entries, player.Nickname(), &LeaderboardEntryData::nickname) > 0;
+        const auto own = std::ranges::find(duels.entries, player.Nickname(), &LeaderboardEntryData::nickname);
+        standsOnBoard = own != duels.entries.end();
+        if (standsOnBoard) deckOnBoard = own->deck;
         if (entryKey.empty()) entryKey = player.GetLeaderboardUID();
     }
     OnScoresRead();
@@ -154,7 +166,9 @@ void LeaderboardController::AddScore() {
     entryKey = player.GetLeaderboardUID();
     standsOnBoard |= std::ranges::count(duels.entries, player.Nickname(), &LeaderboardEntryData::nickname) > 0;
     const bool belongsThere = standsOnBoard || player.TotalTrophies() > duels.lowestScore.value_or(0);
-    const auto deck = belongsThere && NameChoice::HasChosenName() ? DeckOfLastDuel() : std::nullopt;
+    if (!belongsThere || !NameChoice::HasChosenName()) return;
+    auto deck = DeckOfLastDuel();
+    if (!deck) deck = deckOnBoard;
     if (!deck) return;
 
     const LeaderboardEntryData entry{player.Nickname(), player.TotalTrophies(), *deck, NowInUnixMs(),

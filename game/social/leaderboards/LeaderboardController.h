@@ -42,6 +42,8 @@ private:
     Board<CoopLeaderboardEntryData> coopRuns;
     std::string entryKey;       ///< What his entry is called, or would be.
     bool standsOnBoard = false; ///< Then his losses are written too.
+    /// As he last entered it, maybe from another device: for as long as he has played no duel on this one.
+    std::optional<LeaderboardDeck> deckOnBoard;
     bool areScoresStale = true, isEntryStale = false;
     bool isEntryOwed = false; ///< The server was away.
 };

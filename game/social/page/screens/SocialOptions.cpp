@@ -5,6 +5,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/friends/screens/ChatSection.h"
+#include "game/social/page/screens/SocialPageController.h"
 #include "game/social/page/screens/SocialSubPage.h"
 #include "game/social/scores/ScoreTracker.h"
 
@@ -15,8 +16,17 @@ void OpenSocialSpares(const std::string& page) {
     const PublicProfile other{.PhotonUserId = "sample", .Nickname = "Orrin"};
     const FriendInvite invite{MatchType::Multiplayer, "QXZT", "eu"};
     const auto rows = window.GetComponentsInChildren<ChatSection>(true);
-    rows.at(0)->Display({other, invite.ToMessage()});
-    rows.at(1)->Display({UserData::Instance()->Pp(), FriendInvite::cancelMessage});
+    ChatSection &received = *rows.at(0), &sent = *rows.at(1);
+    received.Display({other, invite.ToMessage()});
+    sent.Display({UserData::Instance()->Pp(), FriendInvite::cancelMessage});
+    const auto follow = [](ChatSection& row, bool showsReceived) {
+        NbChatClient::OnNewChatMessage.Subscribe(
+            &row, [&row, showsReceived](const std::string& friendId, const NbMessage& message) {
+                if ((message.sender.PhotonUserId == friendId) == showsReceived) row.Display(message);
+            });
+    };
+    follow(received, true);
+    follow(sent, false);
     window.GetComponent<SocialSubPage>()->ShowPage(page);
 }
 
@@ -38,5 +48,7 @@ const testers::Action socialActions[] = {
      {.needs = &NbPhotonFriends::IsReady, .asks = "End every friendship and request?"}},
 };
 const testers::Option localScoreOption{"Social", "LocalScore", &localScoreToAdd, {.step = 10}};
+const testers::Option guildOption{"Social", "ShowGuildTab", &SocialPageController::ShowsGuild,
+                                  &SocialPageController::ShowGuild};
 
 } // namespace

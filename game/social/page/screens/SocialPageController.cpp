@@ -19,10 +19,20 @@ void SocialPageController::SocialPageContainer::Describe(engine::Fields& f) {
 void SocialPageController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("socialPageContainers", socialPageContainers)("startingPage", startingPage);
-    f("withServer", withServer)("withoutServer", withoutServer);
+    f("withServer", withServer)("withoutServer", withoutServer)("guildTab", guildTab);
+}
+
+void SocialPageController::ShowGuild(bool isShown) {
+    showsGuild = isShown;
+    NotifiableBase::SetNotification(NotifyOption::Guild, isShown);
+    auto* page = engine::SceneManager::FindFirst<SocialPageController>(true);
+    if (page == nullptr) return;
+    page->guildTab->SetActive(isShown);
+    if (!isShown) page->socialPageContainers.at(page->startingPage).containerToggle->SetOn(true);
 }
 
 void SocialPageController::OnStart() {
+    guildTab->SetActive(showsGuild);
     const bool isAlone = services::CloudApp::IsAlone();
     withoutServer->SetActive(isAlone);
     withServer->SetActive(!isAlone);

@@ -77,8 +77,10 @@ void FriendShareButtons::OnShareClick() {
         StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");
         return ToasterManager::Toast("txtNameBeforeSharing");
     }
-    ShareSheet::Share(DynamicLinks::GetDeeplinkFriendInviteString(),
-                      [](bool isShared) { Ticker::Show(isShared ? "txtSharedSuccessfully" : "txtShareCancelled", 2); });
+    ShareSheet::Share(DynamicLinks::GetDeeplinkFriendInviteString(), [](ShareSheet::Result result) {
+        static constexpr std::array tags{"txtFailedToShare", "txtSharedSuccessfully", "txtShareCancelled"};
+        Ticker::Show(tags.at(static_cast<std::size_t>(result)), 2);
+    });
 }
 
 void FriendShareButtons::OnClaimReferralsClicked() {

@@ -22,7 +22,7 @@ void ShareSheet::Describe(engine::Fields& f) {
     f.Method("Copy", this, &ShareSheet::Copy);
 }
 
-void ShareSheet::Share(const std::string& link, std::function<void(bool)> done) {
+void ShareSheet::Share(const std::string& link, std::function<void(Result)> done) {
     auto* sheet = StandardUIController::Instance()->OpenWindow("social/ShareSheet")->GetComponent<ShareSheet>();
     sheet->link = link;
     sheet->done = std::move(done);
@@ -37,10 +37,10 @@ void ShareSheet::Share(const std::string& link, std::function<void(bool)> done) 
 
 void ShareSheet::Copy() {
     engine::Window::SetClipboard(link);
-    isCopied = true;
+    result = engine::Window::Clipboard() == link ? Result::Shared : Result::Undetermined;
     GetComponent<NbWindow>()->CloseWindow();
 }
 
 void ShareSheet::OnDestroy() {
-    if (done) done(isCopied);
+    if (done) done(result);
 }
