@@ -4,6 +4,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/utilities/NbRandom.h"
+#include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/PassFields.h"
@@ -24,10 +25,15 @@ const PlayerInfoStatic* FindCard(int id) {
     return id >= 0 && id < std::ssize(cards) ? cards[id] : nullptr;
 }
 
+int CurrentPassSeason() {
+    const int stored = UserData::Available() ? UserData::Instance()->userDataInfo.pass.currentBattlePassSeason : 0;
+    return stored > 0 ? stored : Seasons::Current();
+}
+
 /// The longer ago its season, the more trophies a bot needs to have been there.
 bool CouldHaveHadPass(const MatchSide& bot, int season) {
     if (!bot.isVip) return false;
-    const int seasonsAgo = UserData::Instance()->userDataInfo.pass.currentBattlePassSeason - season;
+    const int seasonsAgo = CurrentPassSeason() - season;
     const float draw = NbRandom::NextFloat();
     if (seasonsAgo == 0 && bot.trophies > 2000) return draw > 0.5f;
     return draw > 0.9f || bot.trophies / (seasonsAgo != 0 ? seasonsAgo : 1) > 1000;
@@ -37,7 +43,15 @@ bool CouldHaveHadPass(const MatchSide& bot, int season) {
 
 void CosmeticUnlockCondition::Describe(engine::Fields& f) {
     f("kind", kind)("bossName", bossName)("bossId", bossId)("minDefeats", minDefeats)("cardId", cardId);
-    f("battlePassSeason", battlePassSeason)("minWaves", minWaves)("minWins", minWins);
+    f("battlePassSeason", battlePassSeason)("battlePassMonths", battlePassMonths);
+    f("minWaves", minWaves)("minWins", minWins);
+}
+
+int CosmeticUnlockCondition::FindPassSeason(int step) const {
+    const int now = CurrentPassSeason();
+    for (int season = now; std::abs(season - now) < 12; season += step)
+        if (std::ranges::count(battlePassMonths, Seasons::MonthOf(season)) > 0) return season;
+    return battlePassSeason;
 }
 
 bool CosmeticUnlockCondition::ShouldUnlock() const {
@@ -66,7 +80,7 @@ bool CosmeticUnlockCondition::ShouldAiUnlock(const MatchSide& bot) const {
     case GetCard:
         return FindCard(cardId) != nullptr && UserData::Instance()->Arena() >= FindCard(cardId)->Arena() - 1 &&
                NbRandom::NextFloat() > 0.5f;
-    case BattlePass: return CouldHaveHadPass(bot, battlePassSeason);
+    case BattlePass: return CouldHaveHadPass(bot, FindPassSeason(-1));
     case CoopWaves: return Records().allTimeRecords.bestWave > minWaves / 10;
     case WinGames: return Records().allTimeRecords.victories > minWins / 2;
     default: return false;
@@ -83,7 +97,7 @@ LocText CosmeticUnlockCondition::GetUnlockInfoString(const char* cosmeticTypeTag
         if (const PlayerInfoStatic* card = FindCard(cardId)) return {"CosmeticUnlockCard", {card->Name()}};
         return {"CosmeticUnlockCard2", {LocText(cosmeticTypeTag).Get()}};
     case BuyInShop: return "CosmeticBuyInShop";
-    case BattlePass: return "CosmeticBattlePass";
+    case BattlePass: return {"CosmeticBattlePass", {std::to_string(FindPassSeason(1))}};
     case TrophyRoad: return "CosmeticTrophyRoad";
     case CoopWaves: return {"CosmeticCoopWaves", {std::to_string(minWaves)}};
     case WinGames: return {"CosmeticWinGames", {std::to_string(minWins)}};

@@ -30,6 +30,7 @@ struct CosmeticUnlockCondition {
     int bossId = -1, minDefeats = 5;
     int cardId = 0;
     int battlePassSeason = 0;
+    std::vector<int> battlePassMonths; ///< In place of a season: the passes of these months have it, every year.
     int minWaves = 0;
     int minWins = 0;
 
@@ -46,4 +47,8 @@ struct CosmeticUnlockCondition {
     LocText GetUnlockInfoString(const char* cosmeticTypeTag) const;
 
     void Describe(engine::Fields& f);
+
+private:
+    /// With a step of 1 the current season or the next that has it, with -1 the current or the last.
+    int FindPassSeason(int step) const;
 };

@@ -1,6 +1,8 @@
 #include "game/battle/fight/FightClock.h"
 #include "game/battle/match/GameControl.h"
 #include "game/opponents/EmoteAiManager.h"
+#include "game/core/NbGameManager.h"
+#include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/multiplayer/emotes/EmoteEventManager.h"
 #include "engine/scene/Scene.h"
@@ -103,6 +105,9 @@ TEST_F(Emotes, WhatWasEarnedIsThereWhenTheMenuOpensAgain) {
     const AvatarCosmetic& dragon = *CosmeticResources::GetAvatar(9);
     EXPECT_EQ(dragon.GetCosmeticName(), "Dragon");
     EXPECT_EQ(dragon.unlockCondition.GetUnlockInfoString("txtAvatar").Get(), "Defeat the Dragon 5 times to unlock!");
+    const int monthsToDecember = 12 - NbGameManager::GetUtcNow().Month();
+    EXPECT_EQ(CosmeticResources::GetEmote(13)->unlockCondition.GetUnlockInfoString("txtEmote").Get(),
+              fmt::format("Unlock in Season {}!", Seasons::Current() + monthsToDecember));
 }
 
 TEST(EmotesOfTwoPlayers, ShowOnTheSendersSideOfBothDevices) {

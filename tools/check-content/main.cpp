@@ -30,6 +30,7 @@
 #include "game/persistence/record/UserDataInfo.h"
 #include "game/testers/profiles/TestProfiles.h"
 
+#include <cstring>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
@@ -97,6 +98,14 @@ void CheckHint(CatalogCheck& check, const std::string& kind, const Cosmetic& cos
                             ? std::ranges::count(FilesThatGive(kind, cosmetic.id), hint, sourceOf) > 0
                             : true;
     check.That(isTrue, "{} {} is said to come by {}, and doesn't", kind, cosmetic.id, engine::NameOf(hint));
+
+    std::set<int> months;
+    for (const std::string& path : FilesThatGive(kind, cosmetic.id))
+        if (const std::size_t mark = path.find("BattlePass_"); mark != path.npos)
+            months.insert(std::atoi(path.c_str() + mark + std::strlen("BattlePass_")));
+    const std::vector<int>& promised = cosmetic.unlockCondition.battlePassMonths;
+    check.That(hint != BattlePass || months == std::set<int>(promised.begin(), promised.end()),
+               "{} {} names other months than those whose passes have it", kind, cosmetic.id);
 }
 
 std::set<std::string> WordsOf(const std::string& list) {

@@ -6,4 +6,5 @@
 namespace Seasons {
 int Of(engine::DateTime date);
 int Current();
+int MonthOf(int season); ///< From 1.
 } // namespace Seasons
