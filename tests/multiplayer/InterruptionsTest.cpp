@@ -151,6 +151,7 @@ TEST(Interruptions, CoopGoesOnAfterEachOutageOfBoth) {
             if (device.isHost == isHostFirst) Reconnect(device);
             device.Meet();
             if (device.isHost != isHostFirst) Reconnect(device);
+            device.game.Wait(1); // what the guest bought meanwhile is settled first
             device.ExpectEqualMatches();
             const int wave = SpawnManager::GetCurrentWaveIndex();
             device.game.WaitUntil([&] { return SpawnManager::GetCurrentWaveIndex() > wave; }, 120, "the next wave");
