@@ -13,6 +13,7 @@
 #include "engine/core/Text.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 /// A player at the menu, with the hands that the account's windows need.
 class AtTheMenu {
@@ -77,7 +78,12 @@ public:
     }
     /// Until he is signed in, and all is sent or a question is open.
     void Settle() {
-        game.WaitUntil([] { return Storage().IsFollowing() && Storage().IsIdle(); }, 90, "the transfers");
+        const auto isSettled = [] {
+            if (Storage().IsFollowing() && Storage().IsIdle()) return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5)); // the server answers in its own time
+            return false;
+        };
+        game.WaitUntil(isSettled, 90, "the transfers");
         game.Wait(0.8);
     }
     void Upload() {
