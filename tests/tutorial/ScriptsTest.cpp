@@ -8,6 +8,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/scenes/OverrideFader.h"
+#include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -175,6 +176,24 @@ TEST_F(Scripts, ABrokenLessonLeavesNoDarkness) {
     EXPECT_THROW(game.Tap("ShopTab"), std::runtime_error);
     game.Wait(5);
     game.Tap("ShopTab");
+}
+
+TEST_F(Scripts, ALessonKeepsThePageAndTheWindowThatItNeeds) {
+    Step step = StepOf(Action::CardUpgraded);
+    step.VisualStep = true;
+    Begin({step});
+    for (const bool isLesson : {true, false}) {
+        game.Drag({800, 900}, {300, 900}, 0.1);
+        game.Wait(1);
+        EXPECT_EQ(StandardUIController::Instance()->CurrentPage() == StandardMenuPage::MainMenu, isLesson);
+        StandardUIController::Instance()->OpenWindow("menu/UpdateNotes");
+        game.Wait(0.5);
+        game.Tap({20, 20}); // beside it
+        game.Wait(0.5);
+        EXPECT_EQ(NbModal::ModalOpen(), isLesson);
+        if (NbModal::ModalOpen()) engine::Destroy(NbModal::Top()->object);
+        Lessons::CheckContinueAction(Action::CardUpgraded);
+    }
 }
 
 TEST_F(Scripts, TheTipsStayAwayDuringALesson) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
+#include "engine/window/WindowEvents.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
@@ -67,6 +68,12 @@ TEST_F(Menu, PagesFollowTheFingerAndTheTabs) {
     EXPECT_EQ(Pager().CurrentPage(), 4);
     EXPECT_FLOAT_EQ(Pager().ScrolledPercentage(), 1);
     EXPECT_EQ(heard, (std::vector{Page::Shop, Page::MainMenu, Page::Social}));
+
+    StandardUIController::Instance()->ChangePage(Page::MainMenu);
+    game.Wait(1);
+    engine::WindowEvents::Post({.kind = engine::WindowEvent::Kind::Wheel, .position = {540, 900}, .wheel = {0, -1}});
+    game.Wait(0.5);
+    EXPECT_FLOAT_EQ(Pager().ScrolledPercentage(), 0.25f) << "a turn of the wheel leaves no page halfway";
 
     // A finger catches the pages on their way, and a new screen keeps the page.
     StandardUIController::Instance()->ChangePage(Page::Inventory);

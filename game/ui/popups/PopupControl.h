@@ -8,7 +8,8 @@ namespace engine {
 class Button;
 }
 
-/// On the veil of a window: a tap there presses the window's close button.
+/// On the veil of a window: a tap there presses the window's close button. While a lesson leads the player it does
+/// nothing: he would lose what the lesson points at.
 class PopupControl : public engine::Component, public engine::ClickHandler {
 public:
     engine::Ref<engine::Button> CloseButton;
