@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "game/core/BuiltInContent.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/BundleCache.h"
@@ -198,6 +199,34 @@ TEST_F(ABundleLoader, LoadsABundleOnDemandOnceForAllWhoWait) {
     loader.TryLoadOnDemandBundle("emotes", tell);
     EXPECT_EQ(answers, "nyyy");
     EXPECT_TRUE(AssetManager::LoadTextAsset(BundleType::Emotes, "EmoteDB"));
+}
+
+TEST_F(ABundleLoader, FetchesTheFontOfAChosenLanguageAndHasItAtEveryStart) {
+    BuiltInContent::Open();
+    services::ContentHost::Instance().folder = engine::Folders::Temporary();
+    Publish("localization", {{"strings-FR.xml", R"(<strings><string name="txtYes" text="Oui"/></strings>)"},
+                             {"LocalizationSettings.json", R"({"localizedLanguages": [{"languageCode": "EN"},
+                                 {"languageCode": "FR", "assetBundleName": "french", "fontAssetName": "Letters"}]})"}});
+    Publish("french_ondemand", {{"Letters.ttf", engine::Assets::Read("resources/UI/Fonts/Baloo2-SemiBold.ttf")}},
+            ", \"isOnDemand\": true");
+    Begin();
+    PlayUntilReady();
+    const auto font = [] { return LocalizationManager::CurrentLanguage().fontAsset; };
+    EXPECT_EQ(font(), "");
+    LocalizationManager::RequestLanguageBundle("FR");
+    game.WaitUntil([&] { return !font().empty(); });
+    EXPECT_EQ(font(), "Bundles/french_ondemand/Letters.ttf");
+    EXPECT_EQ(LocalizationManager::GetTextWithTag("txtYes"), "Oui");
+
+    for (const bool isOffline : {false, true}) {
+        NbGameManager::IsOfflineMode = isOffline;
+        for (const char* name : {"localization", "french_ondemand"}) AssetManager::UnloadAssetBundle(name);
+        LocalizationManager::Initialize();
+        ASSERT_NE(font(), "Bundles/french_ondemand/Letters.ttf");
+        Begin();
+        game.WaitUntil([&] { return !font().empty(); });
+        EXPECT_EQ(font(), "Bundles/french_ondemand/Letters.ttf") << isOffline;
+    }
 }
 
 namespace {

@@ -180,18 +180,20 @@ Routine BundleLoader::LoadOffline() {
     for (const RemoteAssetBundle& bundle :
          Chosen([this](const auto& each) { return !each.isOnDemand || IsMandatory(each); })) {
         if (AssetManager::GetAssetBundle(bundle.name)) continue;
-        const double started = Clock::SteadySeconds();
-        const auto bytes = BundleCache::Read(bundle.name, bundle.Hash());
-        const auto content = bytes ? Open(bundle.name, bundle.Hash(), *bytes) : nullptr;
-        if (!content) {
-            Log::Warning("We don't appear to have {} downloaded. Skipping.", bundle.name);
-            continue;
-        }
-        times.push_back({bundle.name, Clock::SteadySeconds() - started, true});
-        Register(bundle, content);
-        if (bundle.loadPriority > 0) AssetManager::onP2BundleLoaded(BundleTypeOf(bundle.name));
+        if (!LoadFromCache(bundle)) Log::Warning("We don't appear to have {} downloaded. Skipping.", bundle.name);
+        else if (bundle.loadPriority > 0) AssetManager::onP2BundleLoaded(BundleTypeOf(bundle.name));
     }
     LogTimes("Offline Startup", began);
+}
+
+bool BundleLoader::LoadFromCache(const RemoteAssetBundle& bundle) {
+    const double started = Clock::SteadySeconds();
+    const auto bytes = BundleCache::Read(bundle.name, bundle.Hash());
+    const auto content = bytes ? Open(bundle.name, bundle.Hash(), *bytes) : nullptr;
+    if (!content) return false;
+    times.push_back({bundle.name, Clock::SteadySeconds() - started, true});
+    Register(bundle, content);
+    return true;
 }
 
 Routine BundleLoader::FillGaps() {
@@ -303,6 +305,9 @@ void BundleLoader::TryLoadOnDemandBundle(const std::string& name, std::function<
     const std::string key = StripBundleSuffix(name) + std::string(bundleSuffixOnDemand);
     const RemoteAssetBundle* bundle = catalog.Find(key);
     if (AssetManager::GetAssetBundle(key)) return done(true);
+    const bool mayComeFromCache =
+        bundle != nullptr && bundle->isOnDemand && NbGameManager::IsOfflineMode && AssetManager::AssetBundlesReady();
+    if (mayComeFromCache && LoadFromCache(*bundle)) return done(true);
     if (!AssetManager::AssetBundlesReady() || NbGameManager::IsOfflineMode || bundle == nullptr ||
         !bundle->isOnDemand) {
         Log::Error("[AssetManager] The bundle {} can't be loaded now, or there is none.", key);

@@ -18,7 +18,8 @@ public:
     /// Loads what the game needs at its start: the first priority, then the others.
     void Begin() { StartRoutine(Run()); }
 
-    /// Loads a bundle that is fetched only when somebody wants it, and says whether it is there.
+    /// Loads a bundle that is fetched only when somebody wants it, and says whether it is there. Without a network it
+    /// takes what was fetched before.
     void TryLoadOnDemandBundle(const std::string& name, std::function<void(bool loaded)> done);
     /// Loads one bundle, from the cache or from its host. The player confirms each new attempt.
     engine::Routine DownloadAndCacheAssetBundle(RemoteAssetBundle bundle) { return Load(std::move(bundle), 1, true); }
@@ -37,6 +38,8 @@ private:
     engine::Routine FetchManifest();
     engine::Routine LoadInOrder(std::vector<RemoteAssetBundle> bundles, bool firstPriority);
     engine::Routine LoadOffline();
+    /// The version that was fetched last. False when it isn't there, or is damaged.
+    bool LoadFromCache(const RemoteAssetBundle& bundle);
     engine::Routine LoadOnDemand(RemoteAssetBundle bundle);
     /// Takes older versions of what can't be had, or ends in a screen that says so.
     engine::Routine FillGaps();

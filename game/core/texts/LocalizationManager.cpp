@@ -135,6 +135,18 @@ std::vector<std::string> Preferences(const Settings& settings, const std::vector
     return codes;
 }
 
+/// The player's language may have its font in a bundle that his choice fetched. A new start has to load it again.
+void LoadFontOfLanguage() {
+    const LocalizedLanguage& language = shared->current;
+    if (language.assetBundleName.empty() || AssetManager::GetAssetBundle(BundleOfLanguage(language)) ||
+        !AssetManager::AssetBundlesReady() || !BundleLoader::Available())
+        return;
+    const std::string code = language.languageCode;
+    BundleLoader::Instance()->TryLoadOnDemandBundle(language.assetBundleName, [code](bool isLoaded) {
+        if (isLoaded && shared->current.languageCode == code) LocalizationManager::SetLocalizedLanguage(code);
+    });
+}
+
 } // namespace
 
 void LocalizationManager::Initialize() {
@@ -156,6 +168,7 @@ void LocalizationManager::Initialize() {
         }
     }
     shared = std::move(fresh);
+    LoadFontOfLanguage();
 }
 
 std::string LocalizationManager::GetTextWithTag(const std::string& tag, const Values& values, XMLDatabase database) {
