@@ -6,7 +6,28 @@
 #include "services/content/ContentHost.h"
 
 namespace {
+
 std::filesystem::path ProgramFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path(); }
+
+/// "layouts/Prefabs/OverrideRecords.xml" is read wherever "layouts/menu/Records.xml" is asked for.
+class LayoutOverrides : public engine::AssetSource {
+public:
+    bool Has(const std::string& path) const override { return !OverrideOf(path).empty(); }
+    std::optional<std::string> Read(const std::string& path) const override {
+        const std::string other = OverrideOf(path);
+        return other.empty() ? std::nullopt : engine::Assets::TryRead(other);
+    }
+    std::vector<std::string> List() const override { return {}; }
+
+private:
+    static std::string OverrideOf(const std::string& path) {
+        const std::string folder = "layouts/Prefabs/";
+        if (!path.starts_with("layouts/") || path.starts_with(folder)) return {};
+        const std::string other = folder + "Override" + path.substr(path.rfind('/') + 1);
+        return engine::Assets::Has(other) ? other : std::string();
+    }
+};
+
 } // namespace
 
 std::filesystem::path BuiltInContent::PackedFolder() { return ProgramFolder() / "packed"; }
@@ -18,6 +39,7 @@ void BuiltInContent::Open() {
     engine::Assets::AddFolder((ProgramFolder() / "content").string());
     engine::Assets::AddFolder((ProgramFolder() / "expanded").string()); // what the build made of the cards' source
     engine::Assets::AddFolder(PackedFolder().string());
+    engine::Assets::Add(std::make_shared<LayoutOverrides>());
     services::ContentHost::Instance().folder = PackedFolder();
     engine::SceneManager::SetBuilder(&engine::Layout::BuildScene, &engine::Layout::Exists);
     engine::SceneManager::SetSceneNames({"Splash", "_preload", "StandardMenu", "Main"});

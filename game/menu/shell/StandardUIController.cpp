@@ -61,9 +61,7 @@ engine::SceneObject* StandardUIController::OpenWindow(const std::string& layout)
         engine::Log::Warning("There is no window {} yet", layout);
         return nullptr;
     }
-    const std::string replacement = "Prefabs/Override" + layout.substr(layout.rfind('/') + 1);
-    const std::string& chosen = engine::Layout::Exists(replacement) ? replacement : layout;
-    return engine::Instantiate(engine::Layout::Template(chosen), contentContainer.Get());
+    return engine::Instantiate(engine::Layout::Template(layout), contentContainer.Get());
 }
 
 void StandardUIController::ShowGenericPopup(PopupContent content) {
