@@ -16,6 +16,7 @@
 #include "game/ui/framework/NbToggle.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/layout/ScreenOrientationSwitcher.h"
+#include "game/ui/sizing/DeviceOrientationHandler.h"
 #include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "tests/published/PublishedMenu.h"
@@ -99,12 +100,15 @@ TEST_F(LayoutGallery, RowsDriftWithoutEndAndPagesFadeByTheirDistance) {
     game.Drag(NbPlayTests::PlaceOf(Part("Pager")), NbPlayTests::PlaceOf(Part("Pager")) - glm::vec2(300, 0));
     game.Wait(1);
     EXPECT_EQ(presses, 1);
-    EXPECT_EQ(alpha("Leaf1"), 0) << "no finger moves it";
+    EXPECT_EQ(pager.ScrolledPercentage(), 0) << "no finger moves it";
     pager.SetScrollPosition(RectOf("Leaves").AnchoredPosition().x - 100);
     game.Frames(2);
     EXPECT_NEAR(alpha("Leaf0"), 0.75, 0.01);
     Tap("Next", 2);
-    EXPECT_EQ(std::pair(alpha("Leaf0"), alpha("Leaf1")), std::pair(0.0f, 1.0f));
+    EXPECT_EQ(std::pair(alpha("Leaf0"), alpha("Leaf1")), std::pair(1.0f, 1.0f)) << "at an end all are shown";
+    Tap("Previous", 2);
+    Tap("End", 2);
+    EXPECT_EQ(pager.ScrolledPercentage(), 1);
 }
 
 TEST_F(LayoutGallery, ButtonsCallForSoundsToastsLinksAndPopups) {
@@ -140,6 +144,9 @@ TEST_F(LayoutGallery, ButtonsCallForSoundsToastsLinksAndPopups) {
     EXPECT_EQ(NbPrefs::GetInt("instagramOpened"), 1);
     Tap("Records", 1);
     EXPECT_TRUE(NbModal::Top()->object->name.starts_with("Records"));
+    engine::Destroy(NbModal::Top()->object);
+    Tap("Season", 1);
+    EXPECT_NE(NbPlayTests::FindText("Season Ended"), nullptr);
     AudioManager::onEffectPlayedE.Unsubscribe(&effects);
 }
 
@@ -159,9 +166,22 @@ TEST_F(LayoutGallery, TheShapeOfTheWindowIsToldWhereTheDeviceMayLie) {
     switcher.OnRectChanged();
     EXPECT_EQ(heard, "stands lies ");
 
-    RectOf("Note").Parent()->SetSize({1920, 1080});
-    game.Frames(2);
+    using Orientation = DeviceOrientationHandler::Orientation;
+    DeviceOrientationHandler& handler = *DeviceOrientationHandler::Instance();
+    std::vector<Orientation> told;
+    handler.OnDeviceOrientationChanged.Subscribe(&told, [&](Orientation now) { told.push_back(now); });
+    const auto turn = [&](glm::vec2 size) {
+        RectOf("Note").Parent()->SetSize(size);
+        game.Frames(2);
+    };
+    handler.allowPhoneLandscape = handler.allowAnyLandscape = false;
+    turn({1920, 1080});
+    EXPECT_TRUE(handler.IsLandscapeMode() && handler.IsVertical()) << "it may not lie";
+    handler.allowPhoneLandscape = handler.allowAnyLandscape = true;
+    turn({1920, 1081});
     EXPECT_EQ(Read(Part("Note")), "It lies");
+    turn({1080, 1920});
+    EXPECT_EQ(told, (std::vector{Orientation::LandscapeRight, Orientation::Portrait}));
     ScreenOrientationSwitcher::PreOrientationChange.Unsubscribe(&heard);
     ScreenOrientationSwitcher::PostOrientationChange.Unsubscribe(&heard);
 }

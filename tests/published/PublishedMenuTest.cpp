@@ -9,6 +9,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/core/bundles/BundleLoader.h"
 #include "game/core/testers/SROptions.h"
+#include "game/menu/PlayerValueListener.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/screens/Arena.h"
@@ -84,6 +85,9 @@ TEST_F(PublishedMenu, TellsExperienceDuplicatesAndTheContentsOfAChest) {
     Picture("records");
     EXPECT_EQ(Read(Part("Experience")), "1,770");
     EXPECT_EQ(Read(Part("Bonus")), "Bonus: 19%");
+    EXPECT_EQ(Read(Part("Rate")), "100%") << "nothing is lost yet";
+    Part("Bonus").GetComponentInChildren<PlayerValueListener>()->OverrideExperienceInfo(99);
+    EXPECT_EQ(Read(Part("Bonus")), "Bonus: 25%");
     engine::Destroy(records);
 
     SROptions::Press("ShowTestChestContents");
@@ -110,8 +114,11 @@ TEST_F(PublishedMenu, ALockedListHoldsThePlayerOnItsPageAndAnOverrideReplacesAWi
         game.Wait(2);
         EXPECT_EQ(menu.CurrentPage() == StandardMenuPage::Inventory, isLocked);
     }
-    TextAssets::Add({{"layouts/Prefabs/OverrideRecords.xml", R"(<object name="Other" layout="ui/Window"/>)"}});
+    TextAssets::Add({{"layouts/Prefabs/OverrideRecords.xml", R"(<object name="Other" layout="ui/Window"/>)"},
+                     {"layouts/Prefabs/OverrideBadge.xml", R"(<object name="Tile"/>)"}});
     EXPECT_TRUE(menu.OpenWindow("menu/Records")->name.starts_with("Other"));
+    engine::Layout::ForgetTemplates();
+    EXPECT_EQ(engine::Layout::Template("ui/Badge").name, "Tile");
 }
 
 TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {

@@ -1,12 +1,18 @@
 #include "game/accounts/screens/PlayerProfileForm.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/events/points/screens/PointEventController.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/pass/screens/SeasonNews.h"
+#include "game/shop/sales/screens/SaleOffers.h"
+#include "game/shop/support/screens/SupportChestController.h"
 #include "game/ui/popups/PopupManager.h"
 
 /// Lets a button ask for one of the menu's popups, which then waits for its turn: `on.click="SpawnPopup.RecordsPopup"`.
 class SpawnPopup : public engine::Component {
 public:
-    /// The other types tell of something that has happened, which a button can't supply.
+    /// The other types tell of something that has happened, such as a sale or a lesson's step, which a button can't
+    /// supply.
     void Popup(PopupType type) {
         switch (type) {
         case PopupType::Records: return PopupManager::Show(type, "menu/Records");
@@ -15,6 +21,13 @@ public:
         case PopupType::DailyCheckIn: return PopupManager::Show(type, "checkin/Window");
         case PopupType::Rate:
             return RatingPrompt::ShowRateDialog(StandardUIController::Instance()->ContentContainer(), true);
+        case PopupType::PointEvent: return PointEventController::Surface();
+        case PopupType::SaleChest: return SaleOffers::OfferCurrentSale();
+        case PopupType::SupportChest: return PopupManager::Show(type, {&SupportChestController::ShowSupportChestPopup});
+        case PopupType::RemoteConfig:
+            return StartupCheck::Run(StartupCheck::Step::RemoteConfigPopup, StartupCheck::Step::RemoteConfigPopup);
+        case PopupType::SeasonEnd: return PopupManager::Show(type, {&SeasonNews::ShowSeasonEnd});
+        case PopupType::NewSeasonDetails: return PopupManager::Show(type, "pass/NewSeasonPopup");
         default: engine::Log::Warning("A button can't ask for the popup {}", static_cast<int>(type));
         }
     }

@@ -1,5 +1,7 @@
 // Tells the player, when the menu opens, that a season has ended or begun.
 
+#include "game/pass/screens/SeasonNews.h"
+
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/testers/Option.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -10,16 +12,20 @@
 #include "game/progression/seasons/screens/TrophyResetPopup.h"
 #include "game/ui/popups/PopupManager.h"
 
-namespace {
-
-void ShowSeasonEnd() {
-    SeasonCheck::MarkEndTold();
+void SeasonNews::ShowSeasonEnd() {
     const std::string ended = std::to_string(Seasons::Current()), next = std::to_string(Seasons::Current() + 1);
     StandardUIController::ShowGenericPopup(
         {.title = "txtSeasonEnded",
          .messages = {{{"txtSeasonHasEnded", {ended}}}, {{"txtSeasonEndedMsg", {ended, next}}}},
          .okText = "txtGotItBtn",
          .titleColour = TitleColours::Red});
+}
+
+namespace {
+
+void TellSeasonEnd() {
+    SeasonCheck::MarkEndTold();
+    SeasonNews::ShowSeasonEnd();
 }
 
 void ShowSeasonSummary() {
@@ -32,7 +38,7 @@ void ShowSeasonSummary() {
 void CheckSeasonNews() {
     SeasonCheck::CheckSeasonEnd();
     if (!ArenaCatalog::Current().showSeasons) return;
-    if (SeasonCheck::IsEndUntold()) PopupManager::Show(PopupType::SeasonEnd, {&ShowSeasonEnd});
+    if (SeasonCheck::IsEndUntold()) PopupManager::Show(PopupType::SeasonEnd, {&TellSeasonEnd});
     if (!SeasonCheck::UntoldNewSeason()) return;
     PopupManager::Show(PopupType::NewSeasonAnimation, {&ShowSeasonSummary});
     PopupManager::Show(PopupType::NewSeasonDetails, "pass/NewSeasonPopup");

@@ -24,10 +24,7 @@ const engine::Registered<PointEventController> registeredPointEventController;
 void CheckPointEvent() {
     const auto event = PointEventInfoHandler::Active();
     if (Session::SurfacedPointEvent || !event || !event->IsRewardAvailable()) return;
-    PopupManager::Show(PopupType::PointEvent, PopupManager::Popup{[] {
-                           Session::SurfacedPointEvent = true;
-                           StandardUIController::Instance()->OpenWindow(PointEventController::layout);
-                       }});
+    PointEventController::Surface();
 }
 
 const StartupCheck pointEventCheck{StartupCheck::Step::PointEvent, &CheckPointEvent};
@@ -40,6 +37,13 @@ LocText NameOfPointReward(const RewardLine& reward) {
 }
 
 } // namespace
+
+void PointEventController::Surface() {
+    PopupManager::Show(PopupType::PointEvent, PopupManager::Popup{[] {
+                           Session::SurfacedPointEvent = true;
+                           StandardUIController::Instance()->OpenWindow(layout);
+                       }});
+}
 
 void PointEventController::Describe(engine::Fields& f) {
     NbWindow::Describe(f);

@@ -9,6 +9,8 @@ class RewardTrack;
 class PointEventController : public NbWindow {
 public:
     static constexpr const char* layout = "events/PointEventWindow";
+    /// Asks for the window; it is then not asked for again when the menu opens.
+    static void Surface();
 
     void Describe(engine::Fields& f) override;
     void OnStart() override;
