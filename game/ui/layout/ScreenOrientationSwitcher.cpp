@@ -13,31 +13,40 @@ engine::Event<bool> ScreenOrientationSwitcher::PreOrientationChange, ScreenOrien
 
 void ScreenOrientationSwitcher::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("allowPortrait", allowPortrait)("allowLandscape", allowLandscape);
+    f("controlsOrientation", controlsOrientation)("allowPortrait", allowPortrait)("allowLandscape", allowLandscape);
     f("allowPhonePortrait", allowPhonePortrait)("allowPhoneLandscape", allowPhoneLandscape);
     f("allowTabletPortrait", allowTabletPortrait)("allowTabletLandscape", allowTabletLandscape);
 }
 
 ScreenOrientationSwitcher::Choice ScreenOrientationSwitcher::currentOrientationSettings() {
-    const int stored = NbPrefs::GetInt(KEY_ORIENTATION);
+    const int stored = KeepsChoice() ? NbPrefs::GetInt(KEY_ORIENTATION) : 0;
     return stored == 0 ? Choice::Automatic : stored == 1 ? Choice::Portrait : Choice::Landscape;
 }
 
 void ScreenOrientationSwitcher::SetOrientation(Choice choice) {
+    if (!KeepsChoice()) return;
     NbPrefs::SetInt(KEY_ORIENTATION, static_cast<int>(choice));
-    if (Available()) Instance()->Refresh();
+    Instance()->Refresh();
 }
 
 void ScreenOrientationSwitcher::OnEnable() { Refresh(); }
 
+void ScreenOrientationSwitcher::OnStart() {
+    if (!MayStand() && !MayLie()) engine::Log::Error("no orientations are enabled in ScreenOrientationSwitcher");
+}
+
+bool ScreenOrientationSwitcher::MayStand() const {
+    return allowPortrait && (DeviceInfo::IsDevicePhone() ? allowPhonePortrait : allowTabletPortrait);
+}
+bool ScreenOrientationSwitcher::MayLie() const {
+    return allowLandscape && (DeviceInfo::IsDevicePhone() ? allowPhoneLandscape : allowTabletLandscape);
+}
+
 void ScreenOrientationSwitcher::Refresh() const {
     const Choice choice = currentOrientationSettings();
     const glm::vec2 screen = GetComponent<engine::RectTransform>()->Size();
-    const bool isPhone = DeviceInfo::IsDevicePhone();
-    const bool mayStand = allowPortrait && (isPhone ? allowPhonePortrait : allowTabletPortrait);
-    const bool mayLie = allowLandscape && (isPhone ? allowPhoneLandscape : allowTabletLandscape);
     const bool vertical =
-        choice != Choice::Automatic ? choice == Choice::Portrait : !mayLie || (mayStand && screen.y > screen.x);
+        choice != Choice::Automatic ? choice == Choice::Portrait : !MayLie() || (MayStand() && screen.y > screen.x);
     if (vertical == isVertical) return;
     PreOrientationChange(vertical);
     isVertical = vertical;

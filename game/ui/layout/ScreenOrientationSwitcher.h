@@ -14,14 +14,19 @@ public:
     inline static bool isVertical = true;
     static engine::Event<bool /*isVertical*/> PreOrientationChange, OnOrientationChange, PostOrientationChange;
 
+    bool controlsOrientation = true; ///< Off, the player's choice is neither heard nor changed.
     bool allowPortrait = true, allowLandscape = true;
     // The same by the kind of device. Either one forbids.
     bool allowPhonePortrait = true, allowPhoneLandscape = true, allowTabletPortrait = true, allowTabletLandscape = true;
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;
+    void OnStart() override;
     void OnRectChanged() override { Refresh(); }
 
 private:
+    static bool KeepsChoice() { return Available() && Instance()->controlsOrientation; }
+    bool MayStand() const;
+    bool MayLie() const;
     void Refresh() const;
 };

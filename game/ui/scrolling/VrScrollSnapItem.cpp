@@ -1,14 +1,16 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 
 #include <algorithm>
 
-/// On a page of a pager: its `CanvasGroup`, and a number of its `Animator`, go from 1 in its place to 0 a page away.
+/// On a page of a pager: its `CanvasGroup`, and a number of its `Animator`, are 1 in its place and 0 a page away. At
+/// either end of the content all of them are 1.
 class VrScrollSnapItem : public engine::Component {
 public:
-    bool progressiveFade = true; ///< Off, it is 1 all the way.
-    std::string animatorParam = "progress";
+    bool progressiveFade = false; ///< It goes down with the distance, in place of 1 all the way.
+    std::string animatorParam = "State";
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
@@ -29,9 +31,16 @@ private:
         const auto before = object->Parent()->Children().first(object->SiblingIndex());
         const auto page = static_cast<int>(std::ranges::count_if(before, &engine::SceneObject::IsActiveSelf));
         float nearness = page < pager->PageCount() ? std::max(1 - pager->DistanceToPage(page), 0.0f) : 0;
-        if (!progressiveFade && nearness > 0) nearness = 1;
+        if ((!progressiveFade && nearness > 0) || IsAtAnEnd()) nearness = 1;
         if (auto* group = GetComponent<engine::CanvasGroup>()) group->alpha = nearness;
         if (auto* animator = GetComponent<engine::Animator>()) animator->SetNumber(animatorParam, nearness);
+    }
+
+    bool IsAtAnEnd() const {
+        const float scrolled =
+            pager->GetComponent<engine::ScrollView>()->NormalizedPosition()[pager->IsHorizontal() ? 0 : 1];
+        constexpr float nearly = 0.0001f;
+        return scrolled <= nearly || scrolled >= 1 - nearly;
     }
 
     engine::Ref<VrScrollSnapBehaviour> pager;

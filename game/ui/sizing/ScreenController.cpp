@@ -23,6 +23,7 @@ public:
 
 private:
     void SetupScreenToShowBannerAds() {
+        if (bannerSize == 0) bannerSize = 130;
         constexpr float gap = 20;
         const float height = bannerSize / engine::Canvas::Of(*object)->ScaleFactor() + gap;
         const std::vector children(object->Children().begin(), object->Children().end());

@@ -21,6 +21,7 @@ void VrScrollSnapBehaviour::Describe(engine::Fields& f) {
     f("fastSwipeThresholdTime", fastSwipeThresholdTime)("fastSwipeThresholdDistance", fastSwipeThresholdDistance);
     f.Method("NextScreen", this, &VrScrollSnapBehaviour::NextScreen);
     f.Method("PreviousScreen", this, &VrScrollSnapBehaviour::PreviousScreen);
+    f.Method("LerpToMaxPosition", this, &VrScrollSnapBehaviour::LerpToMaxPosition);
 }
 
 void VrScrollSnapBehaviour::OnCreate() { view = GetComponent<engine::ScrollView>(); }
@@ -82,11 +83,14 @@ void VrScrollSnapBehaviour::Setup() {
         positions.push_back(std::clamp(Position() + away, std::min(low, high), std::max(low, high)));
     }
 
+    maxPosition = axis == 0 ? std::min(low, high) : std::max(low, high);
+
     currentPage = std::clamp(currentPage < 0 ? startingPage : currentPage, 0, PageCount() - 1);
     view->SetVelocity({0, 0});
     SetPosition(positions[currentPage]);
     TellProgress();
     onScrollEnded(currentPage);
+    OnSetupComplete();
 }
 
 // ---------------------------------------------------------------- moving by itself
@@ -95,6 +99,13 @@ void VrScrollSnapBehaviour::LerpToPage(int page) {
     if (positions.empty()) return;
     currentPage = std::clamp(page, 0, PageCount() - 1);
     lerpTo = positions[currentPage];
+    isLerping = true;
+    isDecelerating = false;
+}
+
+void VrScrollSnapBehaviour::LerpToMaxPosition() {
+    if (positions.empty()) return;
+    lerpTo = maxPosition;
     isLerping = true;
     isDecelerating = false;
 }

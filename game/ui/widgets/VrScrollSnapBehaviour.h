@@ -33,6 +33,7 @@ public:
     engine::Event<int> onScrollToPage;      ///< It is on its way to a page that the player chose.
     engine::Event<int> onScrollEnded;       ///< It rests on a page.
     engine::Event<> onMouseDown, onMouseUp; ///< Anywhere on the screen.
+    engine::Event<> OnSetupComplete;        ///< The pages have their places.
 
     /// Finds the pages and their places, and shows the current one: at first the starting page.
     void Setup();
@@ -47,6 +48,8 @@ public:
     float DistanceToPage(int page) const;
     void LerpToPage(int page);
     void JumpToPage(int page);
+    /// To the end of the content, which may lie behind the place of the last page.
+    void LerpToMaxPosition();
     void NextScreen() { Step(1); }
     void PreviousScreen() { Step(-1); }
 
@@ -71,7 +74,7 @@ private:
     engine::Ref<engine::ScrollView> view;
     std::vector<float> positions; // of the content on the axis, for each page
     int currentPage = -1;
-    float lerpTo = 0;
+    float lerpTo = 0, maxPosition = 0;
     bool isLerping = false, isDecelerating = false;
 
     double dragTime = 0;
