@@ -26,9 +26,9 @@ Progress ExperienceOf(const UserData& player) {
     return {player.ExperiencePoints() - reached, levels.at(std::min(level, levels.size() - 1)) - reached};
 }
 
-int ExperienceBonusOf(const UserData& player) {
+LocText ExperienceBonusText(int level) {
     const auto& bonuses = ExperienceProgress::ExperienceBonus;
-    return bonuses[std::min<int>(player.CurrentExperienceLevel(), std::ssize(bonuses)) - 1];
+    return {"txtExperienceBonus", {std::to_string(bonuses[std::clamp<int>(level, 1, std::ssize(bonuses)) - 1])}};
 }
 
 Progress ArenaOf(const UserData& player) {
@@ -52,7 +52,7 @@ LocText ArenaProgressText(const UserData& player) {
 
 void PlayerValueListener::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("value", value);
+    f("value", value).Method("OverrideExperienceInfo", this, &PlayerValueListener::OverrideExperienceInfo);
 }
 
 void PlayerValueListener::OnEnable() {
@@ -96,8 +96,7 @@ void PlayerValueListener::Refresh() {
         return label->SetText(std::to_string(ArenaCatalog::Current().showArenaLevel ? player.Arena() + 1
                                                                                     : player.CurrentExperienceLevel()));
     case Value::ExperienceTotal: return label->SetText(GroupedText(player.ExperiencePoints()));
-    case Value::ExperienceBonus:
-        return label->Show({"txtExperienceBonus", {std::to_string(ExperienceBonusOf(player))}});
+    case Value::ExperienceBonus: return label->Show(ExperienceBonusText(player.CurrentExperienceLevel()));
     case Value::CriticalDamage: return label->SetText(PercentText(player.CurrentCriticalMultiplier()));
     case Value::ArenaName: return label->Show(ArenaName(player.Arena()));
     case Value::ArenaNumber: return label->Show({"txtArenaNumber", {std::to_string(player.Arena() + 1)}});
@@ -117,6 +116,12 @@ void PlayerValueListener::Refresh() {
     case Value::ArenaPicture:
         return GetComponent<engine::Image>()->SetPicture(ArenaCatalog::Current().GetArenaPicture(player.Arena()));
     }
+}
+
+void PlayerValueListener::OverrideExperienceInfo(int level) {
+    auto& label = *GetComponent<LocalizedTMPro>();
+    if (value == Value::ExperienceLevel) label.SetText(std::to_string(level));
+    else if (value == Value::ExperienceBonus) label.Show(ExperienceBonusText(level));
 }
 
 void PlayerValueListener::CountTo(int amount) {

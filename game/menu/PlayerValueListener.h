@@ -28,6 +28,9 @@ public:
     };
     Value value = Value::Coins;
 
+    /// For layouts and animations: the label shows another level's number or bonus, until the player's own changes.
+    void OverrideExperienceInfo(int level);
+
     void Describe(engine::Fields& f) override;
     void OnEnable() override;
     void OnDisable() override;

@@ -1,4 +1,5 @@
 #include "game/battle/match/stakes/Boosts.h"
+#include "game/conditions/StandardUIConditions.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -25,8 +26,8 @@ public:
 
 private:
     bool ShouldShowButton() const {
-        return AdOffer::IsReady() && !showingAd && UserData::Instance()->Arena() >= MIN_BOOST_ARENA &&
-               !Boosts::GetGameModeBoosted(mode);
+        return AdOffer::IsReady() && !showingAd && !StandardUIConditions::TutorialActive() &&
+               UserData::Instance()->Arena() >= MIN_BOOST_ARENA && !Boosts::GetGameModeBoosted(mode);
     }
 
     void ShowBoostPopup() {

@@ -74,8 +74,7 @@ void RecordsWindow::PopulateStatistics() {
     const UserData& user = *UserData::Instance();
     victoryCount->SetText(AmountText(user.GetVictories(season)));
     defeatCount->SetText(AmountText(user.GetDefeats(season)));
-    const bool hasPlayed = user.GetVictories(season) > 0 || user.GetDefeats(season) > 0;
-    winRate->SetText(hasPlayed ? fmt::format("{}%", std::lround(user.GetWinrate(season, allGames))) : "–");
+    winRate->SetText(fmt::format("{}%", std::lround(user.GetWinrate(season, allGames))));
     bestWave->SetText(AmountText(user.GetBestWave(season)));
 
     const int favouriteId = user.GetFavouriteTower(season);

@@ -39,6 +39,7 @@ void NbWindow::OnCreate() {
 void NbWindow::OnEnable() {
     AddToOpenModals();
     if (allowOnlyOneInstance && IsSecondOfItsKind()) {
+        engine::Log::Info("Closed {} due to another Modal Instance being open", object->name);
         RemoveFromOpenModals();
         FinishClose();
         return;
