@@ -6,6 +6,7 @@
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/InventoryDisplay.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -24,6 +25,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/tutorial/Newcomer.h"
 #include "engine/core/Text.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "engine/window/Window.h"
 #include "game/core/testers/SROptions.h"
 
@@ -194,6 +196,21 @@ TEST_F(Scripts, ALessonKeepsThePageAndTheWindowThatItNeeds) {
         if (NbModal::ModalOpen()) engine::Destroy(NbModal::Top()->object);
         Lessons::CheckContinueAction(Action::CardUpgraded);
     }
+}
+
+TEST_F(Scripts, ALessonAboutACardKeepsItInView) {
+    const auto showCollection = [this] {
+        StandardUIController::Instance()->ChangePage(StandardMenuPage::Inventory);
+        game.Wait(1);
+        return InventoryDisplay::Instance()->object->GetComponentInChildren<engine::ScrollView>()->NormalizedPosition();
+    };
+    showCollection();
+    const int lastCard = Inventory::Instance()->playerInfoStatic.back()->id;
+    Begin({StepOf(Action::CardUpgraded, {"ScrollToCard " + std::to_string(lastCard)})});
+    game.Wait(1);
+    EXPECT_LT(showCollection().y, 0.99f);
+    Lessons::CheckContinueAction(Action::CardUpgraded);
+    EXPECT_GT(showCollection().y, 0.99f);
 }
 
 TEST_F(Scripts, TheTipsStayAwayDuringALesson) {

@@ -6,6 +6,8 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
+#include "game/tutorial/lessons/MenuTutorial.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "engine/scene/Scene.h"
 
@@ -23,6 +25,15 @@ struct MenuCanvasContents {
     std::vector<Info> menuCanvasContents;
     void Describe(engine::Fields& f) { f("menuCanvasContents", menuCanvasContents); }
 };
+
+/// It has scrolled the collection to what it is about.
+bool DoesALessonShowACard() {
+    return std::ranges::any_of(MenuTutorialController::ActiveTutorials(), [](const auto& lesson) {
+        return std::ranges::any_of(lesson->CurrentStep()->tutorialEvents, [](const auto& event) {
+            return event.eventType == TutorialDB::TutorialEventType::ScrollToCard;
+        });
+    });
+}
 
 } // namespace
 
@@ -93,7 +104,7 @@ void StandardMenuPageManager::OnStart() {
 void StandardMenuPageManager::ChangePage(StandardMenuPage page) {
     for (std::size_t i = 0; i < pages.size(); ++i) {
         if (pages[i]->toPage != page) continue;
-        if (page == StandardMenuPage::Shop || page == StandardMenuPage::Inventory)
+        if (page == StandardMenuPage::Shop || (page == StandardMenuPage::Inventory && !DoesALessonShowACard()))
             for (VrScrollRect* list : pages[i]->page->GetComponentsInChildren<VrScrollRect>())
                 list->SetNormalizedPosition(1, 1);
         scrollSnapRect->LerpToPage(static_cast<int>(i));

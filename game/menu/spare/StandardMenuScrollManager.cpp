@@ -1,15 +1,21 @@
 #include "game/menu/shell/StandardMenuPageManager.h"
 #include "game/menu/shell/StandardMenuPageToggle.h"
+#include "game/tutorial/lessons/NextMatchOverrides.h"
 
 #include <algorithm>
 
-/// For a bar of tabs without a pager: hides the tabs of the pages that content has switched off, and nothing more.
+/// For a bar of tabs without a pager: hides the tabs of the pages that content or a lesson has switched off, and
+/// nothing more.
 class StandardMenuScrollManager : public engine::Component {
 public:
     void OnStart() override {
         const std::vector<StandardMenuPage> closed = StandardMenuPageManager::ClosedPages();
-        for (StandardMenuPageToggle* tab : object->GetComponentsInChildren<StandardMenuPageToggle>(true))
-            tab->object->SetActive(std::ranges::count(closed, tab->toPage) == 0);
+        const auto& lesson = NextMatchOverrides::Instance().overrideMenuCanvasContent;
+        for (StandardMenuPageToggle* tab : object->GetComponentsInChildren<StandardMenuPageToggle>(true)) {
+            const auto page = static_cast<std::size_t>(tab->toPage);
+            const bool hasLesson = lesson && page < lesson->isLive.size();
+            tab->object->SetActive(hasLesson ? lesson->isLive[page] : std::ranges::count(closed, tab->toPage) == 0);
+        }
     }
 };
 
