@@ -207,6 +207,21 @@ TEST_F(LayoutGallery, AListCanWaitForALongerDragAndAToastCanStayInItsPlace) {
     EXPECT_FALSE(Part("Note").IsActive());
 }
 
+TEST(TheDevice, StaysUprightWhileTheGameStarts) {
+    GameDriver game;
+    engine::SceneObject& screen = *engine::SceneObject::Create("Screen");
+    screen.SetActive(false);
+    engine::RectTransform::Of(screen).SetSize({1920, 1080});
+    auto& handler = *screen.AddComponent<DeviceOrientationHandler>();
+    handler.subscribeToSceneChange = handler.lockVerticalInPreload = true;
+    screen.SetActive(true);
+    for (const char* scene : {"_preload", "StandardMenu"}) {
+        engine::SceneManager::onActiveSceneChanged("", scene);
+        game.Frames();
+        EXPECT_EQ(handler.IsVertical(), std::string_view(scene) == "_preload");
+    }
+}
+
 TEST(TheSoundList, CanStartATrackByItself) {
     GameDriver game;
     const std::string path = "resources/Sounds/sounds.json";

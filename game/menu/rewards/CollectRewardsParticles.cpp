@@ -2,6 +2,7 @@
 
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/waves/SpawnManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/effects/FlyIn.h"
@@ -14,8 +15,9 @@ std::optional<CollectRewardsParticles::Kind> broughtHome; ///< From the last mat
 
 void NoteOutcome(const MatchOutcome& outcome) {
     using Kind = CollectRewardsParticles::Kind;
-    if (GameController::IsCoopGame()) broughtHome = Kind::GoalChest;
-    else broughtHome = outcome.trophyChange > 0 ? std::optional(Kind::TrophyRoad) : std::nullopt;
+    const bool isCoop = GameController::IsCoopGame();
+    const bool hasEarned = isCoop ? TDCore::SpawnManager::GetCurrentWaveIndex() >= 0 : outcome.trophyChange > 0;
+    broughtHome = hasEarned ? std::optional(isCoop ? Kind::GoalChest : Kind::TrophyRoad) : std::nullopt;
 }
 
 const bool listening = (Settlement::onSettled.Subscribe(&NoteOutcome), true);

@@ -51,6 +51,7 @@ void PopupManager::ShowNext() {
     for (const NbModal* before = NbModal::Newest(); !popupQueue.empty() && NbModal::Newest() == before;) {
         const Entry next = std::move(popupQueue.front());
         popupQueue.pop_front();
+        engine::Log::Info("PopupManager: {} popup", engine::NameOf(next.first));
         try {
             if (next.second.show) next.second.show();
         } catch (...) {
