@@ -39,6 +39,7 @@ void FirebaseAuthenticator::OnCreate() {
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] {
         if (retryAt) retryAt = 0;
     });
+    SavedProgress::mayGiveWay = [] { return Available() && Instance()->MayBringDownload(); };
     NicknameController::mustWait = [] {
         return Available() && (Instance()->MayBringDownload() || Instance()->isLeaving);
     };

@@ -23,7 +23,10 @@ constexpr double secondsUntilRetry = 5;
 std::optional<double> retryAt; ///< While the last commit has failed.
 
 /// Without its catalogs the game would take the player's cards for unknown and write that down.
-bool AreBlocked() { return AssetManager::BlockAllSaves || PlayerFolder::GetState() != PlayerFolder::State::Ready; }
+bool AreBlocked() {
+    return AssetManager::BlockAllSaves || SaveFileManager::IsReadOnly() ||
+           PlayerFolder::GetState() != PlayerFolder::State::Ready;
+}
 
 void Collect() {
     PendingSaves::OnCollect();

@@ -5,6 +5,7 @@
 #include "game/accounts/FirebaseAuthenticator.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "tests/cloud/CloudGame.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/RunningServer.h"
@@ -99,6 +100,12 @@ public:
 
     GameDriver& game;
 };
+
+inline void WriteInAccount(GameDriver& game, const std::string& node, const std::string& json) {
+    const std::string path = "saves/" + FirebaseAuthenticator::UserID() + '/' + node;
+    ASSERT_TRUE(
+        AnswerTo<services::Nothing>(game, [&](auto done) { services::Database::Instance().Write(path, json, done); }));
+}
 
 /// Two machines and their server.
 class TwoMachines : public testing::Test {

@@ -154,9 +154,11 @@ TEST(TheCloudsEncoding, ComesBackAsItWas) {
         {R"({"k":[{},[7],[]],"v":"a.$"})", R"({"k":["_{}_",[7],"_[]_"],"v":"a.$"})"},
         {R"({"a":[1.5],"b":[1.5,2.5],"c":-1.5})", R"({"a":["_1.5"],"b":[1.5,2.5],"c":-1.5})"},
         {R"({"t":63900000000000001,"r":639000000000000000})", R"({"t":"_63900000000000001","r":639000000000000000})"},
-        {R"({"%(46)%":"_1.5","x":"_[]_","y":"_1a"})", R"({"%(37)%(46)%":"__1.5","x":"__[]_","y":"_1a"})"}};
+        {R"({"%(46)%":"_1.5","x":"_[]_","y":"_1a"})", R"({"%(37)%(46)%":"__1.5","x":"__[]_","y":"_1a"})"},
+        {R"({"12":1,"_12":2})", R"({"12":1,"%(95)%12":2})"}};
     for (const auto& [plain, encoded] : cases) {
         EXPECT_EQ(RTDBUtils::SanitizeJson(plain).json, encoded);
         EXPECT_EQ(RTDBUtils::DictionaryToJson(nlohmann::ordered_json::parse(encoded)), plain);
     }
+    EXPECT_EQ(RTDBUtils::DictionaryToJson({{"_12", "_1.5"}}), R"({"12":1.5})") << "the name was written as a number";
 }

@@ -65,11 +65,6 @@ int TrophiesInTheCloud(GameDriver& game) {
     return CloudCopy(FirebaseAuthenticator::UserID(), (*read)->value.value()).Metadata().value().trophies;
 }
 
-void WriteInAccount(GameDriver& game, const std::string& node, const std::string& json) {
-    const std::string path = "saves/" + FirebaseAuthenticator::UserID() + '/' + node;
-    ASSERT_TRUE(AnswerTo<services::Nothing>(game, [&](auto done) { Database::Instance().Write(path, json, done); }));
-}
-
 } // namespace
 
 TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {

@@ -89,6 +89,13 @@ TEST(SaveFiles, AreClosedUntilTheyAreLoaded) {
         EXPECT_EQ(collection.Values(), (std::vector{1, 2}));
         collection.Add(3);
         EXPECT_FALSE(collection.Remove(8));
+        collection.AddRange({8, 9});
+        collection.RemoveAt(3);
+        EXPECT_TRUE(collection.Remove(9));
+        SaveDictionary<std::string, int> ages("ages", "Early");
+        ages.Add("Ben", 7);
+        EXPECT_ANY_THROW(ages.Add("Ben", 8));
+        EXPECT_EQ(ages["Ben"], 7);
         EXPECT_EQ(SaveFileManager::Get("list", std::vector<int>(), "Early"), (std::vector{1, 2, 3}));
     });
     SaveFileManager::OverrideAllowOps("Early", [] {
@@ -100,7 +107,10 @@ TEST(SaveFiles, AreClosedUntilTheyAreLoaded) {
 
 TEST(SaveFiles, StayAsTheyAreForAReader) {
     SavedGame game;
-    game.Play([](GameDriver&) { SaveFileManager::Set("x", 1, "Kept"); });
+    game.Play([](GameDriver&) {
+        SaveFileManager::Set("x", 1, "Kept");
+        Player().SetFreemiumCurrency(11);
+    });
     const std::string before = engine::ReadFile(game.File("Kept")).bytes;
     game.PlayFromFirstFrame([](GameDriver& played) {
         SaveFileManager::SetConfig(R"({"saveEndpoint": " /saves.example/ ", "mode": 2})");
@@ -108,9 +118,21 @@ TEST(SaveFiles, StayAsTheyAreForAReader) {
         SavedGame::LoadSaves(played);
         EXPECT_EQ(SaveFileManager::Get("x", 0, "Kept"), 1);
         SaveFileManager::Set("x", 2, "Kept", true);
+        Player().SetFreemiumCurrency(12);
         played.Wait(2);
+        EXPECT_FALSE(PendingSaves::Finish());
     });
     EXPECT_EQ(engine::ReadFile(game.File("Kept")).bytes, before);
+
+    SavedGame another;
+    another.Play([&](GameDriver& played) {
+        EXPECT_EQ(SaveFileManager::Get("x", 0, "Kept"), 0);
+        SaveFileManager::UseBackend(std::make_unique<ReadOnlyBackend>(game.File("")));
+        played.Frames(2);
+        EXPECT_EQ(SaveFileManager::Get("x", 0, "Kept"), 1);
+    });
+    game.Play(
+        [](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 11) << "goods without the marks of their claims"; });
 }
 
 TEST(SaveFiles, AreNotWaitedForForEver) {

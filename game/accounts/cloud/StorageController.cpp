@@ -33,6 +33,19 @@ SavedProgress WithoutMirroredFiles(SavedProgress progress) {
     return progress;
 }
 
+std::string FilesIn(const SavedProgress& progress) {
+    constexpr std::pair<FileType, const char*> names[] = {{FileType::Save, "Save"},
+                                                          {FileType::Inventory, "Inventory"},
+                                                          {FileType::Quests, "Quest"},
+                                                          {FileType::Chests, "Chests"},
+                                                          {FileType::Deals, "Deals"}};
+    std::string lines;
+    for (const auto& [file, name] : names)
+        lines += fmt::format("{}{} {}", lines.empty() ? "" : ", ", name,
+                             progress.files.contains(file) ? "Success" : "Faulted");
+    return lines;
+}
+
 void BindRecordTo(const std::string& account) {
     UserData& user = *UserData::Instance();
     user.PhotonUserID(); // made on first use, and a copy says whose it is
@@ -272,6 +285,7 @@ StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
     try {
         const SavedProgress progress = WithoutMirroredFiles(copy.Progress());
         ifItFails = Result::DownloadFailed;
+        lastDownload = FilesIn(progress);
         isDownloading = true;
         progress.Adopt();
         isDownloading = false;

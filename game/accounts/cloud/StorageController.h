@@ -42,6 +42,8 @@ public:
 
     enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Postponed, Failed, DownloadFailed, Damaged };
     engine::Event<Result> onResult;
+    /// For testers: what the last copy that came down held.
+    const std::string& LastDownload() const { return lastDownload; }
 
     /// Their backend does that itself then, and they are no part of the copy.
     static bool AreSaveFilesMirrored();
@@ -70,7 +72,7 @@ private:
     Result TakeCopy(const CloudCopy& copy);
     void TryAgainLater(const char* task, services::Failure failure, const std::string& error);
 
-    std::string account;
+    std::string account, lastDownload;
     std::optional<Conflict> conflict;
     engine::RoutineHandle work;
     bool isUploadFlagged = false, isRecheckFlagged = false, isDownloading = false, isMenuFromDownload = false;

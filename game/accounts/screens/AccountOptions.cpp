@@ -1,4 +1,5 @@
 // The testers' lines for accounts, and for the ways into them that players never take.
+#include "engine/core/Json.h"
 #include "engine/platform/Files.h"
 #include "game/accounts/AccountReports.h"
 #include "game/accounts/auth/AuthController.h"
@@ -8,7 +9,13 @@
 #include "game/accounts/screens/AccountScreens.h"
 #include "game/core/testers/Option.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/FileSave.h"
+#include "game/persistence/legacy/Legacy.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
+#include "game/persistence/saves/LocalBackend.h"
+#include "game/persistence/saves/SaveFileManager.h"
 #include "game/persistence/transfer/SaveGrabber.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "services/storage/FileStorage.h"
@@ -71,7 +78,32 @@ template <class Read> void Import(Read read) {
     }
 }
 
+/// The record apart, which was no text then.
+void SaveInOlderFormat() {
+    PendingSaves::Finish();
+    for (const FileType file : SavedProgress::types)
+        if (const auto json = file == FileType::Save ? std::nullopt : FileLoad::LoadString(file))
+            Legacy::SaveEncryptedMarch2022(file, *json);
+    TellTester("Start the game again to see it read them");
+}
+
+void ShowOlderRecord() {
+    const std::optional<std::string> json = Legacy::LoadObject();
+    if (!json) return TellTester("Here is none");
+    const auto record = engine::FromJson<UserDataInfo>(*json);
+    TellTester(fmt::format("{}, {} trophies", record.identity.nickname, record.TotalTrophies()));
+}
+
+bool HasFolder() { return StandardUIController::MainMenuActive() && std::filesystem::is_directory(importPath); }
+
+void ReadSaveFilesFromFolder() {
+    SaveFileManager::UseBackend(std::make_unique<ReadOnlyBackend>(importPath));
+    SaveFileManager::Instance()->OnUpdate(); // nobody finds them closed
+    StorageController::ReloadMenu();
+}
+
 const testers::Option accountOptions[] = {
+    {authCategory, "LastDownload", [] { return Transfers().LastDownload(); }},
     {authCategory, "FailSignIn", &FirebaseAuthenticator::failSignIn},
     {authCategory,
      "IdleCheckTime",
@@ -131,6 +163,14 @@ const testers::Action accountActions[] = {
      },
      {.needs = &HasCopy}},
 
+    {"Saves", "SaveInOlderFormat", &SaveInOlderFormat, {.needs = &StandardUIController::MainMenuActive}},
+    {"Saves", "ShowOlderRecord", &ShowOlderRecord, {.needs = &StandardUIController::MainMenuActive}},
+    {"Saves",
+     "ReadSaveFilesFromFolder",
+     &ReadSaveFilesFromFolder,
+     {.needs = &HasFolder,
+      .asks = "Reads the save files in the folder at ImportPath. Until the next start nothing is stored.",
+      .closes = true}},
     {"Saves",
      "ImportSupportExport",
      [] { Import(&SaveGrabber::LoadSaveDataDat); },

@@ -59,6 +59,7 @@ void Inventory::ReloadInventory() {
     ReadCatalogs();
     SessionInfo::Set("lastInventoryReport",
                      NbPrefs::GetString("lastInventoryReport")); // of an earlier run, for the support
+    AuditUtils::TrackInvOp(finishedLoading ? InvOp::Reload : InvOp::LoadFromLocal);
     const auto json = FileLoad::LoadString(FileType::Inventory);
     AdoptCards(json ? StoredCards::Read(*json) : StoredCards::FromSnapshot());
 }

@@ -1,6 +1,7 @@
 #include "game/opponents/library/CassetteDifficulty.h"
 
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/opponents/library/CassetteShelf.h"
 #include "game/persistence/record/UserData.h"
@@ -23,13 +24,14 @@ float RecentWinrate(int matches) {
 }
 
 bool KeepsOneDeck(int duels) {
-    const std::vector<UsedLoadout> history = UserData::Instance()->GetLastUsedLoadouts();
+    constexpr std::size_t matchesLookedAt = 100;
+    const std::vector<MatchData> history = MatchHistoryFile::ReadNewest(matchesLookedAt);
     if (std::ssize(history) <= duels) return false;
-    const UsedLoadout* last = nullptr;
-    for (const UsedLoadout& used : history | std::views::reverse) {
-        if (!GameController::MatchIsPvP(static_cast<MatchType>(used.type))) continue;
-        if (last == nullptr) last = &used;
-        if (!std::ranges::is_permutation(used.playerTowerIDs, last->playerTowerIDs)) return false;
+    const MatchData* last = nullptr;
+    for (const MatchData& match : history) {
+        if (!GameController::MatchIsPvP(match.type)) continue;
+        if (last == nullptr) last = &match;
+        if (!std::ranges::is_permutation(match.player.towerIDs, last->player.towerIDs)) return false;
         if (--duels <= 0) return true;
     }
     return false;

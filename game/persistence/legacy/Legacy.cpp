@@ -24,7 +24,9 @@ std::filesystem::path Legacy::GetEarly2021FilePath(FileType file) {
 void Legacy::MigrateEarly2021(FileType file) {
     const std::filesystem::path early = GetEarly2021FilePath(file), current = FileTypes::Path(file);
     std::error_code unknown;
-    if (early.empty() || !exists(early, unknown) || exists(current, unknown) || Journal::Unwritten(current)) return;
+    const bool hasCurrent = exists(current, unknown) || exists(engine::PreviousPath(current), unknown) ||
+                            Journal::Unwritten(current).has_value();
+    if (early.empty() || hasCurrent || !exists(early, unknown)) return;
 
     const std::string name = early.filename().string();
     engine::Log::Warning("Loading then deleting early 2021 file {}", name);
@@ -52,6 +54,19 @@ std::string Legacy::JsonOfStream(FileType file, std::string_view stream) {
         engine::Log::Warning("{} of the older record has no place in this one.", path);
     };
     return engine::ToJson(engine::FromJsonLeniently<UserDataInfo>(root.value.dump(), drop));
+}
+
+void Legacy::SaveEncryptedMarch2022(FileType file, const std::string& json) {
+    if (file == FileType::Save) throw std::invalid_argument("the record was no text then");
+    Journal::Store({{FileTypes::Path(file), FileCipher(file).Encrypt(ObjectStream::Write(json))}});
+}
+
+std::optional<std::string> Legacy::LoadObject() {
+    const engine::FileContent early = engine::ReadFile(GetEarly2021FilePath(FileType::Save));
+    if (early) return JsonOfStream(FileType::Save, early.bytes);
+    const engine::FileContent later = engine::ReadFile(FileTypes::Path(FileType::Save));
+    const std::string stream = later ? FileCipher(FileType::Save).Decrypt(later.bytes) : std::string();
+    return IsObjectStream(stream) ? std::optional(JsonOfStream(FileType::Save, stream)) : std::nullopt;
 }
 
 void Legacy::DeleteEarlyFiles() {

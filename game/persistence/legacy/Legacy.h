@@ -2,6 +2,7 @@
 
 #include "game/persistence/files/FileType.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -20,6 +21,12 @@ void MigrateEarly2021(FileType file);
 bool IsObjectStream(std::string_view decrypted);
 /// Throws when the stream is damaged, or isn't what this type of file held.
 std::string JsonOfStream(FileType file, std::string_view stream);
+
+// For testers, who want to see an older player come over.
+/// Writes a file as the version of March 2022 did. Throws for the record.
+void SaveEncryptedMarch2022(FileType file, const std::string& json);
+/// The record that lies here in one of the two formats, as JSON. It stays as it is.
+std::optional<std::string> LoadObject();
 
 /// What is left of those formats, and of the one before them.
 void DeleteEarlyFiles();

@@ -30,8 +30,6 @@ std::string Unpack(const std::string& bytes, const std::string& key) {
     return Gzip::Decompress(Crypto::Decrypt(all.substr(Crypto::blockSize), key, all.substr(0, Crypto::blockSize)));
 }
 
-std::filesystem::path PathOf(const SaveFile& file) { return engine::Folders::Data() / file.FileName; }
-
 } // namespace
 
 /// The files of one save. The last one to be safe, or not, decides what is told.
@@ -50,6 +48,10 @@ struct LocalBackend::Batch {
         else backend.OnSaveFail(SaveFailureReason::WriteErr, failure);
     }
 };
+
+LocalBackend::LocalBackend() : LocalBackend(engine::Folders::Data()) {}
+LocalBackend::LocalBackend(std::filesystem::path folder) : folder(std::move(folder)) {}
+std::filesystem::path LocalBackend::PathOf(const SaveFile& file) const { return folder / file.FileName; }
 
 void LocalBackend::Load() {
     std::string attempted = SaveFileManager::MetaFile;

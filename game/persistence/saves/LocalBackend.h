@@ -2,11 +2,14 @@
 
 #include "game/persistence/saves/SaveBackend.h"
 
+#include <filesystem>
 #include <set>
 
 /// Keeps each save file as one compressed and encrypted file of the same name in the player's folder.
 class LocalBackend : public SaveBackend {
 public:
+    LocalBackend();
+
     void Load() override;
     void LoadFile(SaveFile& file) override;
     void Save() override;
@@ -16,14 +19,24 @@ public:
     static std::string Encode(const std::string& json);
     static std::string Decode(const std::string& bytes);
 
+protected:
+    explicit LocalBackend(std::filesystem::path folder);
+
 private:
+    std::filesystem::path PathOf(const SaveFile& file) const;
+
     struct Batch;
+    const std::filesystem::path folder;
     std::set<std::string> unreadable; ///< Their files are the player's only ones: nothing may replace them.
 };
 
-/// Reads the same files and never writes: what the player does is forgotten when the game ends.
+/// Reads such files, from any folder, and never writes: what the player does is forgotten when the game ends.
 class ReadOnlyBackend : public LocalBackend {
 public:
+    ReadOnlyBackend() = default;
+    explicit ReadOnlyBackend(std::filesystem::path folder) : LocalBackend(std::move(folder)) {}
+
+    bool IsReadOnly() const override { return true; }
     void Save() override { OnSaveSuccess(); }
     void Delete(SaveFile&) override {}
 };

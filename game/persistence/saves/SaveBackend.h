@@ -21,6 +21,8 @@ public:
     /// Stores every changed file.
     virtual void Save() = 0;
     virtual void Delete(SaveFile& file) = 0;
+    /// Then nothing else is stored in this run either: goods would be kept, and the marks that they were given not.
+    virtual bool IsReadOnly() const { return false; }
 
     engine::Event<> OnLoadSuccess;
     engine::Event<LoadFailureReason, const std::string&> OnLoadFail;

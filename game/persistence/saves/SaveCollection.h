@@ -71,6 +71,13 @@ public:
             return true;
         });
     }
+    /// Throws when the key is there already.
+    void Add(const K& key, const V& value) {
+        this->Change([&](Map& all) {
+            if (!all.try_emplace(key, value).second) throw std::invalid_argument("the key is there already");
+            return true;
+        });
+    }
     bool Remove(const K& key) {
         return this->Change([&](Map& all) { return all.erase(key) > 0; });
     }
@@ -95,6 +102,19 @@ public:
     void Set(std::size_t index, const T& value) {
         this->Change([&](List& all) {
             all.at(index) = value;
+            return true;
+        });
+    }
+    void AddRange(const List& added) {
+        this->Change([&](List& all) {
+            all.insert(all.end(), added.begin(), added.end());
+            return true;
+        });
+    }
+    void RemoveAt(std::size_t index) {
+        this->Change([&](List& all) {
+            if (index >= all.size()) throw std::out_of_range("there is no place " + std::to_string(index));
+            all.erase(all.begin() + static_cast<std::ptrdiff_t>(index));
             return true;
         });
     }

@@ -92,6 +92,8 @@ void SaveFileManager::UseBackend(std::unique_ptr<SaveBackend> newBackend) {
     manager->loadStatus = LoadStatus::NotLoaded;
 }
 
+bool SaveFileManager::IsReadOnly() { return backend && backend->IsReadOnly(); }
+
 LoadStatus SaveFileManager::LoadedStatus() { return Available() ? Instance()->loadStatus : LoadStatus::NotInitialized; }
 
 void SaveFileManager::OnUpdate() {

@@ -37,6 +37,7 @@ public:
     /// Loads through this backend from the next frame on.
     static void UseBackend(std::unique_ptr<SaveBackend> backend);
     static void UseConfiguredBackend();
+    static bool IsReadOnly();
 
     static LoadStatus LoadedStatus();
     /// Calls back when the saves are loaded; at once when they already are.

@@ -23,13 +23,17 @@ bool LooksEncoded(std::string_view text) {
     return IsDigitsAndDots(rest) || rest == "{}_" || rest == "[]_";
 }
 
+/// "_12" stands for a name that was written as a number.
+bool IsNumberName(std::string_view name) { return name.starts_with('_') && IsDigitsAndDots(name.substr(1)); }
+
 std::string EncodeName(std::string_view name) {
     if (name.empty()) return std::string(emptyName);
     std::string encoded;
     for (std::size_t i = 0; i < name.size(); ++i) {
         const auto code = static_cast<unsigned char>(name[i]);
         const bool isIllegal = code < 32 || code == 127 || std::string_view("#$./[]").find(name[i]) != name.npos;
-        const bool wouldMislead = name.substr(i).starts_with("%(") || (i == 0 && name == emptyName);
+        const bool wouldMislead =
+            name.substr(i).starts_with("%(") || (i == 0 && (name == emptyName || IsNumberName(name)));
         if (isIllegal || wouldMislead) encoded += fmt::format("%({})%", int{code});
         else encoded += name[i];
     }
@@ -39,6 +43,7 @@ std::string EncodeName(std::string_view name) {
 std::string DecodeName(std::string_view name) {
     std::string decoded;
     if (name == emptyName) return decoded;
+    if (IsNumberName(name)) name.remove_prefix(1);
     while (!name.empty()) {
         unsigned char code = 0;
         const std::size_t end = name.starts_with("%(") ? name.find(")%") : name.npos;

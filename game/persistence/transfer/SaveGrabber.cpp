@@ -35,6 +35,10 @@ std::vector<std::pair<std::string, std::string>> PathsAndTokens() {
             {of(FileType::Quests), "$smquests$"},
             {of(FileType::Sales), "$smsales$"},
             {of(FileType::EmoteDeals), "$smemotes$"},
+            // Other versions had these.
+            {(Folders::Data() / "quillmoor.save").string(), "$smquillmoor$"},
+            {(Folders::Data() / "nb_analytics.save").string(), "$smlytics$"},
+            {(Folders::Data() / "events.save").string(), "$smevents$"},
             {"user_data.json", "$smusrdata$"},
             {FileTypes::FileName(FileType::History), "$smmtchhis$"},
             {Folders::Data().string(), "$pdata$"},

@@ -33,6 +33,10 @@ struct SavedProgress {
     /// Becomes the player's in this frame, and so in one commit; what it lacks starts empty. What he had is kept in a
     /// folder below `ReplacedFolder`. When it can't be, or the check fails, this throws and nothing has changed.
     void Adopt() const;
+    /// Whether another copy may be about to become the player's. What comes from outside and comes only once, such as a
+    /// purchase, is confirmed there afterwards.
+    static bool MayGiveWay() { return mayGiveWay && mayGiveWay(); }
+    inline static std::function<bool()> mayGiveWay; ///< The answer of whoever brings such copies.
     /// He begins as a new player, and nothing is kept.
     static void Erase();
     static std::filesystem::path ReplacedFolder();

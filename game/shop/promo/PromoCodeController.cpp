@@ -9,6 +9,7 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/ClaimFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/Chests.h"
 #include "services/database/Database.h"
 #include "game/shop/ShopFile.h"
@@ -116,6 +117,8 @@ engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
 }
 
 engine::Routine CollectPromo() {
+    // Collected now, the gift would leave the cloud and then go with this record.
+    if (SavedProgress::MayGiveWay()) co_return PromoCodeController::onRedeemFailedE({}, "PromoServerError");
     const std::string path = PendingClaimPath();
     const auto answer = co_await CallService(promoLimitSeconds, &Database::Read, path);
     const std::string nickname = UserData::Instance()->Nickname();

@@ -10,4 +10,5 @@ struct Order {
     std::string signature;
     std::string origin;     ///< Where the player tapped, for the reports.
     bool isDoubled = false; ///< Known from the grant on.
+    bool isReported = false;
 };

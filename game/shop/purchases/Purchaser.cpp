@@ -4,6 +4,7 @@
 #include "game/core/diagnostics/FirebaseLog.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PendingPurchases.h"
 #include "game/shop/purchases/PurchaseRecords.h"
@@ -244,11 +245,16 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     }
     LogPurchaseStep(fmt::format("ProcessPurchase: PASS. Product: '{}'", record->productId));
 
-    if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceStored(record->orderId));
-    else if (std::ranges::none_of(waiting, [&](const Order& each) { return each.record.orderId == record->orderId; })) {
-        waiting.push_back({*item, *record, receipt.signature, purchaseEventField});
-        onOrderWaiting();
-    }
+    Order order{*item, *record, receipt.signature, purchaseEventField};
+    if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(std::move(order)));
+    else LetWait(std::move(order));
+}
+
+void Purchaser::LetWait(Order order) {
+    const auto isSame = [&](const Order& each) { return each.record.orderId == order.record.orderId; };
+    if (std::ranges::any_of(waiting, isSame)) return;
+    waiting.push_back(std::move(order));
+    onOrderWaiting();
 }
 
 void Purchaser::FinishPurchase(const std::string& orderId) {
@@ -261,11 +267,13 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
         onItemPurchased(order);
         PendingPurchases::RemovePendingPurchase(order.item.productID);
     }
-    StartRoutine(ConfirmOnceStored(order.record.orderId));
+    StartRoutine(ConfirmOnceSafe(std::move(order)));
 }
 
-engine::Routine Purchaser::ConfirmOnceStored(std::string orderId) {
+engine::Routine Purchaser::ConfirmOnceSafe(Order order) {
     co_await engine::NextFrame();
-    while (!PendingSaves::Finish()) co_await engine::RealSeconds(secondsBetweenSaveAttempts);
-    Store::Instance().Confirm(orderId);
+    while (SavedProgress::MayGiveWay() || !PendingSaves::Finish())
+        co_await engine::RealSeconds(secondsBetweenSaveAttempts);
+    if (PurchaseRecords::WasGranted(order.record.orderId)) Store::Instance().Confirm(order.record.orderId);
+    else LetWait(std::move(order));
 }

@@ -75,6 +75,6 @@ bool ShopListenerLocal::GrantPurchasedItems(Order& order) {
     order.isDoubled = PurchaseRecords::CountsDouble(item);
     if (item.productType == PType::Consumable && !GiveGoodsOf(order)) return false;
     PurchaseRecords::AddPurchasedItem(item, order.record.orderId);
-    if (!isRestored) Report::PurchaseGranted(order);
+    if (!isRestored && !std::exchange(order.isReported, true)) Report::PurchaseGranted(order);
     return true;
 }

@@ -1,14 +1,10 @@
 #include "game/persistence/record/topics/PlayerIdentity.h"
 
-#include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
-#include "engine/platform/Files.h"
 #include "services/realtime/protocol/Messages.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "game/notifications/NotificationSetup.h"
 #include "game/persistence/files/Crypto.h"
-#include "game/persistence/files/FileType.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
@@ -25,14 +21,7 @@ std::string NewSecret() {
     return secret;
 }
 
-/// The kinds of match between two players: against one found at once, and over the network.
-bool IsPvp(int matchType) { return matchType == 0 || matchType == 4; }
-
 } // namespace
-
-void UsedLoadout::Describe(engine::Fields& f) {
-    f("type", type)("playerTowerIDs", playerTowerIDs)("playerTowerLevels", playerTowerLevels);
-}
 
 const std::string& PlayerIdentity::Nickname() const { return Info().identity.nickname; }
 
@@ -87,24 +76,4 @@ PublicProfile PlayerIdentity::Pp() {
 std::string PlayerIdentity::GetLeaderboardUID() const {
     const std::string id = services::SignIn::Instance().UserId();
     return id.empty() ? Nickname() : id;
-}
-
-std::vector<UsedLoadout> PlayerIdentity::GetLastUsedLoadouts() const {
-    const auto history = engine::ReadFile(FileTypes::Path(FileType::History));
-    std::vector<UsedLoadout> loadouts;
-    for (const std::string_view match : engine::text::Split(history.bytes, '~')) {
-        if (match.empty()) continue;
-        try {
-            loadouts.push_back(engine::FromJson<UsedLoadout>(match));
-        } catch (const std::exception& failure) { // one damaged match says nothing about the others
-            engine::Log::Error("Error fetching user's match history: {}", failure.what());
-        }
-    }
-    return loadouts;
-}
-
-std::optional<UsedLoadout> PlayerIdentity::GetLastUsedPvpLoadout() const {
-    const auto all = GetLastUsedLoadouts();
-    const auto last = std::find_if(all.rbegin(), all.rend(), [](const UsedLoadout& each) { return IsPvp(each.type); });
-    return last == all.rend() ? std::nullopt : std::optional(*last);
 }

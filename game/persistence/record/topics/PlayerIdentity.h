@@ -2,21 +2,9 @@
 
 #include "game/persistence/record/RecordTopic.h"
 
-#include <optional>
 #include <string>
-#include <vector>
 
-namespace engine {
-class Fields;
-}
 struct PublicProfile;
-
-/// What the history of matches says about a deck that the player used.
-struct UsedLoadout {
-    int type = 0; ///< The kind of match.
-    std::vector<int> playerTowerIDs, playerTowerLevels;
-    void Describe(engine::Fields& f);
-};
 
 /// Who the player is to others.
 class PlayerIdentity : RecordTopic {
@@ -38,9 +26,4 @@ public:
     PublicProfile Pp();
     /// The name of the player's entry on the leaderboards: the id of the cloud account, or without one the nickname.
     std::string GetLeaderboardUID() const;
-
-    /// The decks of the matches on this device, oldest first.
-    std::vector<UsedLoadout> GetLastUsedLoadouts() const;
-    /// The last one used against another player.
-    std::optional<UsedLoadout> GetLastUsedPvpLoadout() const;
 };

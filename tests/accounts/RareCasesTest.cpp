@@ -1,0 +1,202 @@
+#include "game/accounts/auth/HybridSaveBackend.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/testers/SROptions.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/files/FileCipher.h"
+#include "game/persistence/legacy/Legacy.h"
+#include "game/persistence/prefs/AccountPrefs.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "services/storage/FileStorage.h"
+#include "services/store/OrderBook.h"
+#include "tests/accounts/AccountGame.h"
+
+using services::Database;
+using services::FileStorage;
+
+namespace {
+
+void PlayElsewhere(GameDriver& game, int coins) {
+    WriteInAccount(game, "Save/freemiumCurrency", std::to_string(coins));
+    WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
+}
+
+void GrantOrder(GameDriver& game) {
+    game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
+    Purchaser::Instance()->FinishPurchase(std::string(Purchaser::Instance()->WaitingOrders().front().record.orderId));
+    game.Wait(5);
+}
+
+services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
+    const std::string path = CloudCopy::PathOfFile(FirebaseAuthenticator::UserID(), FileType::Save);
+    return AnswerTo<services::CloudFile>(game, [&](auto done) { FileStorage::Instance().Describe(path, done); });
+}
+
+} // namespace
+
+TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis) {
+    On(first, [](AtTheMenu& anna) {
+        Player().SetPremiumCurrency(5);
+        anna.SignIn("Create");
+    });
+    On(second, [](AtTheMenu& anna) {
+        anna.game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
+        anna.SignIn();
+        ASSERT_EQ(anna.Top(), "AccountWarningScreen");
+        Purchaser::BuyProductID("gems.1");
+        services::Store::Instance().AnswerDialog(true);
+        GrantOrder(anna.game);
+        EXPECT_EQ(Player().PremiumCurrency(), 30 + 160);
+        EXPECT_EQ(services::OrderBook::Read().size(), 1u) << "this record may still go";
+
+        anna.Storage().KeepCloud();
+        anna.game.WaitUntil([] { return Player().PremiumCurrency() == 5; }, 60, "the account's progress");
+        GrantOrder(anna.game);
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 160);
+        EXPECT_TRUE(services::OrderBook::Read().empty());
+    });
+}
+
+TEST_F(TwoMachines, FindACopyUnderTheOldestNames) {
+    On(first, [](AtTheMenu& anna) {
+        NbGameManager::settings.useStorageForSaves = true;
+        Player().SetFreemiumCurrency(4321);
+        anna.SignIn("Create");
+        const std::string account = FirebaseAuthenticator::UserID();
+        const FileStorage::Facts facts = RecordFile(anna.game).value.value().facts;
+        for (const FileType file : SavedProgress::types) {
+            const std::string path = CloudCopy::PathOfFile(account, file);
+            const auto bytes = AnswerTo<std::optional<std::string>>(
+                anna.game, [&](auto done) { FileStorage::Instance().Download(path, 1 << 20, done); });
+            if (!*bytes.value) continue;
+            Database::Changes move;
+            move.Upload(account + '_' + FileTypes::FileName(file), **bytes.value,
+                        file == FileType::Save ? facts : FileStorage::Facts());
+            move.RemoveFile(path);
+            EXPECT_TRUE(
+                AnswerTo<services::Nothing>(anna.game, [&](auto done) { Database::Instance().WriteAll(move, done); }));
+        }
+    });
+    On(second, [](AtTheMenu& anna) {
+        anna.SignIn();
+        anna.TakeTheAccounts();
+        EXPECT_EQ(Player().FreemiumCurrency(), 4321);
+        EXPECT_EQ(anna.Storage().LastDownload().find("Save Success, Inventory Success"), 0u);
+        Player().SetFreemiumCurrency(1);
+        anna.Upload();
+        EXPECT_EQ(anna.Top(), "");
+        EXPECT_TRUE(RecordFile(anna.game)) << "a new copy has today's name";
+    });
+}
+
+TEST(AnAccount, IsLookedAtAgainWithTheFirstTouchAfterALongRest) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    anna.SignIn("Create");
+    PlayElsewhere(game, 555);
+    SROptions::Set("IdleCheckTime", 3);
+    game.Wait(5);
+    EXPECT_EQ(Player().FreemiumCurrency(), 100);
+    game.Tap({540, 1900});
+    anna.Settle();
+    EXPECT_EQ(Player().FreemiumCurrency(), 555);
+}
+
+TEST(AnAccount, OfSomebodyElseIsntEnteredUnasked) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) { AtTheMenu(game).SignIn("Create"); });
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        AccountPrefs::SocialID.Set("somebody");
+        AtTheMenu anna(game);
+        game.WaitUntil([&] { return anna.Says("doesn't match the last one"); }, 30, "the warning");
+        EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn());
+        EXPECT_FALSE(AccountPrefs::AutoLogin.Get());
+    });
+}
+
+TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
+    first.PlayFromFirstFrame([](GameDriver& game) {
+        AtTheMenu::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
+        AtTheMenu anna(game);
+        anna.SignIn("Create");
+        const auto save = [&](int mark) {
+            NbPrefs::SetInt("mark", mark);
+            game.Wait(4);
+        };
+        const auto inTheCloud = [&](const std::string& node) {
+            const std::string path = "saves/" + FirebaseAuthenticator::UserID() + '/' + node;
+            return AnswerTo<Database::Stored>(game, [&](auto done) { Database::Instance().Read(path, done); })
+                .value->value_or("");
+        };
+        save(1);
+        save(2);
+        ASSERT_EQ(inTheCloud("PrefData/mark"), "2");
+
+        // The support has mended a file: it comes down, though the one here is newer.
+        WriteInAccount(game, "PrefData/mark", "7");
+        WriteInAccount(game, "meta/overrideLocalSave", "1");
+        NbPrefs::SetInt("other", 1);
+        game.WaitUntil([] { return NbPrefs::GetInt("mark") == 7; }, 30, "the mended file");
+        save(8);
+        EXPECT_EQ(inTheCloud("PrefData/mark"), "8") << "once is enough";
+
+        bool isOvertaken = false;
+        engine::Subscriber ear;
+        HybridSaveBackend::OnSignInConflict.Subscribe(&ear, [&] { isOvertaken = true; });
+        auto meta = nlohmann::ordered_json::parse(inTheCloud("meta"));
+        meta["sessionId"] = "later";
+        meta["sessionStartTime"] = meta["sessionStartTime"].get<std::int64_t>() + 1;
+        WriteInAccount(game, "meta", meta.dump());
+        game.WaitUntil([&] { return isOvertaken; }, 30, "the other machine");
+        save(9);
+        EXPECT_EQ(inTheCloud("PrefData/mark"), "8");
+    });
+}
+
+TEST(TheTestersLines, ReachTheCopyInTheCloud) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    Player().SetTotalTrophyAmount(321);
+    anna.SignIn("Create");
+    const auto press = [&](const char* line) {
+        SROptions::Press(line);
+        game.Wait(1);
+    };
+    SROptions::Set("MetadataChange", std::string("note=hello\nno=change=at all"));
+    press("ChangeMetadata");
+    EXPECT_EQ(RecordFile(game).value.value().facts.at("note"), "hello");
+    press("ShowCloudTrophies");
+    EXPECT_TRUE(anna.Says("321"));
+    press("DeleteRecordFile");
+    EXPECT_EQ(FailureOf(RecordFile(game)), services::Failure::Missing);
+
+    Database::Instance().trouble.silent = true;
+    press("UploadNow");
+    EXPECT_FALSE(anna.Storage().IsIdle());
+    press("CancelOperation");
+    EXPECT_TRUE(anna.Storage().IsIdle());
+}
+
+TEST(TheTestersLines, MakeAnOlderPlayerWhoseFilesComeOver) {
+    const auto isOlder = [] {
+        const std::string bytes = engine::ReadFile(FileTypes::Path(FileType::Quests)).bytes;
+        return Legacy::IsObjectStream(FileCipher(FileType::Quests).Decrypt(bytes));
+    };
+    SavedGame saved;
+    const auto press = [&](GameDriver& game) {
+        AtTheMenu anna(game);
+        NbPrefs::SetInt("marked", 5);
+        SROptions::Set("CustomPref", std::string("marked"));
+        EXPECT_EQ(SROptions::Get<int>("CustomPrefValue"), 5);
+        SROptions::Press("SaveInOlderFormat");
+        EXPECT_TRUE(isOlder());
+        EXPECT_EQ(Legacy::LoadObject(), std::nullopt) << "the record stays as it is";
+    };
+    saved.PlayFromFirstFrame(press, SavedGame::End::Crash);
+    saved.PlayFromFirstFrame([&](GameDriver& game) {
+        EXPECT_TRUE(isOlder());
+        AtTheMenu anna(game);
+        EXPECT_TRUE(PendingSaves::Finish());
+        EXPECT_FALSE(isOlder());
+    });
+}
