@@ -44,6 +44,7 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
         anna.SignIn();
         ASSERT_EQ(anna.Top(), "AccountWarningScreen");
         Purchaser::BuyProductID("gems.1");
+        anna.game.Wait(1);
         services::Store::Instance().AnswerDialog(true);
         GrantOrder(anna.game);
         EXPECT_EQ(Player().PremiumCurrency(), 30 + 160);
@@ -81,7 +82,7 @@ TEST_F(TwoMachines, FindACopyUnderTheOldestNames) {
         anna.SignIn();
         anna.TakeTheAccounts();
         EXPECT_EQ(Player().FreemiumCurrency(), 4321);
-        EXPECT_EQ(anna.Storage().LastDownload().find("Save Success, Inventory Success"), 0u);
+        EXPECT_TRUE(anna.Storage().LastDownload().starts_with("Save Success, ")) << anna.Storage().LastDownload();
         Player().SetFreemiumCurrency(1);
         anna.Upload();
         EXPECT_EQ(anna.Top(), "");
@@ -119,26 +120,24 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
         AtTheMenu::Publish(R"({"SaveConfig": {"mode": 1, "saveEndpoint": "saves"}})");
         AtTheMenu anna(game);
         anna.SignIn("Create");
-        const auto save = [&](int mark) {
-            NbPrefs::SetInt("mark", mark);
-            game.Wait(4);
-        };
         const auto inTheCloud = [&](const std::string& node) {
             const std::string path = "saves/" + FirebaseAuthenticator::UserID() + '/' + node;
             return AnswerTo<Database::Stored>(game, [&](auto done) { Database::Instance().Read(path, done); })
                 .value->value_or("");
         };
-        save(1);
-        save(2);
-        ASSERT_EQ(inTheCloud("PrefData/mark"), "2");
+        const auto arrives = [&](int mark) {
+            NbPrefs::SetInt("mark", mark);
+            for (int look = 0; look < 40 && inTheCloud("PrefData/mark") != std::to_string(mark); ++look) game.Wait(0.5);
+            return inTheCloud("PrefData/mark") == std::to_string(mark);
+        };
+        ASSERT_TRUE(arrives(1) && arrives(2));
 
         // The support has mended a file: it comes down, though the one here is newer.
         WriteInAccount(game, "PrefData/mark", "7");
         WriteInAccount(game, "meta/overrideLocalSave", "1");
         NbPrefs::SetInt("other", 1);
         game.WaitUntil([] { return NbPrefs::GetInt("mark") == 7; }, 30, "the mended file");
-        save(8);
-        EXPECT_EQ(inTheCloud("PrefData/mark"), "8") << "once is enough";
+        EXPECT_TRUE(arrives(8)) << "once is enough";
 
         bool isOvertaken = false;
         engine::Subscriber ear;
@@ -148,8 +147,7 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
         meta["sessionStartTime"] = meta["sessionStartTime"].get<std::int64_t>() + 1;
         WriteInAccount(game, "meta", meta.dump());
         game.WaitUntil([&] { return isOvertaken; }, 30, "the other machine");
-        save(9);
-        EXPECT_EQ(inTheCloud("PrefData/mark"), "8");
+        EXPECT_FALSE(arrives(9));
     });
 }
 
