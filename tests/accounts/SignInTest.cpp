@@ -14,6 +14,7 @@
 #include "services/cloud/CloudClient.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/cloud/CloudGame.h"
+#include "tests/persistence/ForgetfulDisk.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/ScreenCheck.h"
 #include "tests/support/Trials.h"
@@ -22,7 +23,9 @@
 #include "game/persistence/prefs/AccountPrefs.h"
 
 #include <nlohmann/json.hpp>
+#include <csignal>
 #include <random>
+#include <sys/wait.h>
 
 namespace {
 
@@ -239,9 +242,14 @@ TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
         anna.SignIn();
         anna.TakeTheAccounts();
     });
-    for (int round = 0; round < Trials("KORVANE_ACCOUNT_ROUNDS", 6) && !HasFailure(); ++round) {
+    create_directory(first.File("unwatched"));
+    const ForgetfulDisk disk(first.File("unwatched")); // it only counts flushes here
+    int kills = 0;
+    for (int round = 0; round < Trials("KORVANE_ACCOUNT_ROUNDS", 8) && !HasFailure(); ++round) {
         std::mt19937 chance(round);
-        const auto play = [&](AtTheMenu& anna) {
+        const auto play = [&](GameDriver& game) {
+            if (round % 2 == 0) ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 60));
+            AtTheMenu anna(game);
             const int before = claims();
             anna.Settle();
             EXPECT_EQ(claims(), before) << "replaced unasked in round " << round;
@@ -262,8 +270,12 @@ TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
                 if (chance() % 4 == 0) services::CloudClient::Instance().Reconnect();
             }
         };
-        On(chance() % 2 == 0 ? first : second, play, SavedGame::End::Crash);
+        int status = 0;
+        waitpid((chance() % 2 == 0 ? first : second).Start(play, SavedGame::End::Crash), &status, 0);
+        EXPECT_TRUE(status == 0 || (WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL)) << "see above";
+        kills += WIFSIGNALED(status);
     }
+    std::cout << kills << " kills in the middle of a commit\n";
 }
 
 TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {

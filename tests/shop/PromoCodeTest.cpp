@@ -1,6 +1,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/promo/PromoCodeController.h"
 #include "game/shop/promo/PromoInfo.h"
 #include "engine/core/Json.h"
@@ -99,6 +100,9 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
     Database::Instance().trouble.error = "down";
     EXPECT_NE(Redeem({}), "");
     Database::Instance().trouble = {};
+    const auto usual = std::exchange(SavedProgress::mayGiveWay, [] { return true; });
+    EXPECT_EQ(Redeem({}), "PromoServerError") << "the gift would go with this record";
+    SavedProgress::mayGiveWay = usual;
     EXPECT_EQ(Redeem({}), "");
     EXPECT_EQ(Redeem({}), "PromoNoGift");
     EXPECT_EQ(Player().PremiumCurrency(), 10);
