@@ -46,9 +46,18 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
         anna.game.Wait(120); // played time runs ahead of the server's, also on the first machine
         NbPrefs::SetInt("mark", 2);
     });
-    on(first, [](AtTheMenu&) {
+    on(first, [](AtTheMenu& anna) {
         EXPECT_EQ(AuthController::Instance()->State, AuthState::SignedIn);
-        EXPECT_EQ(NbPrefs::GetInt("mark"), 2) << "before the menu opens";
+        anna.Await("DeviceWarningScreen");
+        EXPECT_EQ(NbPrefs::GetInt("mark"), 1) << "the files belong to the record";
+        anna.TakeTheAccounts();
+        anna.game.WaitUntil([] { return NbPrefs::GetInt("mark") == 2; }, 60);
+    });
+    on(second, [](AtTheMenu& anna) {
+        anna.Await("DeviceWarningScreen");
+        NbPrefs::SetInt("mark", 3);
+        anna.Tap("KeepLocal");
+        anna.Settle();
     });
 }
 

@@ -51,7 +51,11 @@ HybridSaveBackend::HybridSaveBackend()
         OnSaveSuccess();
     });
     services::SignIn::Instance().onStateChanged.Subscribe(this, &HybridSaveBackend::FollowAccount);
-    StorageController::Instance()->onResult.Subscribe(this, [this](auto) { FollowAccount(); });
+    StorageController::Instance()->onResult.Subscribe(this, [this](StorageController::Result result) {
+        FollowAccount();
+        if (result == StorageController::Result::Uploaded || result == StorageController::Result::Downloaded)
+            WantSync();
+    });
     // After a download the files here are the former player's, however new.
     SavedProgress::OnReplaced.Subscribe(this, [] {
         ToMeta(keyDownloadOwed, StorageController::Instance()->IsDownloading());
@@ -140,27 +144,43 @@ void HybridSaveBackend::WantSync() {
 Routine HybridSaveBackend::Sync() {
     co_await engine::NextFrame(); // not from within a commit
     for (int failures = 0; failures < attemptsToSync && CanSync() && std::exchange(isSyncWanted, false);) {
-        const std::optional<int> wantedOverride = remote->overrideLocalSave;
-        const bool isOverridden = wantedOverride && FromMeta(keyOverrideLocalSave, *wantedOverride) != *wantedOverride;
-        const bool isForced = isOverridden || FromMeta(keyDownloadOwed, false);
-        const bool replacesAll = !isForced && FromMeta(keyUploadOwed, false);
-        Transfers transfers = CompareFiles(LocalTimes(), replacesAll ? Times() : remote->lastSave, isForced);
-        for (auto* names : {&transfers.downloads, &transfers.uploads})
-            std::erase_if(*names, std::not_fn(&SavedProgress::IsSaveFileName));
-
         bool hasWorked = true;
-        if (!transfers.downloads.empty()) co_await Download(transfers.downloads, &hasWorked);
-        if (hasWorked) { // nothing goes up while a download is owed
-            ToMeta(keyDownloadOwed, false);
-            if (wantedOverride) ToMeta(keyOverrideLocalSave, *wantedOverride);
-            if (CanSync()) co_await Upload(transfers.uploads, &hasWorked);
-        }
-        if (hasWorked && replacesAll && CanSync()) ToMeta(keyUploadOwed, false);
+        co_await MoveFiles(&hasWorked);
         if (hasWorked) continue;
         ++failures;
         isSyncWanted = true;
         co_await engine::RealSeconds(1);
     }
+}
+
+Routine HybridSaveBackend::MoveFiles(bool* hasWorked) {
+    bool isOurs = remote->sessionId == sessionId || FromMeta(keyDownloadOwed, false);
+    if (!isOurs) co_await LookWhoseRecordItIs(&isOurs, hasWorked);
+    if (!isOurs || !CanSync()) co_return;
+
+    const std::optional<int> wantedOverride = remote->overrideLocalSave;
+    const bool isOverridden = wantedOverride && FromMeta(keyOverrideLocalSave, *wantedOverride) != *wantedOverride;
+    const bool isForced = isOverridden || FromMeta(keyDownloadOwed, false);
+    const bool replacesAll = !isForced && FromMeta(keyUploadOwed, false);
+    Transfers transfers = CompareFiles(LocalTimes(), replacesAll ? Times() : remote->lastSave, isForced);
+    for (auto* names : {&transfers.downloads, &transfers.uploads})
+        std::erase_if(*names, std::not_fn(&SavedProgress::IsSaveFileName));
+
+    if (!transfers.downloads.empty()) co_await Download(transfers.downloads, hasWorked);
+    if (!*hasWorked) co_return; // nothing goes up while a download is owed
+    ToMeta(keyDownloadOwed, false);
+    if (wantedOverride) ToMeta(keyOverrideLocalSave, *wantedOverride);
+    if (CanSync()) co_await Upload(transfers.uploads, hasWorked);
+    if (*hasWorked && replacesAll && CanSync()) ToMeta(keyUploadOwed, false);
+}
+
+Routine HybridSaveBackend::LookWhoseRecordItIs(bool* isOurs, bool* hasWorked) {
+    const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Metadata);
+    const auto read = co_await AtMost(secondsForFiles, reading);
+    *hasWorked = static_cast<bool>(read);
+    if (!read) co_return engine::Log::Warning("Failed to look at the account's record: {}", read.error);
+    const FileMetadata copy = CloudCopy(account, *read.value).Metadata().value_or(FileMetadata());
+    *isOurs = copy.kcid.empty() || copy.kcid == CloudCopy::ThisDevice();
 }
 
 Routine HybridSaveBackend::Download(std::vector<std::string> names, bool* hasWorked) {

@@ -5,8 +5,9 @@
 
 /// Keeps the save files on the device, and mirrors each in the player's account: the one that was stored later wins.
 ///
-/// It mirrors only into the account that the progress here belongs to, which `StorageController` settles with the
-/// player. Without the cloud the device's files count.
+/// It mirrors only into the account that the progress here belongs to, and only on the machine whose record the account
+/// holds: the files say what was claimed, and the record has the goods. Both are settled by `StorageController` with
+/// the player. Without the cloud the device's files count.
 class HybridSaveBackend : public SaveBackend, public engine::Subscriber {
 public:
     HybridSaveBackend();
@@ -41,6 +42,8 @@ private:
     void WantSync();
     engine::Routine FinishLoading();
     engine::Routine Sync();
+    engine::Routine MoveFiles(bool* hasWorked);
+    engine::Routine LookWhoseRecordItIs(bool* isOurs, bool* hasWorked);
     engine::Routine Download(std::vector<std::string> names, bool* hasWorked);
     engine::Routine Upload(std::vector<std::string> names, bool* hasWorked);
     std::string PathOf(const std::string& name) const;
