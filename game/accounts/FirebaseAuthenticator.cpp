@@ -268,7 +268,7 @@ Routine FirebaseAuthenticator::Delete(std::function<void(bool)> done) {
         engine::Log::CurrentException("Wiping this machine");
         isWiped = false;
     }
-    Session::IsNewSession = true;
+    Session::ForceNewSession();
     OnAllUserDataDeleted();
     StorageController::ReloadMenu();
     co_await engine::NextFrame(); // he is told in the new menu

@@ -17,3 +17,11 @@ void SceneLoaded(engine::Scene& scene) {
 } // namespace
 
 void Session::Begin() { engine::SceneManager::onSceneLoaded.Subscribe(&SceneLoaded); }
+
+void Session::ForceNewSession() {
+    IsNewSession = true;
+    IsFirstSessionToday = OfferedNewSale = SurfacedPointEvent = SurfacedCustomPopup = false;
+    engine::SceneManager::onSceneLoaded.Unsubscribe(&SceneLoaded); // it may still listen
+    menuWasOpen = false;
+    Begin();
+}

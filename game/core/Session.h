@@ -11,4 +11,6 @@ public:
 
     /// Watches the scenes: leaving the first visit to the menu ends the new session.
     static void Begin();
+    /// Everything may show again, as after a start: somebody else plays on from here.
+    static void ForceNewSession();
 };

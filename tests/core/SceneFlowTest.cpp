@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScreenFade.h"
+#include "game/core/Session.h"
 #include "game/core/scenes/ReturnToStandardMenu.h"
 #include "game/core/scenes/Scenes.h"
 #include "game/core/scenes/TimescaleManager.h"
@@ -51,6 +52,21 @@ TEST_F(SceneFlow, ParametersWaitForTheNextScene) {
     EXPECT_EQ(Scenes::getParam("a"), "1");
     Scenes::Load("Shop");
     EXPECT_FALSE(Scenes::getSceneParameters());
+}
+
+TEST_F(SceneFlow, ANewSessionEndsWithTheFirstMatch) {
+    Session::Begin();
+    for (const bool isAnotherPlayer : {false, true}) {
+        if (isAnotherPlayer) {
+            Session::OfferedNewSale = Session::SurfacedPointEvent = Session::SurfacedCustomPopup = true;
+            Session::ForceNewSession();
+            EXPECT_FALSE(Session::OfferedNewSale || Session::SurfacedPointEvent || Session::SurfacedCustomPopup);
+        }
+        game.LoadScene("StandardMenu");
+        EXPECT_TRUE(Session::IsNewSession);
+        game.LoadScene("Main");
+        EXPECT_FALSE(Session::IsNewSession);
+    }
 }
 
 TEST_F(SceneFlow, ATemporarySpeedLastsItsRealTimeAndEndsInTheMenu) {
