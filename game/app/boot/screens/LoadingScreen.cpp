@@ -6,6 +6,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/StartText.h"
 #include "game/core/bundles/LoadingProgress.h"
+#include "game/device/NetworkInfo.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,6 +28,7 @@ void LoadingScreen::Describe(engine::Fields& f) {
 void LoadingScreen::OnCreate() {
     LoadingProgress::OnChange.Subscribe(this, &LoadingScreen::UpdateProgress);
     loading = StartText("txtLoading", "Loading");
+    contacting = StartText("txtContactingServers", "Contacting Servers...");
     if (!tips.empty()) {
         const auto drawn = engine::Random::Decoration().Range(0, static_cast<std::int32_t>(tips.size()));
         tipText->SetText(StartText(tips[static_cast<std::size_t>(drawn)].c_str(), ""));
@@ -40,10 +42,12 @@ void LoadingScreen::UpdateProgress(float progress, const std::string& text) {
     if (!text.empty()) loadingText->SetText(text);
 }
 
+std::string LoadingScreen::LoadingWithDots() const {
+    return loading + std::string(static_cast<std::size_t>(std::fmod(Time::Real() / dotSeconds, 4)), '.');
+}
+
 void LoadingScreen::OnUpdate() {
-    if (saysLoading)
-        loadingText->SetText(loading +
-                             std::string(static_cast<std::size_t>(std::fmod(Time::Real() / dotSeconds, 4)), '.'));
+    if (saysLoading) loadingText->SetText(NetworkInfo::InternetReachable() ? LoadingWithDots() : contacting);
     shown += (wanted - shown) * std::min(1.0f, barSpeed * Time::UnscaledDelta());
     bar->SetValueSilently(shown);
 }

@@ -22,7 +22,9 @@ private:
     /// The bar never goes back. Without a text the screen says that it is loading.
     void UpdateProgress(float progress, const std::string& text);
 
-    std::string loading; ///< The word for it.
+    std::string LoadingWithDots() const;
+
+    std::string loading, contacting; ///< The words for it, with the internet and as long as it isn't reached.
     float wanted = 0, shown = 0;
     bool saysLoading = true; ///< Nobody has anything better to say.
 };
