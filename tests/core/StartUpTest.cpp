@@ -97,6 +97,7 @@ TEST(StartUp, GoesOnWithoutNetwork) {
     GameDriver game;
     Network::kind = Network::Kind::None;
     EXPECT_EQ(Start(game), "txtOutdatedAssetsTitle"); // nothing was ever downloaded
+    EXPECT_EQ(game.TextOf("Loading/Status"), "Contacting servers...");
     NativeDialog::PressYes();
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
     EXPECT_TRUE(NbGameManager::IsOfflineMode);
@@ -122,6 +123,12 @@ TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBack) {
     NativeDialog::PressYes();
     EXPECT_EQ(EventLog::Entries().back().name, "market://details?id=com.korvane.game");
     EXPECT_EQ(OpenDialog(), "txtUpdateRequired");
+}
+
+TEST(StartUp, EndsInAScreenDuringMaintenance) {
+    GameDriver game;
+    Publish(R"({"ServerMaintenanceActive": true})");
+    EXPECT_EQ(Start(game), StartText("MaintenanceTitle", ""));
 }
 
 TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {

@@ -5,6 +5,7 @@
 #include "game/app/links/StoreLinks.h"
 #include "game/app/links/SupportMail.h"
 #include "game/core/settings/Deployment.h"
+#include "game/core/testers/Option.h"
 #include "game/core/texts/StartText.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "services/links/Links.h"
@@ -69,6 +70,10 @@ constexpr Notice notices[] = {
      {"txtNotEnoughSpaceTitle", "Not enough space"},
      {"txtNotEnoughSpaceDesc", "There is not enough space for storing your game data."},
      ok},
+    {Kind::LowDiskSpace,
+     {"LowDiskSpaceTitle", "Low Disk Space!"},
+     {"LowDiskSpaceMsg", "Please clean up your device to avoid bugs!"},
+     closeApp},
     {Kind::UnreadableSaves,
      {"DataErrorTitle", "Data Error"},
      {"DataErrorMsg", "An issue occurred loading your data. Please send us an email so we can get this fixed ASAP!"},
@@ -111,5 +116,14 @@ void Show(const StartProblem& problem) {
 }
 
 const bool listening = (StartProblems::OnProblem.Subscribe(&Show), true);
+
+Kind testedProblem = Kind::LowDiskSpace;
+const testers::Option testedProblemOption{"Test Start", "StartProblem", &testedProblem};
+const testers::Action showProblemAction{"Test Start",
+                                        "ShowStartProblem",
+                                        [] {
+                                            Show({testedProblem, "0", [] {}});
+                                        },
+                                        {.sort = 1, .closes = true}};
 
 } // namespace
