@@ -11,7 +11,7 @@ namespace {
 struct KnownStore {
     const char* installer;
     const char* name;
-    const char* link; ///< The application's identifier follows.
+    const char* link; ///< The application's identifier follows. Null where the store goes by a number.
 };
 constexpr KnownStore stores[] = {
     {"com.android.vending", "Google Play", "market://details?id="},
@@ -25,6 +25,7 @@ constexpr KnownStore stores[] = {
     {"com.nvidia.nvgamestore", "Nvidia", "nvidiashield://details?id="},
     {"com.microsoft.windowsstore", "Windows Store", "ms-windows-store://pdp/?ProductId="},
     {"com.zing.zalo", "Zalo", "zalo://store/apps/details?id="},
+    {"com.apple.appstore", "Apple App Store", nullptr},
 };
 
 const KnownStore& OwnStore() {
@@ -34,18 +35,28 @@ const KnownStore& OwnStore() {
     return found != std::end(stores) ? *found : stores[0];
 }
 
+std::string OwnPage(bool forRating) {
+    if (const char* link = OwnStore().link) return link + NbGameManager::AppIdentifier;
+    const std::string host = "itms-apps://" + Deployment::Text("store/appleHost");
+    const std::string number = Deployment::Text("links/storeId");
+    return forRating ? host + "/WebObjects/MZStore.woa/wa/viewContentsUserReviews?id=" + number
+                     : fmt::format("{}/app/{}/id{}", host, NbGameManager::AppIdentifier, number);
+}
+
 /// An address that live operations or the deployment give counts before the store's own.
-std::string Link(const std::string& published, const char* setting) {
+std::string Link(const std::string& published, const char* setting, bool forRating) {
     if (!published.empty()) return published;
     const std::string fixed = Deployment::Text(setting);
-    return fixed.empty() ? OwnStore().link + NbGameManager::AppIdentifier : fixed;
+    return fixed.empty() ? OwnPage(forRating) : fixed;
 }
 
 } // namespace
 
 std::string StoreLinks::GetStoreName() { return OwnStore().name; }
-std::string StoreLinks::GetGameRatingLink() { return Link(NbGameManager::settings.gameRatingLink, "store/ratingLink"); }
-std::string StoreLinks::GetUpdateGameLink() { return Link({}, "store/updateLink"); }
+std::string StoreLinks::GetGameRatingLink() {
+    return Link(NbGameManager::settings.gameRatingLink, "store/ratingLink", true);
+}
+std::string StoreLinks::GetUpdateGameLink() { return Link({}, "store/updateLink", false); }
 
 bool StoreLinks::HasRatingPage() {
     return !NbGameManager::settings.gameRatingLink.empty() || !Deployment::Text("store/ratingLink").empty();
