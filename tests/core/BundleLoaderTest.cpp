@@ -78,9 +78,13 @@ TEST_F(ABundleLoader, TellsTheFirstPriorityBeforeTheRest) {
     Publish("data", {});
     Publish("emotes_ondemand", {}, ", \"isOnDemand\": true");
     Publish("avatars_ondemand", {}, ", \"isOnDemand\": true");
-    Begin("avatars");
+    const BundleCatalog& catalog = Begin("avatars").catalog;
     PlayUntilReady();
     EXPECT_EQ(heard, "first popups all");
+    EXPECT_EQ(catalog.GetPriorityRange(), std::pair(0, 2));
+    EXPECT_EQ(catalog.CountRemoteBundles("_ondemand"), 2);
+    EXPECT_TRUE(catalog.HasRemoteBundle("emotes_p1"));
+    EXPECT_FALSE(catalog.HasRemoteBundle("emote"));
     EXPECT_FALSE(AssetManager::HasLoadedBundle("emotes"));
     EXPECT_TRUE(AssetManager::HasLoadedBundle("avatars", true));
 }

@@ -4,6 +4,7 @@
 #include "game/core/time/DateTimeExtension.h"
 #include "game/core/utilities/LRUCache.h"
 #include "game/core/utilities/Lists.h"
+#include "game/core/utilities/StringUtils.h"
 #include "game/core/utilities/WeightedTableUtils.h"
 #include "game/core/utilities/WholePercents.h"
 
@@ -91,6 +92,11 @@ TEST(List, OperationsKeepTheirPromises) {
     std::sort(list.begin(), list.end());
     EXPECT_EQ(list, ordered);
     EXPECT_EQ(Lists::RandomElement(std::vector<int>{}), 0);
+}
+
+TEST(Texts, LoseTheirAccents) {
+    EXPECT_EQ(StringUtils::RemoveDiacritics("Caf\u00e9 e\u0301 \u1ebf \u00df \u5854"), "Cafe e e \u00df \u5854");
+    EXPECT_EQ(StringUtils::EscapeUrl("a b+c"), "a%20b%2Bc");
 }
 
 TEST(Weights, AreRebalancedWithoutChangingTheirSum) {

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/BundleType.h"
 
 #include <algorithm>
 
@@ -25,6 +26,24 @@ RemoteAssetBundle* BundleCatalog::Find(const std::string& name) {
     const auto found = std::find_if(content.bundles.begin(), content.bundles.end(),
                                     [&](const RemoteAssetBundle& each) { return each.name == name; });
     return found != content.bundles.end() ? &*found : nullptr;
+}
+
+bool BundleCatalog::HasRemoteBundle(const std::string& name) const {
+    return !name.empty() && std::ranges::any_of(content.bundles, [plain = StripBundleSuffix(name)](const auto& each) {
+        return StripBundleSuffix(each.name) == plain;
+    });
+}
+
+std::int64_t BundleCatalog::CountRemoteBundles(std::string_view text) const {
+    if (text.empty()) return 0;
+    return std::ranges::count_if(content.bundles,
+                                 [&](const auto& each) { return each.name.find(text) != std::string::npos; });
+}
+
+std::pair<std::int32_t, std::int32_t> BundleCatalog::GetPriorityRange() const {
+    if (content.bundles.empty()) return {99, 99}; // behind all that there could be
+    const auto [lowest, highest] = std::ranges::minmax(content.bundles, {}, &RemoteAssetBundle::loadPriority);
+    return {lowest.loadPriority, highest.loadPriority};
 }
 
 std::optional<BundleCatalog::Variant> BundleCatalog::GetVariantInfo(const std::string& name) {

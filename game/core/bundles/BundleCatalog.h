@@ -53,6 +53,12 @@ public:
     RemoteAssetBundleData content;
 
     RemoteAssetBundle* Find(const std::string& name);
+    /// Whether there is a bundle of this name, with or without a suffix.
+    bool HasRemoteBundle(const std::string& name) const;
+    /// How many have this in their names.
+    std::int64_t CountRemoteBundles(std::string_view text) const;
+    /// The lowest and the highest.
+    std::pair<std::int32_t, std::int32_t> GetPriorityRange() const;
 
     struct Variant {
         std::string uri, hash;

@@ -1,6 +1,9 @@
 #include "game/core/utilities/StringUtils.h"
 
+#include "engine/text/Unicode.h"
+
 #include <fmt/core.h>
+#include <harfbuzz/hb.h>
 #include <openssl/evp.h>
 
 std::string StringUtils::EscapeUrl(std::string_view text) {
@@ -12,6 +15,20 @@ std::string StringUtils::EscapeUrl(std::string_view text) {
         else escaped += fmt::format("%{:02X}", static_cast<unsigned char>(c));
     }
     return escaped;
+}
+
+std::string StringUtils::RemoveDiacritics(std::string_view text) {
+    hb_unicode_funcs_t* const letters = hb_unicode_funcs_get_default();
+    const auto isMark = [letters](hb_codepoint_t letter) {
+        return hb_unicode_general_category(letters, letter) == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK;
+    };
+    std::string plain;
+    for (hb_codepoint_t letter : engine::unicode::Decode(text)) {
+        for (hb_codepoint_t base, mark; hb_unicode_decompose(letters, letter, &base, &mark) && isMark(mark);)
+            letter = base;
+        if (!isMark(letter)) engine::unicode::Append(plain, letter);
+    }
+    return plain;
 }
 
 std::string StringUtils::Base64(std::string_view bytes) {

@@ -25,6 +25,9 @@ constexpr testers::Details onTheBoards{.needs = &TDCore::GameControl::IsReady};
 const testers::Option deckLevelOptions[] = {
     {"Measures", "PlayerDeckLevels", [] { return DeckLevelsText(true); }, onTheBoards},
     {"Measures", "OpponentDeckLevels", [] { return DeckLevelsText(false); }, onTheBoards}};
+const testers::Option matchLogOption{"Measures", "LogMatch",
+                                     [] { return DebugExtension::IsLogging(DebugExtension::All); },
+                                     [](bool on) { DebugExtension::SetLogLevel(DebugExtension::All, on); }};
 const testers::Action rangeRulerAction{"Measures", "DrawRangeRuler", &DrawRangeRuler, onTheBoards};
 
 } // namespace

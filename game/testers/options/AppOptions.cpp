@@ -1,8 +1,12 @@
 #include "game/core/BuildInfo.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/BundleCache.h"
 #include "game/core/testers/Option.h"
+#include "game/core/time/DateTimeExtension.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "services/analytics/Analytics.h"
 
 namespace AppOptions {
 namespace {
@@ -14,6 +18,20 @@ void SetAdvanceDays(int days) {
     NbGameManager::advancingDays = std::clamp(days, -century, century);
     NbPrefs::SetInt("AdvancedDays", NbGameManager::advancingDays);
 }
+
+int resetHour = 0;
+std::string DescribeReset() {
+    return fmt::format("{}, today's has {}passed", DateTimeExtension::GetNextResetTime(resetHour).ToText(),
+                       DateTimeExtension::HasPassedResetTime(NbGameManager::GetUtcNow(), resetHour) ? "" : "not ");
+}
+
+/// After a start that couldn't reach the store.
+bool MayStartPurchases() {
+    return AssetManager::AssetBundlesReady() && Purchaser::Available() && !Purchaser::IsInitialized();
+}
+
+std::string cloudEventName = "testers_event";
+void SendCloudEvent() { services::Analytics::Instance().LogCloudEvent(cloudEventName, {{"from", "testers"}}); }
 
 // Only kept: no rule asks for them.
 bool overrideOrganicUser = false, isOrganicUser = false, overrideIncentUser = false, isIncentUser = false;
@@ -32,6 +50,9 @@ const testers::Option options[] = {
      "CurrentDate",
      [] { return NbGameManager::GetUtcNow().ToText(); },
      {.sort = -1, .needs = &NbGameManager::Available}},
+    {"Overrides", "ResetHour", &resetHour, {.min = 0, .max = 23}},
+    {"Overrides", "NextReset", &DescribeReset, {.sort = 1, .needs = &NbGameManager::Available}},
+    {"Analytics", "CloudEventName", &cloudEventName},
     {"Organic User Overrides", "OverrideOrganicUser", &overrideOrganicUser},
     {"Organic User Overrides", "IsOrganicUser", &isOrganicUser},
     {"Incent User Overrides", "OverrideIncentUser", &overrideIncentUser},
@@ -39,7 +60,11 @@ const testers::Option options[] = {
     {"UI testing", "OverrideUIVariant", &overrideUIVariant},
     {"UI testing", "UIVariant", &uiVariant},
 };
-const testers::Action clearCacheAction{"Saves", "ClearBundleCache", &BundleCache::ClearCache};
+const testers::Action actions[] = {
+    {"Analytics", "SendCloudEvent", &SendCloudEvent, {.sort = 1}},
+    {"IAP", "StartPurchases", [] { Purchaser::Instance()->Initialize(); }, {.needs = &MayStartPurchases}},
+    {"Bundles", "ClearBundleCache", &BundleCache::ClearCache, {.sort = 1}},
+};
 
 } // namespace
 } // namespace AppOptions

@@ -5,6 +5,7 @@
 #include "game/device/Geoloc.h"
 #include "game/device/NetworkInfo.h"
 #include "game/device/QualitySettings.h"
+#include "game/device/native/NativeCallbackManager.h"
 #include "game/device/system/AndroidDeviceInfo.h"
 #include "game/device/system/AndroidQuitScreen.h"
 #include "game/device/system/DeviceTypeChecker.h"
@@ -53,6 +54,13 @@ void LogDeviceModel() {
     engine::Log::Info("{}", IOSDeviceInfo::GetDeviceInfo().ToString());
 }
 
+/// As a program of the device would answer one of the game's questions.
+void AnswerNativeCallback() {
+    const std::string id = NativeCallbackManager::RegisterCallbackFunction(
+        [](const std::string& result) { engine::Log::Info("The device answered: {}", result); });
+    NativeCallbackManager::NativePerformCallback(fmt::format(R"({{"callbackId": "{}", "result": "yes"}})", id));
+}
+
 const testers::Option options[] = {
     {"Quality",
      "PixelPerInch",
@@ -83,6 +91,7 @@ const testers::Option options[] = {
 const testers::Action actions[] = {
     {"Quality", "OptimizeResolution", &DeviceInfo::OptimizeResolution, {.sort = 1}},
     {"Device", "LogDeviceModel", &LogDeviceModel},
+    {"Device", "AnswerNativeCallback", &AnswerNativeCallback},
     {"Device", "CheckExclusion", [] { DeviceInfo::IsCurrentDeviceExcluded(); }, {.sort = 1}},
     {"Device",
      "LookUpCountry",

@@ -1,4 +1,5 @@
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/scenes/Scenes.h"
 #include "game/core/testers/Option.h"
 #include "game/menu/rewards/RewardPopup.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -25,6 +26,7 @@ constexpr testers::Details inMenu{.needs = &StandardUIController::MainMenuActive
 const testers::Action actions[] = {
     {"UI testing", "ShowCardLevelUp", &ShowCardLevelUp, inMenu},
     {"UI testing", "ShowExperienceLevelUp", &ShowExperienceLevelUp, inMenu},
+    {"UI testing", "ReopenMenu", [] { Scenes::Load("StandardMenu", "openedBy", "testers"); }, inMenu},
 };
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/core/settings/Deployment.h"
+#include "game/core/testers/Option.h"
 #include "game/core/texts/StartText.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "game/ui/web/NbWeb.h"
@@ -47,3 +48,9 @@ void WebPages::OpenPrivacy() {
     PrivacyOptionsOr([] { OfferPage("pages/privacyPolicy", StartText("txtPrivacyPolicy", "Privacy Policy")); });
 }
 void WebPages::ShowTermsOfUse() { OfferPage("pages/termsOfUse", StartText("txtTermsOfUse", "Terms of Use")); }
+
+static const testers::Action openPageAction{
+    "Links",
+    "OpenPageInGame",
+    [] { WebPages::OpenInWebView(Deployment::Text("pages/termsOfUse"), "Terms of Use", "Open it?", "Yes", "No"); },
+    {.closes = true}};
