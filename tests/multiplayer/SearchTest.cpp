@@ -188,6 +188,7 @@ TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
     };
     EXPECT_EQ(read({}).value().deck[0].level, 1);
     EXPECT_EQ(read({}).value().critMultiplier, 2);
+    EXPECT_GE(read({}).value().expLevel, 1) << "it stands beside his name";
     const Properties unplayable[] = {{{"Tower_Length", 4}}, {{"Tower_1", 0}},        {{"Tower_1", 4711}},
                                      {{"Tower_1", 1.f}},    {{"Tower_level_4", 99}}, {{"Tower_level_4", -1}}};
     for (const Properties& changes : unplayable) EXPECT_FALSE(read(changes)) << changes.begin()->first;

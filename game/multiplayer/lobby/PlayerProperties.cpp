@@ -3,6 +3,7 @@
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/opponents/matchups/OpponentProfile.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "services/realtime/RoomClient.h"
@@ -54,6 +55,7 @@ std::optional<MatchSide> PlayerProperties::Read(const Player& player) {
     side.trophies = upTo("trophies", mostTrophies);
     side.arena = upTo("Arena", static_cast<int>(ArenaCatalog::Current().arena.size()) - 1);
     side.expLevel = upTo("ExpLevel", highestExpLevel);
+    if (side.expLevel == 0) side.expLevel = OpponentProfile::CalculateExpLevel(side); // players don't publish theirs
     side.avatar = upTo("Avatar", std::numeric_limits<int>::max());
     side.isVip = ValueOr(properties, "isVip", false);
     const float critMultiplier = ValueOr(properties, "CritMul", 1.f);

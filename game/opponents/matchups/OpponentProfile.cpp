@@ -28,17 +28,10 @@ void SetNameAndVIP(MatchSide& bot) {
 }
 
 /// What his cards show, on average.
-int CalculateAvgExpLevel(const MatchSide& bot) {
+int CalculateAvgExpLevel(const MatchSide& side) {
     int sum = 0;
-    for (const MatchCard& card : bot.deck) sum += CardOf(card).DisplayLevel() - CardOf(card).Level() + card.level;
-    return sum / std::max(static_cast<int>(bot.deck.size()), 1);
-}
-
-/// Near the player's, and no lower than his own cards.
-int CalculateExpLevel(const MatchSide& bot) {
-    const int nearPlayer =
-        std::clamp(UserData::Instance()->CurrentExperienceLevel() - NbRandom::Range(-1, 2), 1, highestLevel);
-    return std::max(nearPlayer, CalculateAvgExpLevel(bot));
+    for (const MatchCard& card : side.deck) sum += CardOf(card).DisplayLevel() - CardOf(card).Level() + card.level;
+    return sum / std::max(static_cast<int>(side.deck.size()), 1);
 }
 
 int Near(int centre, int width) { return centre + static_cast<int>((NbRandom::NextFloat() - 0.5f) * width); }
@@ -73,6 +66,12 @@ int OpponentProfile::CalculateTrophies(Origin origin, int playerTrophies) {
 
     if (origin.maxTrophy != 0 && trophies > origin.maxTrophy) trophies = origin.maxTrophy - NbRandom::Range(0, 250);
     return std::max(trophies, 0);
+}
+
+int OpponentProfile::CalculateExpLevel(const MatchSide& opponent) {
+    const int nearPlayer =
+        std::clamp(UserData::Instance()->CurrentExperienceLevel() - NbRandom::Range(-1, 2), 1, highestLevel);
+    return std::max(nearPlayer, CalculateAvgExpLevel(opponent));
 }
 
 int OpponentProfile::GetRandomOpponentAvatar(const MatchSide& bot) {

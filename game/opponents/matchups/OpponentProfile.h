@@ -41,6 +41,8 @@ public:
     void SetTutorialProfile(MatchSide& bot);
 
     static int CalculateTrophies(Origin origin, int playerTrophies);
+    /// Near the player's, and no lower than the opponent's own cards.
+    static int CalculateExpLevel(const MatchSide& opponent);
     /// The same for the same name, as long as bots may show the same avatars.
     static int GetRandomOpponentAvatar(const MatchSide& bot);
 };

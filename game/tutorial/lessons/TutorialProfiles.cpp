@@ -17,6 +17,7 @@ void TutorialProfiles::SetTutorialProfiles(bool pvpTut, bool coopTut) {
     for (const auto& [card, level] : {std::pair(23, 2), {45, 3}, {62, 9}, {38, 2}, {15, 3}})
         orrin.deck.push_back({.id = card, .level = level, .aiLogic = towersOfEach});
     orrin.trophies = 4419;
+    orrin.expLevel = OpponentProfile::CalculateExpLevel(orrin);
     orrin.critMultiplier = 8.74f;
     orrin.driver = "GoapManager";
 }

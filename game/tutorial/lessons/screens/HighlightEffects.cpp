@@ -108,7 +108,7 @@ void CustomHighlight(Event e) {
 
 void HighlightQuickMatch(Event e) {
     if (const auto* popup = engine::SceneManager::FindFirst<QuickMatchPopup>())
-        Stage().Light(e.lesson, *popup->object->FindDeep("QuickMatch"));
+        Stage().Light(e.lesson, *popup->object->FindDeep("QuickMatch"), {1.1f, 1.3f});
 }
 
 // ---------------------------------------------------------------- cards
