@@ -11,6 +11,7 @@
 #include "game/core/testers/SROptions.h"
 #include "game/menu/PlayerValueListener.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/opponents/library/CassetteShelf.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/screens/Arena.h"
 #include "game/ui/framework/WindowSwitch.h"
@@ -119,6 +120,17 @@ TEST_F(PublishedMenu, ALockedListHoldsThePlayerOnItsPageAndAnOverrideReplacesAWi
     EXPECT_TRUE(menu.OpenWindow("menu/Records")->name.starts_with("Other"));
     engine::Layout::ForgetTemplates();
     EXPECT_EQ(engine::Layout::Template("ui/Badge").name, "Tile");
+}
+
+TEST_F(PublishedMenu, AnEventWithDecksOfItsOwnHasItsOwnShelvesOfRecordings) {
+    const auto bucket = [] {
+        return CassetteShelf::Of({.type = MatchType::SpecialEvent, .eventId = EventID::Draft}).bucket;
+    };
+    Publish("specialevent", {{"SpecialEventAILoadout_Draft_7.json",
+                              R"({"trophyLoadout": [{"trophyBracketMin": 0, "trophyBracketMax": 77}]})"}});
+    EXPECT_NE(bucket(), "bucket_0-77");
+    UserData::Instance()->OnNewSpecialEventStarted({.eventType = EventID::Draft, .eventGraphicIndex = 7});
+    EXPECT_EQ(bucket(), "bucket_0-77");
 }
 
 TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {

@@ -2,6 +2,8 @@
 
 #include "game/battle/match/GameController.h"
 #include "game/core/bundles/Catalog.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/SpecialEventRecords.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 
 TrophyBracket::Levels TrophyBracket::LevelsOf(std::string_view rarity) const {
@@ -85,9 +87,18 @@ std::optional<int> TrophyMatchmakingLoadoutCatalog::FirstGap() const {
     return std::nullopt;
 }
 
+/// Those of the one event in which the player has a run, else those of its type.
+static AssetManager::Text LoadEventDecks(EventID event) {
+    const int type = static_cast<int>(event);
+    const UserSpecialEventsData* run = UserData::Available() ? UserData::Instance()->SpecialEvent(event) : nullptr;
+    AssetManager::Text text;
+    if (run != nullptr) text = AssetManager::LoadSpecialEventLoadout(type, run->uniqueEventID);
+    return text ? text : AssetManager::LoadSpecialEventLoadout(type);
+}
+
 TrophyMatchmakingLoadoutCatalog TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType type, EventID event) {
     AssetManager::Text text;
-    if (type == MatchType::SpecialEvent) text = AssetManager::LoadSpecialEventLoadout(static_cast<int>(event));
+    if (type == MatchType::SpecialEvent) text = LoadEventDecks(event);
     else if (GameController::MatchIsCoop(type)) text = AssetManager::LoadTrophyMatchmakingLoadoutCoop();
     // An event without decks of its own is played against the usual ones.
     if (!text) text = AssetManager::LoadTrophyMatchmakingLoadout();
