@@ -10,6 +10,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/opponents/heuristic/TowerHelpers.h"
 #include "game/opponents/library/CassetteFirebase.h"
+#include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
 #include "game/battle/match/TutorialHooks.h"
@@ -138,6 +139,8 @@ void AiManager::CountResult(MatchResult result) const {
     if (!wasPlayingFromCassette || !GameController::IsPlayersOwn() || IsScripted()) return;
     CassetteFirebase& storage = *CassetteFirebase::Instance();
     storage.UpdateLastPlayed(opponent.recording->metadata);
-    if (GameControl::IsPVPMode() && (result == MatchResult::Win || result == MatchResult::Lose))
-        storage.AddWinLose(result == MatchResult::Win, opponent.recording->metadata);
+    const bool won = result == MatchResult::Win;
+    if (!GameControl::IsPVPMode() || (!won && result != MatchResult::Lose)) return;
+    storage.AddWinLose(won, opponent.recording->metadata);
+    if (RatedTapes::areOn) RatedTapes::CountResult(won);
 }

@@ -1,6 +1,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/settings/Experiments.h"
+#include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/rating/BaseDynamicDifficultyController.h"
 #include "game/opponents/rating/DifficultyReliefManager.h"
 #include "game/opponents/rating/ELOUtils.h"
@@ -95,6 +96,35 @@ TEST(Rating, PicksGamesOfTheWantedWindowAndNoneTwiceInARow) {
         {.Deck = "far", .Elo = 1e9f}, {.Deck = "far", .Elo = 1e9f}, {.Deck = "none", .Elo = NAN}};
     EXPECT_EQ(Rating::GetEloGame(odd)->Deck, "far");
     EXPECT_EQ(Rating::GetEloGame({}), nullptr);
+}
+
+TEST(Rating, PicksAReplayOfTheWantedDifficultyAndFollowsTheResult) {
+    GameDriver game;
+    EloConfig::LoadFromJson(R"({"matchmaking": {"minPoolSize": 0}, "main": [{"category": "CHALLENGING",
+        "predictedWinRateMin": 0.2, "predictedWinRateMax": 0.4, "chancePercentage": 101, "allowAfterLoss": true}]})");
+    std::vector<CassetteMetadata> tapes(3);
+    tapes[0] = {.path = "easy", .player_wins = 9, .player_loses = 1};
+    tapes[1] = {.path = "hard", .player_wins = 3, .player_loses = 7};
+    tapes[2] = {.path = "new"};
+    EXPECT_EQ(RatedTapes::Pick(tapes).value().path, "hard");
+    RatedTapes::CountResult(true);
+    EXPECT_NEAR(Rating::PlayerElo(), 3021, 0.1) << "seven in ten would have lost";
+    EXPECT_FALSE(RatedTapes::Pick({}));
+}
+
+TEST(Rating, IsShownOnlyWhereTheExperimentsAskForIt) {
+    GameDriver game;
+    game.StartGame();
+    const auto isShownWith = [](const std::vector<ExperimentMapping>& experiments) {
+        Experiments::Apply(experiments, [](const std::string&) { return "1"; });
+        Rating::RefreshEloVisualsCache();
+        return Rating::EnableELOVisuals();
+    };
+    EXPECT_FALSE(isShownWith({{.experiment = "B", .stringname = "EnableDDA"}}));
+    EXPECT_TRUE(isShownWith({{.experiment = "C", .stringname = "EnableEloVisualsNoEloLossPopup"}}));
+    EXPECT_FALSE(Rating::ShowEloBar());
+    Rating::SetEnableELOVisuals(false);
+    EXPECT_FALSE(Rating::EnableELOVisuals());
 }
 
 TEST(Rating, ReadsItsConfigurationInEverySpelling) {

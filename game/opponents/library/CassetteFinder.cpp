@@ -6,6 +6,7 @@
 #include "game/core/diagnostics/FirebaseLog.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFirebase.h"
+#include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/library/TapeChoice.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/ShutdownCode.h"
@@ -76,7 +77,9 @@ private:
             return FailOrTryAgain(ShutdownCode::NoUsableTapesFound, attemptsToPick);
         }
         SetDifficulty(choice);
-        const TapeChoice::Selection selection = choice.SelectTape(usable, NbRandom::GetCurrentRandomInstance());
+        const TapeChoice::Selection selection = RatedTapes::areOn && GameController::IsPVPGame()
+                                                    ? TapeChoice::Selection{RatedTapes::Pick(usable)}
+                                                    : choice.SelectTape(usable, NbRandom::GetCurrentRandomInstance());
         if (selection.needsToResetRecordingIdHistory) UserData::Instance()->ResetRecordingHistory();
         if (!selection.tape) {
             engine::Log::Warning("No recording found!");

@@ -97,8 +97,11 @@ const EloGame* Controller::GetEloGame(std::span<const EloGame> deckPool) {
 const EloGame* Controller::GetEloGameWithoutProgress(std::span<const EloGame> deckPool,
                                                      const std::optional<OnBoardingGameMode>& currentOnboardingPhase) {
     std::optional<WinRateWindow> window = currentOnboardingPhase;
-    if (window && !OnboardingPhaseManager::OnboardingDone) tutorialGamePlayed = tutorialGamePlayed + 1;
-    else window = OnboardingPhaseManager::GetNextMainGameDeck(LastDealCategory, LastGameWon, GetPlayerWinRate());
+    if (window && !OnboardingPhaseManager::OnboardingDone) {
+        engine::Log::Info("[DDA] current onboarding phase: {}__{}", OnboardingPhaseManager::OnboardingEvent(),
+                          LastGameWon ? "W" : "L");
+        tutorialGamePlayed = tutorialGamePlayed + 1;
+    } else window = OnboardingPhaseManager::GetNextMainGameDeck(LastDealCategory, LastGameWon, GetPlayerWinRate());
     if (!window) return nullptr;
     LastDealCategory = window->category;
     LastGameWon = false;
@@ -120,16 +123,26 @@ const EloGame* Controller::GetEloGameWithoutProgress(std::span<const EloGame> de
     return pick;
 }
 
-// ---------------------------------------------------------------- loading
+// ---------------------------------------------------------------- what the player sees of it
+
+bool Controller::EnableDDA() { return NbGameManager::GetExperimentValue("EnableDDA") == 1; }
+bool Controller::ShowEloBar() { return NbGameManager::GetExperimentValue("ShowEloBar") == 1; }
+bool Controller::EnableEloVisualsNoEloLossPopup() {
+    return NbGameManager::GetExperimentValue("EnableEloVisualsNoEloLossPopup") == 1;
+}
 
 bool Controller::EnableELOVisuals() {
     if (cachedEloVisuals) return *cachedEloVisuals;
     if (!AssetManager::AssetBundlesReady()) return false;
-    const auto isOn = [](const char* experiment) { return NbGameManager::GetExperimentValue(experiment) == 1; };
-    cachedEloVisuals = !EloRankings::Instance().EloDivisions.empty() && isOn("EnableDDA") &&
-                       (isOn("ShowEloBar") || isOn("EnableEloVisualsNoEloLossPopup"));
+    const std::size_t divisions = EloRankings::Instance().EloDivisions.size();
+    engine::Log::Info("[DDA] EnableELOVisuals checks - EnableDDA: {}, ShowEloBar: {}, EnableEloVisualsNoPopup: {}, "
+                      "DivisionsCount: {}",
+                      EnableDDA(), ShowEloBar(), EnableEloVisualsNoEloLossPopup(), divisions);
+    cachedEloVisuals = divisions > 0 && EnableDDA() && (ShowEloBar() || EnableEloVisualsNoEloLossPopup());
     return *cachedEloVisuals;
 }
+
+// ---------------------------------------------------------------- loading
 
 void Controller::OnCreate() {
     engine::SceneManager::Keep(*object);

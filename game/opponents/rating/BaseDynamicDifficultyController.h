@@ -46,8 +46,13 @@ public:
     static float GetModifiedElo(bool won, float scale);
     static float GetPlayerWinRate();
 
-    /// Whether the rating is shown to the player. The answer is kept until it is refreshed.
+    // Experiments.
+    static bool EnableDDA();
+    static bool ShowEloBar();
+    static bool EnableEloVisualsNoEloLossPopup();
+    /// Whether the rating is shown to the player, by these three. The answer is kept until it is refreshed.
     static bool EnableELOVisuals();
+    static void SetEnableELOVisuals(bool shown) { cachedEloVisuals = shown; }
     static void RefreshEloVisualsCache() { cachedEloVisuals.reset(); }
 
     void OnCreate() override;
