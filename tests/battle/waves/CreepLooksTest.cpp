@@ -28,6 +28,19 @@ TEST(CreepLooks, TheSkinOfTheSettingDressesEachShapeButNoBoss) {
     EXPECT_EQ(PictureOf(early), early.icon.ToText()) << "there is no such skin";
 }
 
+TEST(CreepLooks, HitPointsStandBelowACostume) {
+    NbGameManager::settings.creepSkinABC = 0;
+    Waves match(MatchDriver::Duel(), MatchDriver::Seen::Yes);
+    const auto distance = [&](int skin) {
+        NbGameManager::settings.creepSkinABC = skin;
+        const UnitCreep& creep = match.Alone("Creep_Base");
+        return -creep.renderObj->Find("HealthText(Clone)")->transform.LocalPosition().z;
+    };
+    const float plain = distance(0);
+    EXPECT_GT(distance(3), plain);
+    EXPECT_EQ(distance(7), plain);
+}
+
 TEST(CreepLooks, EachDirectionEndsWithItsUpperBound) {
     using enum CreepSpriteAnimation::Direction;
     for (const auto& [heading, direction] :

@@ -86,6 +86,7 @@ private:
     /// On the side away from the strip between the boards, which would hide it.
     void Place(const Display& display) const override {
         glm::vec3 place = SpawnManager::IsBossWave() ? bossUnitPos : (*prefab).transform.LocalPosition();
+        place.z = std::min(place.z, -display.owner->skin.HPTextDistance());
         place.z = std::max(place.z, -farthest / ScaleOf(display));
         if (!display.owner->IsPlayer) place.z = aboveHead - place.z;
         display.look->transform.SetLocalPosition(place);

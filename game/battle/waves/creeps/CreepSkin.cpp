@@ -15,7 +15,7 @@
 
 namespace TDCore {
 
-constexpr float hpTextDistance = 0.6f;
+constexpr float hpTextDistance = 0.3f;
 
 void CreepSkin::Begin() {
     lastElement = TowerElement::None;
@@ -62,10 +62,9 @@ void CreepSkin::Update() {
         sprite->picture = engine::Assets::FindResource(picture) ? engine::Picture(picture) : creep.icon;
 }
 
-float CreepSkin::HPTextHeight() const {
+float CreepSkin::HPTextDistance() const {
     const int skin = Number();
-    if ((skin < 1 || skin > 6) && skin != 10) return 0;
-    return creep.IsPlayer ? -hpTextDistance : hpTextDistance;
+    return (skin >= 1 && skin <= 6) || skin == 10 ? hpTextDistance : 0;
 }
 
 void CreepSkin::AwardEventPoints() {

@@ -29,8 +29,8 @@ public:
     int Number() const;
     /// "CreepSkin_3", "CreepSpeedSkin_3" or "CreepBossSkin_3".
     std::string GetChangedCreepSkinName(int skin) const;
-    /// How far above its middle its hit points stand, so that they don't hide the skin.
-    float HPTextHeight() const;
+    /// How far from its middle its hit points stand at least, so that they don't hide the skin.
+    float HPTextDistance() const;
 
     void HitBy(Unit& attacker);
     void ShowDeath() const;
