@@ -115,7 +115,7 @@ class Combat:
             if effects:
                 stats["effectOnHitIDList"] = [effect.at(stars) for effect in effects]
             yield {"prefabID": id, "name": family.name, "desp": source.get("about", str),
-                   "requireTargetSelection": False, "cost": 0, "stats": stats}
+                   "icon": f"Sprites/Icons/Tower_{family.card.id}_Icon", "requireTargetSelection": False, "cost": 0, "stats": stats}
 
     @staticmethod
     def ids(record, field, families, stars):

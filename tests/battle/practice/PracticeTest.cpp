@@ -12,6 +12,8 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/perks/PerkManager.h"
+#include "game/battle/perks/TDSave.h"
 #include "engine/animation/Animator.h"
 #include "engine/world/Camera.h"
 #include "engine/ui/widgets/Slider.h"
@@ -157,12 +159,28 @@ TEST_F(Practice, ThePanelsOpenAtATouchAndEndTheMatch) {
     game.Frames();
     EXPECT_NEAR(game.Get<engine::Slider>("Shield").Value(), 0.25, 0.02);
 
+    SROptions::Set("CarryOver", true);
+    PerkManager::GainRsc(7);
     GameControl::EndGame(MatchResult::Win);
     game.Wait(0.4);
     EXPECT_TRUE(SeenMatch::Says("Level Completed"));
     engine::SceneManager::FindFirst<UIGameOverScreen>()->GetComponent<WaysOut>()->nextLevelName = "MainUnseen";
     game.Tap("GameOverScreen/Frame/GoOn");
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "MainUnseen"; });
+    EXPECT_EQ(TDSave::LoadPerkRsc(), 7);
+}
+
+TEST_F(Practice, AnAbilityFallsWhereThePlayerPoints) {
+    for (int twice = 0; twice < 2; ++twice) SROptions::Press("AddAbilities");
+    game.WaitUntil([] { return !Waves::Creeps(true).empty(); });
+    UnitCreep& creep = *Waves::Creeps(true).front();
+    game.WaitUntil([&] { return creep.wpIdx > 1; });
+    creep.hp = 1e6f;
+    game.Tap("Button0");
+    EXPECT_FLOAT_EQ(creep.hp, 1e6f);
+    game.Tap(game.PlaceInWorld(creep.GetPos()));
+    game.Wait(0.5);
+    EXPECT_LT(creep.hp, 1e6f);
 }
 
 TEST_F(Practice, APerkTreeLightsTheLinesOfWhatIsBought) {

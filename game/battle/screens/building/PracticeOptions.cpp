@@ -6,6 +6,9 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/perks/AbilityManager.h"
+#include "game/battle/perks/PerkManager.h"
+#include "game/battle/perks/TDSave.h"
 #include "game/battle/screens/CameraControl.h"
 #include "game/battle/screens/building/HandBuilding.h"
 #include "game/battle/screens/panels/MatchPanels.h"
@@ -39,6 +42,19 @@ void StartPracticeMatch() {
 
 CameraControl& PracticeCamera() { return *engine::SceneManager::FindFirst<CameraControl>(); }
 
+/// Those of traps need no aim. Here the player fires them, where he points.
+void AddAbilities() {
+    for (Ability& ability : AbilityManager::Instance()->abilityList) ability.requireTargetSelection = true;
+    MatchPanels::AddAbilities();
+}
+
+bool CarriesOver() { return PerkManager::Instance()->carryOver; }
+void SetCarryOver(bool on) { PerkManager::Instance()->carryOver = RscManager::Instance()->carryOver = on; }
+std::string CarriedOver() {
+    return fmt::format("resources {}; perks {} with {} left", fmt::join(TDSave::LoadRsc(), " "),
+                       fmt::join(TDSave::LoadPerk(), " "), TDSave::LoadPerkRsc());
+}
+
 float towerSwing = 0;
 
 void SwingTowers(float time) {
@@ -65,11 +81,14 @@ const testers::Option practiceOptions[] = {
      &SwingTowers,
      {.step = 0.05, .min = 0, .max = 1, .needs = &IsPractice}},
     {"Practice", "KillsForOpponent", &UnitCreep::killsForOpponent},
+    {"Practice", "CarryOver", &CarriesOver, &SetCarryOver, inPractice},
+    {"Practice", "CarriedOver", &CarriedOver},
 };
 
 const testers::Action practiceActions[] = {
     {"Practice", "StartPracticeMatch", &StartPracticeMatch, {.sort = -1, .needs = &MayStartPractice, .closes = true}},
     {"Practice", "AddMatchPanels", &MatchPanels::Add, {.needs = &IsPractice, .closes = true}},
+    {"Practice", "AddAbilities", &AddAbilities, {.needs = &IsPractice, .closes = true}},
 };
 
 } // namespace

@@ -21,6 +21,13 @@ void MatchPanels::Add() {
     engine::Instantiate(engine::Layout::Template("battle/panels/Panels"), hud->object);
 }
 
+void MatchPanels::AddAbilities() {
+    Add(); // the tooltip is there
+    static engine::Ref<engine::SceneObject> row;
+    if (const auto* panels = engine::SceneManager::FindFirst<MatchPanels>(); panels != nullptr && !row)
+        row = engine::Instantiate(engine::Layout::Template("battle/panels/Abilities"), panels->object->Parent());
+}
+
 void MatchPanels::OnCreate() {
     TowerDrag::onTowerPressedE.Subscribe(this, [this](UnitTower& tower) {
         if (tower.IsPlayer && SelectControl::GetSelectedUnit() != &tower) towerPanel->Show(tower);

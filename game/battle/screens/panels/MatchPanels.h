@@ -14,6 +14,8 @@ class MatchPanels : public engine::Component {
 public:
     /// To the running match's HUD, once.
     static void Add();
+    /// With the player's own abilities.
+    static void AddAbilities();
 
     void OnCreate() override;
     void Describe(engine::Fields& f) override;

@@ -12,6 +12,8 @@
 #include "game/battle/units/ActiveUnits.h"
 #include "game/core/texts/LocText.h"
 
+#include <map>
+
 namespace TDCore {
 
 using engine::Input;
@@ -22,18 +24,21 @@ using engine::Input;
 /// A duel has no such row: its abilities are what traps carry, and the player would fire them for nothing.
 class UIAbilityButton : public engine::Component {
 public:
+    std::vector<int> abilityIds; ///< Those that have a button from the start. None named: all.
     bool touchMode = false; ///< One that needs no place is only chosen by the first press, and fires with the second.
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
-        f("touchMode", touchMode)("buttonPrefab", buttonPrefab)("buttonClearSelect", buttonClearSelect);
+        f("abilityIds", abilityIds)("touchMode", touchMode)("buttonPrefab", buttonPrefab)("buttonClearSelect",
+                                                                                          buttonClearSelect);
         f("tgtSelectIndicator", tgtSelectIndicator);
         f.Method("ClearSelect", this, &UIAbilityButton::ClearSelect);
     }
 
     void OnStart() override {
         if (!AbilityManager::Available()) return object->SetActive(false);
-        for (const Ability& ability : Manager().abilityList) NewAbility(ability);
+        for (const Ability& ability : Manager().abilityList)
+            if (abilityIds.empty() || std::ranges::count(abilityIds, ability.prefabID) > 0) NewAbility(ability);
         onNewAbilityE.Subscribe(this, &UIAbilityButton::NewAbility);
         onActivateAbilityE.Subscribe(this, [this](const Ability&) { ClearSelect(); });
     }
@@ -42,10 +47,10 @@ public:
         if (Input::WasPointerPressed(secondaryButton)) ClearSelect();
         if (AbilityManager::InTargetSelectionMode()) Aim(At(Manager().pendingTgtAbilityIdx));
         const int chosen = std::max(Manager().pendingTgtAbilityIdx, touchModeButtonIdx);
-        for (const Ability& ability : Manager().abilityList) {
-            const UIButton& button = abilityButtons.at(ability.instanceID);
+        for (const auto& [index, button] : abilityButtons) {
+            const Ability& ability = At(index);
             button.lbMain->SetText(ability.GetUseLimitText(true));
-            button.imgHighlight->SetEnabled(ability.instanceID == chosen);
+            button.imgHighlight->SetEnabled(index == chosen);
             button.imgAlt->fillAmount = ability.UseLimitReached(true) ? 1 : 1 - ability.GetCDRatio(true);
         }
         buttonClearSelect->SetActive(chosen >= 0);
@@ -62,9 +67,9 @@ private:
     /// One that replaces another takes over its button.
     void NewAbility(const Ability& ability) {
         const int index = ability.instanceID;
-        if (index == std::ssize(abilityButtons)) {
+        if (!abilityButtons.contains(index)) {
             const UIButton& added =
-                abilityButtons.emplace_back(UI::Clone(*buttonPrefab, fmt::format("Button{}", index)));
+                abilityButtons.emplace(index, UI::Clone(*buttonPrefab, fmt::format("Button{}", index))).first->second;
             added.SetActive(true);
             added.Callbacks().downCB = [this, index] { OnAbilityButton(index); };
             added.Callbacks().enterCB = [this, index] { ShowTooltip(index); };
@@ -129,7 +134,7 @@ private:
     }
 
     engine::Ref<engine::SceneObject> buttonPrefab, buttonClearSelect, tgtSelectIndicator;
-    std::vector<UIButton> abilityButtons;
+    std::map<int, UIButton> abilityButtons; ///< By the ability's place in the match's list.
     int touchModeButtonIdx = -1;
 };
 

@@ -2,6 +2,8 @@
 
 #include "engine/scene/Scene.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/perks/PerkManager.h"
+#include "game/battle/perks/TDSave.h"
 
 namespace TDCore {
 
@@ -21,6 +23,11 @@ void WaysOut::RestartLevel() {
 
 void WaysOut::NextLevel() {
     engine::Time::SetScale(1);
+    if (PerkManager::Available() && PerkManager::Instance()->carryOver) {
+        RscManager::CachedRsc();
+        PerkManager::CachedProgress();
+        TDSave::SaveGeneralProgress();
+    }
     engine::SceneManager::Load(nextLevelName);
 }
 
