@@ -268,6 +268,13 @@ void Report::TrackReportGameInfo(const std::string& subject, const std::string& 
         fmt::format("{} reports {} after a match ({}): {}", match.player.name, subject, MatchTypeName(), reasons));
 }
 
+void Report::CoopStuck(float timeToNextBoss) {
+    PlayerStat stat = Snapshot("bug_track", "coop_stuck");
+    stat.gameMode =
+        fmt::format("0_{}_1_{}_2_True_3_False", GameController::IsMultiplayerGame() ? "True" : "False", timeToNextBoss);
+    stat.SendEvent(StatConsts::tutorialComplete);
+}
+
 // ---------------------------------------------------------------- in the menu
 
 void Report::MatchHistoryOpened() {

@@ -21,6 +21,9 @@ void MatchEnded(MatchResult result, int previousTrophies);
 /// The player reports his opponent, from the results. The operator gets it as an alert.
 void TrackReportGameInfo(const std::string& subject, const std::string& reasons);
 
+/// A co-op match, which has no boss countdown, has one that is over.
+void CoopStuck(float timeToNextBoss);
+
 void MatchHistoryOpened();
 /// Before the gems are taken.
 void CoopRefilled(int gems);

@@ -1,3 +1,4 @@
+#include "game/analytics/PlayerStat.h"
 #include "game/battle/perks/RscManager.h"
 #include "tests/battle/waves/Waves.h"
 
@@ -79,6 +80,19 @@ TEST(CoopWaves, TheRuleForSpecialCreepsPutsThemAtBothEndsOfItsWaves) {
         for (int i = 0; i < 5; ++i) kinds += "-01"[coop.CoopSpecialCreep(i, 5).value_or(-1) + 1];
         EXPECT_EQ(kinds, expected) << number;
     }
+}
+
+TEST(CoopWaves, ABossCountdownThatShouldNotBeIsReportedOnce) {
+    Waves match(Waves::Coop());
+    std::vector<std::string> reports;
+    PlayerStat::onSendPlayerStat.Subscribe(&match, [&](const PlayerStat& stat, const std::string&) {
+        if (stat.type == "coop_stuck") reports.push_back(stat.gameMode);
+    });
+    match.PlayToWave(1, true);
+    EXPECT_TRUE(reports.empty());
+    Waves::Manager().bosses.timeToNextBoss = -2;
+    match.PlayToWave(3, true);
+    EXPECT_EQ(reports, std::vector<std::string>{"0_False_1_-2_2_True_3_False"});
 }
 
 TEST(CoopWaves, ASummonBetweenTwoWavesComesOnBothRoadsAndDoesNotStopTheMatch) {

@@ -5,6 +5,7 @@
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MatchReports.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
@@ -133,6 +134,13 @@ void CoopWaves::SaveTickets() {
 }
 
 // ---------------------------------------------------------------- a wave that doesn't end
+
+void CoopWaves::ReportStuckBoss() {
+    const BossRounds& bosses = manager.bosses;
+    if (isStuckReported || !bosses.IsCountingDown() || bosses.timeToNextBoss > 0) return;
+    isStuckReported = true;
+    Report::CoopStuck(bosses.timeToNextBoss);
+}
 
 void CoopWaves::WatchForStuckWave() {
     const Wave* wave = manager.CurrentWave();

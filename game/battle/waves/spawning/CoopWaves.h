@@ -57,6 +57,8 @@ public:
     /// Stores the player's balance, with what the waves so far have earned.
     void SaveTickets();
 
+    /// A boss who is due would hold up the waves, and none ever is. Should it happen, analytics hear of it once.
+    void ReportStuckBoss();
     /// While no countdown runs: a wave that is over on both boards goes on, even if nobody has noticed its end.
     void WatchForStuckWave();
 
@@ -72,6 +74,7 @@ private:
     double startsAt = 0;
     int preGameCoopTickets = 0;
     float coopBackupSpawnTimer = 0;
+    bool isStuckReported = false;
     engine::RoutineHandle backup;
 };
 

@@ -47,6 +47,7 @@ void WaveClock::Step() {
 
     CountDown();
     if (GameControl::IsPVPMode()) manager.bosses.CountDown();
+    else manager.coop.ReportStuckBoss();
     if (GameController::IsMasterClient() && ShouldSpawnNextWave()) CallNextWave(false);
 
     if (manager.bosses.bossRound != 0) return;
