@@ -112,6 +112,23 @@ TEST_F(MatchTools, ThemeSkinsAndBackgroundsChangeAtOnce) {
     EXPECT_TRUE(game.Find("Background/DebugBG").IsActive());
 }
 
+TEST_F(MatchTools, ThePanelTellsWhichBossesARoundOffersAndMixesTheWavesToCome) {
+    SROptions::Set("OfferArenaOrWins", 0);
+    const std::string first = SROptions::Get<std::string>("BossesOnOffer");
+    SROptions::Set("OfferArenaOrWins", 9);
+    EXPECT_FALSE(first.empty());
+    EXPECT_NE(SROptions::Get<std::string>("BossesOnOffer"), first);
+
+    game.EnterBotMatch();
+    const SpawnManager& waves = *SpawnManager::Instance();
+    const std::size_t running = waves.currentWaveIdx, creeps = waves.waveList[running].subWaveList.size();
+    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+    for (const char* line : {"LetAllCreepsCome", "GenerateWave"}) SROptions::Press(line);
+    EXPECT_GT(waves.generator.genItemList.size(), 5u);
+    EXPECT_EQ(waves.waveList[running].subWaveList.size(), creeps);
+    game.WaitUntil([&] { return waves.currentWaveIdx > 2; }, 60);
+}
+
 TEST_F(MatchTools, TheBotsPanelShowsWhatTheHeuristicBotObserves) {
     for (const char* line : {"ForceUsingNewAIOnAllTowers", "ShowHeuristicAIPanel"}) SROptions::Set(line, true);
     game.Wait(1);

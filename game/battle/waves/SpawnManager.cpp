@@ -98,7 +98,7 @@ void SpawnManager::GenerateUpTo(int waveIdx) {
 
 void SpawnManager::GenerateWave() {
     WaveLog("GenerateWave_________________");
-    for (int i = 0; i < std::ssize(waveList); ++i) waveList[i] = generator.Generate(i);
+    for (int i = currentWaveIdx + 1; i < std::ssize(waveList); ++i) waveList[i] = generator.Generate(i);
 }
 
 void SpawnManager::SetCurrentWaveIdx(int waveIdx) {

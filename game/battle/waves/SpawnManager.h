@@ -93,7 +93,7 @@ public:
     Wave* CurrentWave() { return FindWave(currentWaveIdx); }
     /// Lets the list reach this index.
     void GenerateUpTo(int waveIdx);
-    /// Makes every wave of the list anew.
+    /// Makes every wave anew that has not begun.
     void GenerateWave();
     /// In co-op this stores the tickets that the waves so far have earned.
     void SetCurrentWaveIdx(int waveIdx);

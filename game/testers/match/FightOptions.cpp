@@ -1,6 +1,9 @@
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameController.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/bosses/BossArenaInfo.h"
 #include "game/core/testers/Option.h"
+#include "game/opponents/recordings/Cassette.h"
 #include "game/testers/match/TestedFight.h"
 
 namespace FightOptions {
@@ -10,6 +13,28 @@ using namespace TDCore;
 
 float testCreepHp = 100'000;
 std::string nextBossTitle;
+
+// What a boss round has on offer: in an arena, or in an event after so many wins.
+BossMode offerMode = BossMode::PVP;
+int offerArenaOrWins = 0, offerRound = 0;
+
+std::string BossesOnOffer() {
+    static BossPicker picker; // not the match's, whose records keep what they have rolled
+    if (picker.completeBossList.empty()) picker.Load();
+    picker.gate = {offerMode, offerArenaOrWins};
+    std::vector<std::string> records;
+    for (const Boss* record : picker.FindOffer(offerRound))
+        records.push_back(fmt::format("{} {}", record->title, record->currentChances));
+    return fmt::format("{}", fmt::join(records, ", "));
+}
+
+bool MeetsRecording() { return GameController::match.opponent.recording != nullptr; }
+/// The opponent's replay ends at the first of these.
+std::string BossesOutsideArena() {
+    const CassetteMetadata& recording = GameController::match.opponent.recording->metadata;
+    return fmt::format("{}",
+                       fmt::join(BossArenaInfo::CassetteBossesOutsideArena(recording.Bosses, recording.arena), ", "));
+}
 
 int PreSetBuilding() { return TowerManager::Available() ? TowerManager::Instance()->rules.PreSetBuildingOverride : -1; }
 void SetPreSetBuilding(int place) {
@@ -33,6 +58,11 @@ const testers::Option options[] = {
     {"Overrides", "PreSetBuilding", &PreSetBuilding, &SetPreSetBuilding},
     {"Fight", "NextBossTitle", &nextBossTitle, {.sort = 2}},
     {"Fight", "TestCreepHp", &testCreepHp, {.step = 10'000, .min = 1, .sort = 5}},
+    {"Fight", "OfferMode", &offerMode, {.sort = 10}},
+    {"Fight", "OfferArenaOrWins", &offerArenaOrWins, {.min = 0, .sort = 11}},
+    {"Fight", "OfferRound", &offerRound, {.min = 0, .sort = 12}},
+    {"Fight", "BossesOnOffer", &BossesOnOffer, {.sort = 13}},
+    {"Recordings", "BossesOutsideArena", &BossesOutsideArena, {.needs = &MeetsRecording}},
 };
 const testers::Action actions[] = {
     Change(1, "DestroyAllTowers", [] { TowerManager::DestroyAllTowers(true); }),
@@ -42,6 +72,8 @@ const testers::Action actions[] = {
         6, "SpawnTestCreep", [] { Waves().testCreep.SpawnTestCreep(true, testCreepHp); }, &IsInTestMode),
     Change(
         7, "ClearTestCreep", [] { Waves().testCreep.ClearTestCreep(); }, &IsInTestMode),
+    Change(8, "LetAllCreepsCome", [] { Waves().generator.UpdateUnitList(); }),
+    Change(9, "GenerateWave", [] { Waves().GenerateWave(); }),
 };
 
 } // namespace

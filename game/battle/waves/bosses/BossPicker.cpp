@@ -59,6 +59,14 @@ const std::vector<Boss>& BossPicker::GetCurrentBossList(int bossRound) {
 }
 
 void BossPicker::SelectBosses(int bossRound) {
+    currentBossList.clear();
+    for (Boss* record : FindOffer(bossRound)) {
+        FillSlots(*record);
+        currentBossList.push_back(*record);
+    }
+}
+
+std::vector<Boss*> BossPicker::FindOffer(int bossRound) {
     const auto anyRecord = [&](auto test) { return std::ranges::any_of(completeBossList, test); };
     const int arena = NearestWithData(gate.key, [&](int key) {
         return anyRecord([&](const Boss& record) {
@@ -70,16 +78,16 @@ void BossPicker::SelectBosses(int bossRound) {
         return anyRecord([&](const Boss& record) { return record.ChanceAt(gate.mode, arena, each, false) > 0; });
     });
 
-    currentBossList.clear();
+    std::vector<Boss*> offer;
     for (const bool useLast : {false, true}) {
+        if (!offer.empty()) break;
         for (Boss& record : completeBossList) {
             if (record.ChanceAt(gate.mode, arena, round, useLast) == 0) continue;
-            FillSlots(record);
             record.currentChances = record.ChanceAt(gate.mode, gate.key, round, true);
-            currentBossList.push_back(record);
+            offer.push_back(&record);
         }
-        if (!currentBossList.empty()) return;
     }
+    return offer;
 }
 
 void BossPicker::FillSlots(Boss& record) {

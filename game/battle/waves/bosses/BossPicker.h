@@ -44,6 +44,8 @@ public:
 
     /// The records that a round offers. They are selected, and their random slots rolled, when first asked for.
     const std::vector<Boss>& GetCurrentBossList(int bossRound);
+    /// The same records with their chances, but nothing is rolled.
+    std::vector<Boss*> FindOffer(int bossRound);
 
     // Choosing.
     void SelectBoss(int bossRound, int nextBoss);
