@@ -229,6 +229,13 @@ void ReadTestProfiles(Check& check) {
     }
 }
 
+/// Of two records with one id the game only ever finds the first.
+template <class Database> void CheckIds(Check& check) {
+    std::set<int> ids;
+    for (const int id : Database::GetPrefabIDList())
+        if (!ids.insert(id).second) check.Note(fmt::format("{}: two records have the id {}", Database::path, id));
+}
+
 } // namespace
 
 int main() {
@@ -252,6 +259,7 @@ int main() {
         for (const std::string& mistake : ExchangeMistakes()) check.Note("ExchangeSettings: " + mistake);
         for (std::string& mistake : SocialMistakes()) check.Note(std::move(mistake));
         ReadTheRest(match);
+        CheckIds<Creep_DB>(check), CheckIds<Perk_DB>(check), CheckIds<Ability_DB>(check), CheckIds<Effect_DB>(check);
         check.Close();
     } catch (const std::exception& error) {
         check.Note(error.what());
