@@ -8,6 +8,7 @@
 #include "game/exchange/ExchangeReports.h"
 #include "game/notifications/NotificationSetup.h"
 #include "game/notifications/NotificationsManager.h"
+#include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
 #include "game/stats/GameStatTracker.h"
 
@@ -81,6 +82,7 @@ CardExchange::Result CardExchange::Exchange(const PlayerInfoStatic& card1, const
     Rewards::GrantQuietly({RewardLine::Card(result->id, input->count)}, RewardSource::MagicalExchange);
     Report::Exchanged(*input, card1.id, card2.id, result->id);
     GameStatTracker::UseMagicalExchange();
+    FileSave::RequestUploadOfAll();
     return {Outcome::Done, result};
 }
 

@@ -224,3 +224,12 @@ TEST_F(CollectionTest, ACollectionThatWentBackwardsIsNotStored) {
     Restart();
     EXPECT_EQ(Card(0).Level(), 1);
 }
+
+TEST_F(CollectionTest, TheFirstCardKeepsItsCopiesWhenItsRecordIsLost) {
+    inventory->AddCards(Card(0), 4);
+    game.Frames();
+    FileSave::Save(FileType::Inventory, R"({"playerDynamic": [{"id": 0, "isLocked": true}]})");
+    inventory->ReloadInventory();
+    EXPECT_FALSE(Card(0).IsLocked());
+    EXPECT_EQ(Card(0).CardCount(), 4);
+}

@@ -58,7 +58,7 @@ TEST_F(PublishedCards, NewCardsComeFromThePlayersArenaWhateverThePoolSays) {
 TEST_F(PublishedCards, ARarityWithoutARowBringsItsOwnStepsOrHasNone) {
     Change("players", [](nlohmann::json& catalog) {
         catalog["playerStatic"][0].update({{"rarity", "Mythic"},
-                                           {"upgradeCardCosts", {3, 0}},
+                                           {"upgradeCardCosts", {3, 0}}, // a level, and the top
                                            {"upgradeCurrencyCosts", {7, 0}},
                                            {"experienceGained", {1, 0}}});
         catalog["playerStatic"][1]["rarity"] = "Plain";
@@ -69,6 +69,7 @@ TEST_F(PublishedCards, ARarityWithoutARowBringsItsOwnStepsOrHasNone) {
     ASSERT_TRUE(Inventory::Instance()->UpgradePlayer(Card(0)));
     EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins - 7);
     EXPECT_TRUE(Card(0).IsMaxLevel());
+    EXPECT_EQ(Card(0).DisplayLevel(), Card(5).DisplayLevelAt(Card(5).TopLevel())) << "every top level reads the same";
     StatsWindow::Open(Card(1));
     EXPECT_EQ(Read(Part("Status")), "Starter");
     EXPECT_FALSE(Part("Upgrade").IsActive());
@@ -112,17 +113,15 @@ TEST_F(PublishedCards, TilesTakeTheLookOfTheExperiments) {
     EXPECT_FALSE(Tile(0).FindDeep("Name")->IsActiveSelf());
 }
 
-TEST_F(PublishedCards, LayoutsCanAskForSectionsByRarityBarsAndALockedButton) {
+TEST_F(PublishedCards, TestersSeeSectionsByRarityBarsAndALockedButton) {
     OpenCollection();
-    InventoryDisplay::Instance()->sectionMode = InventoryDisplay::SectionMode::ByRarity;
-    InventoryDisplay::Instance()->ChangeSortMode();
+    SROptions::Set("CollectionSections", "ByRarity");
     const engine::SceneObject& sections = *Tile(0).Parent()->Parent()->Parent();
     EXPECT_EQ(Read(*sections.Child(0)->Find("Arena/Name")), "Legendary");
     EXPECT_EQ(Read(*sections.Child(3)->Find("Arena/Name")), "Common");
 
-    UpgradeAll& upgradeAll = *engine::SceneManager::FindAll<UpgradeAll>().at(0);
-    engine::FromJson(R"({"showWhileUnlocked": true})", upgradeAll);
-    Inventory::Instance()->CountTotalUpgrades();
+    SROptions::Set("ShowLockedUpgradeAll", true);
+    const UpgradeAll& upgradeAll = *engine::SceneManager::FindAll<UpgradeAll>().at(0);
     game.Frames(2);
     game.Tap(NbPlayTests::PlaceOf(upgradeAll.Owner()));
     game.Wait(0.5);
@@ -131,11 +130,14 @@ TEST_F(PublishedCards, LayoutsCanAskForSectionsByRarityBarsAndALockedButton) {
     game.Tap(glm::vec2(540, 100));
 
     SROptions::Press("OpenCardWithBars");
-    game.Wait(1);
-    Picture("bars");
+    game.Wait(0.1);
     const auto share = [](const char* bar) {
         return engine::RectTransform::Of(*Part("Damage").FindDeep(bar)).AnchorMax().x;
     };
+    const float early = share("Last");
+    game.Wait(2.5);
+    Picture("bars");
+    EXPECT_GT(share("Last"), early) << "they grow";
     EXPECT_GT(share("Current"), 0);
     EXPECT_GT(share("Next"), share("Current"));
     EXPECT_GT(share("Last"), share("Next"));

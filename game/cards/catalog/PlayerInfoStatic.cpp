@@ -5,6 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/AuditFields.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/cards/inventory/PlayerInfoDynamic.h"
 
@@ -82,6 +83,8 @@ void PlayerInfoStatic::SetCardCount(int count) const {
         record->cardCount = std::max(count, 0);
         Inventory::Instance()->SavePlayerInfoDynamicCatalog();
         Inventory::Instance()->CheckIfIsUpgradeable(*this);
+        if (id == 0 && UserData::Available())
+            UserData::Instance()->userDataInfo.audit.firstPlayerCardCount = record->cardCount;
     }
 }
 
@@ -139,10 +142,10 @@ void PlayerInfoStatic::SetLevel(int level) const {
     Inventory::Instance()->SavePlayerInfoDynamicCatalog();
 }
 
-int PlayerInfoStatic::DisplayLevel() const {
-    if (Record() == nullptr) return 0;
-    const int first = HasLevels() ? Inventory::Instance()->upgradeInfo.MaxLevel() - TopLevel() : 1;
-    return std::max(first, 1) + Level();
+int PlayerInfoStatic::DisplayLevel() const { return Record() != nullptr ? DisplayLevelAt(Level()) : 0; }
+
+int PlayerInfoStatic::DisplayLevelAt(int level) const {
+    return level + (HasLevels() ? Inventory::Instance()->upgradeInfo.MaxLevel() - TopLevel() : 1);
 }
 
 int PlayerInfoStatic::CurrentOverall() const {

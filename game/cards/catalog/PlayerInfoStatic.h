@@ -80,6 +80,8 @@ public:
     int TopLevel() const;
     bool IsMaxLevel() const { return Level() == TopLevel(); }
     int DisplayLevel() const;
+    /// A level as players see it: rare cards start higher, so that the top level is the same number for all.
+    int DisplayLevelAt(int level) const;
     int CurrentOverall() const;
 
     // ------------------------------------------------ the next upgrade

@@ -21,12 +21,7 @@ const InventoryItemUpgrade& UpgradeInfoData::Of(const std::string& rarity) const
 }
 
 int UpgradeInfoData::MaxLevel() const {
-    int levels = 0;
+    int levels = mostOwnLevels;
     for (const InventoryItemUpgrade& row : upgrade) levels = std::max(levels, row.TopLevel() + 1);
     return levels;
-}
-
-int UpgradeInfoData::GetDisplayLevel(const std::string& rarity, int level) const {
-    const InventoryItemUpgrade* row = Find(rarity);
-    return row != nullptr ? level + MaxLevel() - row->TopLevel() : level + 1;
 }

@@ -28,8 +28,7 @@ struct UpgradeInfoData {
     const InventoryItemUpgrade* Find(const std::string& rarity) const;
     /// Throws when there is no such rarity.
     const InventoryItemUpgrade& Of(const std::string& rarity) const;
-    /// The number of levels that the rarity with the most of them has.
+    int mostOwnLevels = 0; ///< Of a card that brings its own steps.
+    /// The number of levels that the card with the most of them has.
     int MaxLevel() const;
-    /// The level as players see it: rare cards start higher, so that the top level is the same number for all.
-    int GetDisplayLevel(const std::string& rarity, int level) const;
 };

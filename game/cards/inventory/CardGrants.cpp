@@ -32,8 +32,9 @@ void CardGrants::Grant(const PlayerInfoStatic& card, int copies) {
 }
 
 void CardGrants::AddCards(const PlayerInfoStatic& card, int copies) {
-    AuditUtils::TrackInvOp(InvOp::AddCard, fmt::format("{} +{}", card.id, copies));
+    const int before = card.CardCount();
     Grant(card, copies);
+    AuditUtils::TrackInvOp(InvOp::AddCard, fmt::format("{} +{}", card.id, card.CardCount() - before));
     inventory.CountTotalUpgrades();
 }
 

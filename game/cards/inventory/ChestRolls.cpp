@@ -81,7 +81,8 @@ ChestContent ChestRolls::RollChestOpen(ChestInfo& chest, bool giveGems, int aren
         const PlayerInfoStatic* card = inventory.GetPlayerInfoStatic(bonus.card);
         if (card == nullptr || bonus.copies < 1) continue;
         Give(content, *card, bonus.copies);
-        AuditUtils::TrackInvOp(InvOp::AddTutorialCards, fmt::format("{}:{}", card->id, bonus.copies));
+        content.specialCards.push_back(card->id);
+        AuditUtils::TrackInvOp(InvOp::AddTutorialCards, fmt::format("{} - {}", card->id, card->CardCount()));
         if (bonus.replacesDrawn) chest.cards[RarityInfo::Of(card->rarity).Order()].modifier -= bonus.copies;
     }
     for (const RarityInfo& rarity : RarityInfo::all)

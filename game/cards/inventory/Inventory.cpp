@@ -7,6 +7,7 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/AuditFields.h"
 #include "game/cards/inventory/PlayerInfoDynamic.h"
 #include "game/cards/inventory/StoredCards.h"
 #include "game/persistence/transfer/SavedProgress.h"
@@ -61,7 +62,9 @@ void Inventory::ReloadInventory() {
                      NbPrefs::GetString("lastInventoryReport")); // of an earlier run, for the support
     AuditUtils::TrackInvOp(finishedLoading ? InvOp::Reload : InvOp::LoadFromLocal);
     const auto json = FileLoad::LoadString(FileType::Inventory);
+    if (json) AuditUtils::TrackInvOp(InvOp::LoadFromLocal);
     AdoptCards(json ? StoredCards::Read(*json) : StoredCards::FromSnapshot());
+    AuditUtils::TrackInvOp(InvOp::Reload);
 }
 
 void Inventory::ReadCatalogs() {
@@ -75,7 +78,15 @@ void Inventory::ReadCatalogs() {
         if (position == cards.size()) cards.push_back(std::make_unique<PlayerInfoStatic>());
         *cards[position] = std::move(card);
         playerInfoStatic.push_back(cards[position].get());
+        if (upgradeInfo.Find(cards[position]->rarity) == nullptr)
+            upgradeInfo.mostOwnLevels =
+                std::max(upgradeInfo.mostOwnLevels, cards[position]->ownUpgrades.TopLevel() + 1);
     }
+}
+
+/// Of the first card, from the player's record: what his first lessons gave him isn't lost with the file of the cards.
+static int RememberedFirstCopies() {
+    return UserData::Available() ? UserData::Instance()->userDataInfo.audit.firstPlayerCardCount : 0;
 }
 
 void Inventory::AdoptCards(StoredCards stored) {
@@ -93,8 +104,10 @@ void Inventory::AdoptCards(StoredCards stored) {
 
     newCards.clear();
     for (const PlayerInfoStatic* card : playerInfoStatic) {
-        if (card->starter) records[card->id].isLocked = false;
-        if (records[card->id].isNew) newCards.push_back(card);
+        PlayerInfoDynamic& record = records[card->id];
+        if (card->starter && std::exchange(record.isLocked, false) && card->id == 0)
+            record.cardCount = std::max(record.cardCount, RememberedFirstCopies());
+        if (record.isNew) newCards.push_back(card);
     }
     BuildRostersWithStandIns();
     FindUpgradeableCards();

@@ -12,9 +12,9 @@ static const engine::Registered<InventoryStyleSpacing> registeredInventoryStyleS
 const CardStyle& CardStyle::Current() {
     static constexpr CardStyle styles[] = {
         {},
-        {.isPlain = true, .artScale = 0.95f, .rowSpacing = 8},
-        {.isPlain = true, .frameEnding = "", .artScale = 0.85f, .spellsLevel = true, .rowSpacing = 16},
-        {.isPlain = true, .frameEnding = "_Square", .artScale = 1, .spellsLevel = true, .rowSpacing = 24}};
+        {.isPlain = true, .frameEnding = "1", .artScale = 0.95f, .rowSpacing = 8},
+        {.isPlain = true, .frameEnding = "2", .artScale = 0.85f, .spellsLevel = true, .rowSpacing = 16},
+        {.isPlain = true, .frameEnding = "3", .artScale = 1, .spellsLevel = true, .rowSpacing = 24}};
     const int variant = Experiments::Value("playerStyle");
     return styles[variant > 0 && variant < std::ssize(styles) ? variant : 0];
 }

@@ -6,6 +6,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
+#include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -17,6 +18,13 @@
 #include <fmt/core.h>
 
 static const engine::Registered<InventoryDisplay> registeredInventoryDisplay;
+
+static const testers::Option sectionsOption{
+    "Screens",
+    "CollectionSections",
+    [] { return InventoryDisplay::Instance()->CurrentSectionMode(); },
+    [](InventoryDisplay::SectionMode mode) { InventoryDisplay::Instance()->SetSectionMode(mode); },
+    {.needs = &InventoryDisplay::Available}};
 
 static void ShowArena(const engine::SceneObject& line, int arena) {
     const auto text = [&](const char* name) { return line.Find(name)->GetComponent<LocalizedTMPro>(); };
@@ -67,6 +75,12 @@ std::vector<const PlayerInfoStatic*> InventoryDisplay::Sorted(std::vector<const 
 
 void InventoryDisplay::ChangeSortMode() {
     sortMode = static_cast<InventorySortMode>((static_cast<int>(sortMode) + 1) % 4);
+    Populate();
+}
+
+void InventoryDisplay::SetSectionMode(SectionMode mode) {
+    sectionMode = mode;
+    while (!acquirable->Children().empty()) engine::Destroy(acquirable->Child(0)); // each mode spaces them its own way
     Populate();
 }
 

@@ -18,7 +18,8 @@ public:
 
     /// What the cards are grouped by: whether the player has them, or their rarity.
     enum class SectionMode { ByOwnership, ByRarity };
-    SectionMode sectionMode = SectionMode::ByOwnership;
+    SectionMode CurrentSectionMode() const { return sectionMode; }
+    void SetSectionMode(SectionMode mode);
 
     InventorySortMode SortMode() const { return sortMode; }
     void ChangeSortMode();
@@ -57,5 +58,6 @@ private:
 
     std::map<int, engine::Ref<PlayerPrefab>> tiles; ///< By card.
     InventorySortMode sortMode = InventorySortMode::ArenaAscending;
+    SectionMode sectionMode = SectionMode::ByOwnership;
     bool shouldRepopulate = false;
 };

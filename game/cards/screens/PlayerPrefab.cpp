@@ -81,7 +81,6 @@ void PlayerPrefab::Show() {
     nameText->SetText(card->Name());
     nameText->Owner().SetActive(!isMissing && style.ShowsName());
     style.ShowLevel(*levelText, card->DisplayLevel());
-    levelPlate->SetActive(!card->IsLocked());
     lockedImage->SetActive(isMissing);
     const int arena = UserData::Instance() ? UserData::Instance()->Arena() : 0;
     arenaText->Owner().SetActive(isMissing && arena < card->Arena());
@@ -91,6 +90,7 @@ void PlayerPrefab::Show() {
     battlepassLock->SetActive(tellsOrigin && card->VIPExclusive());
     arenaIcon->object->SetActive(tellsOrigin && arena < card->Arena());
     if (arenaIcon->object->IsActiveSelf()) arenaIcon->SetArena(card->Arena());
+    levelPlate->SetActive(!battlepassLock->IsActiveSelf() && !arenaIcon->object->IsActiveSelf()); // in the same corner
     newCardBadge->SetActive(inInventory && card->IsNew());
     selectedImage->SetActive(inInventory && card->IsSelected());
     perkBadge->UpdateVisuals(*card, true);

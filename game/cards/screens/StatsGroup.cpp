@@ -44,16 +44,30 @@ static engine::Color ColourOfChange(float from, float to) {
 }
 
 void StatsGroup::ShowBars(const engine::TemplateName& layout, float range) {
-    if (!bars) bars = engine::Instantiate(*layout, object);
-    const auto fill = [&](const char* name, int level) {
-        const float share = range > 0 ? std::clamp(stat.At(level, 0, 0, merging) / range, 0.0f, 1.0f) : 0;
-        engine::RectTransform::Of(*bars->Find(name)).SetAnchors({0, 0}, {share, 1});
-    };
-    fill("Current", currentLevel);
-    fill("Next", currentLevel + 1);
-    fill("Last", static_cast<int>(stat.levels.size()) - 1);
+    const bool areNew = !bars;
+    if (areNew) bars = engine::Instantiate(*layout, object);
     bars->Find("Next")->GetComponent<engine::Image>()->color =
         ColourOfChange(stat.At(currentLevel), stat.At(currentLevel + 1));
+    const auto share = [&](int level) {
+        return range > 0 ? std::clamp(stat.At(level, 0, 0, merging) / range, 0.0f, 1.0f) : 0;
+    };
+    const BarShares wanted{share(currentLevel), share(currentLevel + 1),
+                           share(static_cast<int>(stat.levels.size()) - 1)};
+    if (!areNew && wanted == barShares) return; // a look ahead doesn't change them
+    barShares = wanted;
+    growing.Stop();
+    growing = StartRoutine(GrowBars());
+}
+
+engine::Routine StatsGroup::GrowBars() {
+    constexpr float sharePerSecond = 0.5f;
+    constexpr std::array names{"Current", "Next", "Last"};
+    for (float grown = 0;; grown += sharePerSecond * engine::Time::UnscaledDelta()) {
+        for (std::size_t i = 0; i < names.size(); ++i)
+            engine::RectTransform::Of(*bars->Find(names[i])).SetAnchors({0, 0}, {std::min(grown, barShares[i]), 1});
+        if (grown >= std::ranges::max(barShares)) co_return;
+        co_await engine::NextFrame();
+    }
 }
 
 void StatsGroup::ShowPreview(const PreviewLevels& levels) {

@@ -23,7 +23,8 @@ public:
     void ShowStat(const std::string& title, const engine::Picture& icon, const CardStat& newStat, int level,
                   StatUnit newUnit, CardStat::Merging newMerging);
     void ShowWord(const std::string& title, const engine::Picture& icon, const std::string& word);
-    /// Bars for the current, the next and the last level, as shares of `range`. From now on a fall is shown in red.
+    /// Lets bars grow for the current, the next and the last level, to their shares of `range`. From now on a fall is
+    /// shown in red.
     void ShowBars(const engine::TemplateName& layout, float range);
     /// Shows the difference to the card's own level, if there is one.
     void ShowPreview(const PreviewLevels& levels);
@@ -39,6 +40,7 @@ private:
     std::string Format(float value) const;
     void ShowChange(const std::string& change);
     engine::Routine CountUp(float duration, float from, float to);
+    engine::Routine GrowBars();
 
     engine::Ref<engine::Image> statIcon;
     engine::Ref<engine::Label> statTitle, valueText, changeText, comparisonText;
@@ -48,4 +50,7 @@ private:
     StatUnit unit = StatUnit::None;
     CardStat::Merging merging = CardStat::Merging::Divides;
     int currentLevel = 0;
+    using BarShares = std::array<float, 3>; ///< Of the current, the next and the last level.
+    BarShares barShares{};
+    engine::RoutineHandle growing;
 };

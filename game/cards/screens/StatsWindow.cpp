@@ -239,7 +239,9 @@ void StatsWindow::ShowStatus() {
     if (card->IsLocked()) cardStatus->Show(LockedStatus());
     else if (!card->HasLevels()) cardStatus->Show("txtStarterCard");
     else if (card->IsMaxLevel()) cardStatus->Show("txtMaxLevel");
-    else if (missing > 0) cardStatus->Show({"txtCollectMore", {std::to_string(missing)}});
+    else if (missing > 0)
+        cardStatus->Show(LocText::Final(fmt::format(
+            "{}  <sprite=0>+{}", Text("txtCollectMore", {std::to_string(missing)}), card->GetExperienceGains())));
     else cardStatus->Show({"txtExperienceGain", {std::to_string(card->GetExperienceGains())}});
 }
 

@@ -1,9 +1,11 @@
 #include "game/cards/screens/UpgradeAll.h"
 
+#include "engine/scene/Scene.h"
 #include "engine/ui/Label.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/KeyLook.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/notices/TooltipButton.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -13,6 +15,21 @@
 static const engine::Registered<UpgradeAll> registeredUpgradeAll;
 
 engine::Event<> UpgradeAll::OnUpgradeAll;
+
+static const testers::Option lockedFaceOption{"Screens",
+                                              "ShowLockedUpgradeAll",
+                                              [] {
+                                                  const auto all = engine::SceneManager::FindAll<UpgradeAll>(true);
+                                                  return !all.empty() && all.front()->showWhileUnlocked;
+                                              },
+                                              [](bool isShown) {
+                                                  for (UpgradeAll* each :
+                                                       engine::SceneManager::FindAll<UpgradeAll>(true)) {
+                                                      each->showWhileUnlocked = isShown;
+                                                      each->RefreshUpgradeAllDisplay();
+                                                  }
+                                              },
+                                              {.needs = &StandardUIController::MainMenuActive}};
 
 bool UpgradeAll::UpgradeAllUnlocked() {
     return UserData::Instance() && UserData::Instance()->CurrentCriticalMultiplier() >= UnlockedAtCrit;

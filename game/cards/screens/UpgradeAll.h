@@ -18,18 +18,19 @@ public:
     /// Raised after the cards were upgraded.
     static engine::Event<> OnUpgradeAll;
 
+    bool showWhileUnlocked = false; ///< Players see it before they get it, with a lock.
+
     void UpgradeAllCards();
+    void RefreshUpgradeAllDisplay();
 
     void Describe(engine::Fields& f) override;
     void OnEnable() override;
     void OnDisable() override;
 
 private:
-    void RefreshUpgradeAllDisplay();
     void OnFreemiumDiff(int difference);
     static void ContinueUpgradeAll();
 
-    bool showWhileUnlocked = false; ///< Players see it before they get it, with a lock.
     engine::Ref<engine::SceneObject> visContainer, lockedContainer;
     engine::Ref<engine::Button> button;
     engine::Ref<engine::Label> totalUpgrades;

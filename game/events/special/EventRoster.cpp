@@ -14,9 +14,7 @@ RosterCard EventRoster::AsDealt(const SpecialEventInfo& event, const PlayerInfoS
     return {card.id, std::clamp(event.GetLevel(card.rarity, card.id), 0, card.TopLevel())};
 }
 
-int EventRoster::EventDisplayLevel(const RosterCard& card) {
-    return Inventory::Instance()->upgradeInfo.GetDisplayLevel(KnownCard(card.card)->rarity, card.level);
-}
+int EventRoster::EventDisplayLevel(const RosterCard& card) { return KnownCard(card.card)->DisplayLevelAt(card.level); }
 
 EventRoster EventRoster::Deal(const SpecialEventInfo& event, int preset) {
     EventRoster roster;

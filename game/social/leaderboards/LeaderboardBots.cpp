@@ -29,7 +29,7 @@ int BotCardLevel(int cardId, const std::string& name, const TrophyMatchmakingLoa
     if (card == nullptr) return 0;
     const auto [min, max] = loadout.LevelsOf(card->rarity);
     const int level = max > min ? NbRandom::Range(min, max, {fmt::format("{}{}", cardId, name)}) : min;
-    return Inventory::Instance()->upgradeInfo.GetDisplayLevel(card->rarity, level);
+    return card->DisplayLevelAt(level);
 }
 
 LeaderboardEntryData BotBehind(int trophies, const std::string& name, const TrophyMatchmakingLoadout& loadout) {

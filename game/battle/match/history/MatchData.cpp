@@ -24,7 +24,7 @@ static MatchData::Side SideOfEndedMatch(bool isPlayer) {
         const PlayerInfoStatic* info = Inventory::Instance()->GetPlayerInfoStatic(card.id);
         if (info == nullptr) continue;
         side.towerIDs.push_back(card.id);
-        side.towerLevels.push_back(Inventory::Instance()->upgradeInfo.GetDisplayLevel(info->rarity, card.level));
+        side.towerLevels.push_back(info->DisplayLevelAt(card.level));
         side.towerPerks.push_back(card.skill);
     }
     if (!GameControl::Available()) return side;

@@ -9,7 +9,7 @@ int DeckLevels::GetIndividualTowerLevel(const MatchSide& side, int cardId) {
     const MatchCard* card = side.FindCard(cardId);
     const PlayerInfoStatic* info = Inventory::Instance()->GetPlayerInfoStatic(cardId);
     if (card == nullptr || info == nullptr) return 0;
-    return Inventory::Instance()->upgradeInfo.GetDisplayLevel(info->rarity, card->level);
+    return info->DisplayLevelAt(card->level);
 }
 
 int DeckLevels::GetTotalTowerLevel(const MatchSide& side) {

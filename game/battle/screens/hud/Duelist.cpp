@@ -51,7 +51,7 @@ void Duelist::Show() {
     StaticRosterDisplay::Deck deck;
     for (const MatchCard& card : side.deck)
         if (const PlayerInfoStatic* info = UI::FindCard(card.id))
-            deck.emplace_back(info, Inventory::Instance()->upgradeInfo.GetDisplayLevel(info->rarity, card.level));
+            deck.emplace_back(info, info->DisplayLevelAt(card.level));
     roster->Show(deck);
 }
 

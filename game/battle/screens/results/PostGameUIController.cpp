@@ -59,8 +59,7 @@ static std::string TimePlayed() {
 static int SumOfLevels(const MatchSide& side) {
     int sum = 0;
     for (const MatchCard& card : side.deck)
-        if (const PlayerInfoStatic* info = UI::FindCard(card.id))
-            sum += Inventory::Instance()->upgradeInfo.GetDisplayLevel(info->rarity, card.level);
+        if (const PlayerInfoStatic* info = UI::FindCard(card.id)) sum += info->DisplayLevelAt(card.level);
     return sum;
 }
 
