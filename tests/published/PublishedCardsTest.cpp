@@ -132,7 +132,7 @@ TEST_F(PublishedCards, TestersSeeSectionsByRarityBarsAndALockedButton) {
     SROptions::Press("OpenCardWithBars");
     game.Wait(0.1);
     const auto share = [](const char* bar) {
-        return engine::RectTransform::Of(*Part("Damage").FindDeep(bar)).AnchorMax().x;
+        return engine::RectTransform::Of(*Part("overall").FindDeep(bar)).AnchorMax().x;
     };
     const float early = share("Last");
     game.Wait(2.5);
