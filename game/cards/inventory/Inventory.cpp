@@ -62,9 +62,7 @@ void Inventory::ReloadInventory() {
                      NbPrefs::GetString("lastInventoryReport")); // of an earlier run, for the support
     AuditUtils::TrackInvOp(finishedLoading ? InvOp::Reload : InvOp::LoadFromLocal);
     const auto json = FileLoad::LoadString(FileType::Inventory);
-    if (json) AuditUtils::TrackInvOp(InvOp::LoadFromLocal);
     AdoptCards(json ? StoredCards::Read(*json) : StoredCards::FromSnapshot());
-    AuditUtils::TrackInvOp(InvOp::Reload);
 }
 
 void Inventory::ReadCatalogs() {
