@@ -1,4 +1,5 @@
 #include "game/battle/match/GameControl.h"
+#include "game/battle/match/TutorialHooks.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
@@ -138,6 +139,17 @@ TEST_F(TheSettlement, OtherKindsOfMatchHaveOtherStakes) {
     EXPECT_EQ(Held(), (Holdings{50, 80, 0, 4})) << "among friends the winner only gets his bet back";
     Play(Win, MatchType::Tutorial2);
     EXPECT_EQ(Held(), (Holdings{50 + 30 + 6, 80 + 150, 0, 4}));
+}
+
+TEST_F(TheSettlement, TheCoinsOfALessonArePaidAsTheyStandHoweverTheMatchEnds) {
+    NbPrefs::SetInt("PVPBoosted", 1);
+    for (const MatchResult result : {Win, Lose}) {
+        const int before = Player().FreemiumCurrency();
+        Enter();
+        TutorialHooks::economy.coins = 7;
+        Settlement::GameOverEconomyGrant(result, 3);
+        EXPECT_EQ(Player().FreemiumCurrency(), before - 20 + 7);
+    }
 }
 
 TEST_F(TheSettlement, CoinsEndWithTheTwentiethWinOfADay) {

@@ -61,11 +61,18 @@ int Settlement::GetTrophiesForWinStreak(int winStreak, bool isActive) {
 /// The prize, before a boost and without the player's own bet.
 static int CoinsOfWin() {
     if (IsForNothing()) return 0;
-    if (TutorialHooks::economy.coins) return *TutorialHooks::economy.coins;
     const ArenaInfo& arena = played.arena;
     const bool hasRange = arena.coinGrantWinMin != 0 && arena.coinGrantWinMax != 0;
     return 2 * arena.betAmount +
            (hasRange ? Between(arena.coinGrantWinMin, arena.coinGrantWinMax, NbRandom::NextFloat()) : 0);
+}
+
+/// A lesson's amount stands as it is, however the match has ended.
+static int CoinsOf(const MatchOutcome& outcome) {
+    if (Player().DailyWinCount() > PlayCounters::maxDailyWinCount) return 0;
+    if (TutorialHooks::economy.coins) return *TutorialHooks::economy.coins;
+    if (outcome.result != MatchResult::Win) return 0;
+    return played.arena.betAmount + (outcome.isBoosted ? Settlement::COIN_BOOST : 1) * CoinsOfWin();
 }
 
 static bool BringsChest() {
@@ -93,9 +100,6 @@ void Settlement::CountWin(const MatchStake& stake) {
 
     if (BringsChest()) last.chest = ChestCycle::DetermineAndGrantReward(played.arena.id);
     last.gemGrant = last.isBoosted ? GEM_BOOST : 0;
-    if (player.DailyWinCount() <= PlayCounters::maxDailyWinCount)
-        last.currencyGrant = played.arena.betAmount + (last.isBoosted ? COIN_BOOST : 1) * CoinsOfWin();
-    Rewards::GrantQuietly({RewardLine::Gems(last.gemGrant), RewardLine::Coins(last.currencyGrant)});
 }
 
 void Settlement::CountLoss(const MatchStake& stake) {
@@ -152,6 +156,8 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         if (result == MatchResult::Win) CountWin(*stake);
         else if (result == MatchResult::Lose) CountLoss(*stake);
         else GiveBack(*stake);
+        last.currencyGrant = CoinsOf(last);
+        Rewards::GrantQuietly({RewardLine::Gems(last.gemGrant), RewardLine::Coins(last.currencyGrant)});
         if (PartnerLeftAtOnce(waveIndex)) CoopEntries::IncreaseCoopCount(1);
         CountIntoRecords(result, waveIndex);
         FinishTutorials(result);
@@ -160,9 +166,10 @@ void Settlement::GameOverEconomyGrant(MatchResult result, int waveIndex) {
         MatchHistoryFile::AddWithNextSave(MatchData::OfEndedMatch(last, waveIndex));
     }
     last.winStreak = Player().WinStreak();
-    if (result == MatchResult::Win)
-        Report::MatchRewarded(last.currencyGrant, last.gemGrant, last.trophyChange - stake->gameStartTrophyDeduct,
-                              last.battlePassPointGrant, last.isBoosted ? "boosted" : "");
+    const int trophies = result == MatchResult::Win ? last.trophyChange - stake->gameStartTrophyDeduct : 0;
+    if (last.currencyGrant != 0 || last.gemGrant != 0 || trophies != 0 || last.battlePassPointGrant != 0)
+        Report::MatchRewarded(last.currencyGrant, last.gemGrant, trophies, last.battlePassPointGrant,
+                              last.isBoosted ? "boosted" : "");
     onSettled(last);
 }
 

@@ -52,9 +52,9 @@ engine::Routine MatchRewards::CountOut() {
         coins->ShowAmount(outcome.currencyGrant, outcome.isBoosted);
         AudioBridge::OnGainCurrency();
         co_await engine::RealSeconds(betweenRewards);
-    }
-    if (outcome.betCoins > 0 && outcome.result != MatchResult::Win) // lost, or given back after a tie
+    } else if (outcome.betCoins > 0 && outcome.result != MatchResult::Win) { // lost, or given back after a tie
         coins->ShowAmount(outcome.result == MatchResult::Lose ? -outcome.betCoins : outcome.betCoins);
+    }
     if (outcome.gemGrant > 0) {
         gems->ShowAmount(outcome.gemGrant, outcome.isBoosted);
         co_await engine::RealSeconds(betweenRewards);
