@@ -66,16 +66,11 @@ static PlayerStat Snapshot(const char* counter, std::string type) {
     return stat;
 }
 
-/// The slots that the start and the end of a match fill alike.
-static PlayerStat AboutTheMatch(const char* counter) {
-    const UserData& player = *UserData::Instance();
-    const std::string eventRun =
-        GameController::IsSpecialEventGame()
-            ? fmt::format("{}_{}", player.SpecialEventWins(match.eventId), player.SpecialEventLoses(match.eventId))
-            : "n_n";
-    // What scales damage is only known in the match's scene.
-    const std::string levels =
-        UnitLevel::Available() ? fmt::format("_C_{0}_{0}_D_{0}_{0}", UnitLevel::towerLevel) : "_C_n_n_D_n_n";
+static std::string Decks() { return fmt::format("A{}_B{}", DeckText(match.player), DeckText(match.opponent)); }
+
+/// What scales damage, and what kind of bot the opponent is.
+static std::string Strengths() {
+    // The former is only known in the match's scene.
     const std::string crits = UnitLevel::Available() ? fmt::format("_V_{:.2f}_W_{:.2f}", match.player.critMultiplier,
                                                                    match.opponent.critMultiplier)
                                                      : "";
@@ -84,14 +79,24 @@ static PlayerStat AboutTheMatch(const char* counter) {
                               ? CassettePlayer::UseAndReady()
                               : match.opponent.recording != nullptr;
     const float handicap = match.opponent.driver == "GoapManager" ? AiManager::DamageSuppressor() : 1;
-    const std::string bot = isReplay ? "-1.0" : fmt::format("{:.2f}", handicap);
+    return crits + (isReplay ? "_a_-1.0" : fmt::format("_a_{:.2f}", handicap));
+}
+
+/// The slots that the start and the end of a match fill alike.
+static PlayerStat AboutTheMatch(const char* counter) {
+    const UserData& player = *UserData::Instance();
+    const std::string eventRun =
+        GameController::IsSpecialEventGame()
+            ? fmt::format("{}_{}", player.SpecialEventWins(match.eventId), player.SpecialEventLoses(match.eventId))
+            : "n_n";
+    const std::string levels =
+        UnitLevel::Available() ? fmt::format("_C_{0}_{0}_D_{0}_{0}", UnitLevel::towerLevel) : "_C_n_n_D_n_n";
     PlayerStat stat = Snapshot(counter, Report::MatchTypeName());
     stat.price = match.type == MatchType::Tutorial      ? -1
                  : match.type == MatchType::Tutorial2   ? -2
                  : GameController::IsSpecialEventGame() ? match.opponent.damageFactor
                                                         : static_cast<float>(match.arena.id);
-    stat.gameMode = fmt::format("A{}_B{}{}_E_{}{}_a_{}", DeckText(match.player), DeckText(match.opponent), levels,
-                                eventRun, crits, bot);
+    stat.gameMode = fmt::format("{}{}_E_{}{}", Decks(), levels, eventRun, Strengths());
     stat.currentLevel = static_cast<int>(
         std::ranges::count_if(Inventory::Instance()->playerInfoStatic, &PlayerInfoStatic::IsUpgradeable));
     return stat;
@@ -189,7 +194,8 @@ static std::string OfCards(bool isPlayer, auto figure) {
     return fmt::format("{}", fmt::join(figures, "_"));
 }
 
-static std::string Course(const GameControl& control) {
+static std::string Course() {
+    const GameControl& control = *GameControl::Instance();
     const auto lostLives = [&](bool isPlayer) {
         std::vector<int> waves = control.statistics.Of(isPlayer).lifeLostWaves;
         waves.resize(3, -1);
@@ -199,8 +205,11 @@ static std::string Course(const GameControl& control) {
         return Rounding::HalfToEvenInt(control.statistics.Of(isPlayer).totalDamage);
     };
     const auto bought = [](bool isPlayer) { return TowerManager::GetSide(isPlayer).spawnCounter; };
-    return fmt::format("_I_{}_J_{}_K_{}_L_{}_M_{}_N_{}", control.waveIdx, static_cast<int>(control.totalGameTime),
-                       OfBoth(RscManager::GetTotalRscGained), OfBoth(bought), OfBoth(lostLives), OfBoth(damage));
+    const std::string eventPoints =
+        EventCreeps::running ? fmt::format("_b_{}", std::clamp(EventCreeps::running->pointsThisGame, 0, 999)) : "";
+    return fmt::format("_I_{}_J_{}_K_{}_L_{}_M_{}_N_{}{}", control.waveIdx, static_cast<int>(control.totalGameTime),
+                       OfBoth(RscManager::GetTotalRscGained), OfBoth(bought), OfBoth(lostLives), OfBoth(damage),
+                       eventPoints);
 }
 
 static std::string Closeness() {
@@ -242,9 +251,7 @@ static std::string MergesAndUpgrades() {
 void Report::MatchEnded(MatchResult result, int previousTrophies) {
     static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
     PlayerStat stat = AboutTheMatch("game_completion");
-    stat.type += Course(*GameControl::Instance());
-    if (EventCreeps::running)
-        stat.type += fmt::format("_b_{}", std::clamp(EventCreeps::running->pointsThisGame, 0, 999));
+    stat.type += Course();
     stat.type2 = fmt::format("_P_{}{}{}{}", CustomStatus(), Closeness(), SeasonOfTheDeck(), Skills(0));
     stat.gameMode2 = fmt::format("{}{}_AI_{}{}{}", SearchTime(), ReplayEnd(), Experiments::Value("enableHeuristicAI"),
                                  MergesAndUpgrades(), BotTracking(true));
@@ -255,11 +262,10 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
 }
 
 void Report::TrackReportGameInfo(const std::string& subject, const std::string& reasons) {
-    PlayerStat stat = AboutTheMatch("report_user");
-    stat.type += Course(*GameControl::Instance());
+    PlayerStat stat = Snapshot("report_user", MatchTypeName() + Course());
     stat.type2 = fmt::format("_P_{}{}_X_{:.0f}_{}", CustomStatus(), Closeness(),
                              UserData::Instance()->GetWinrate(RecordCategory::ThisSeason, 999'999), Conditions());
-    stat.gameMode += fmt::format("_AI_{}", Experiments::Value("enableHeuristicAI"));
+    stat.gameMode = fmt::format("{}{}_AI_{}", Decks(), Strengths(), Experiments::Value("enableHeuristicAI"));
     stat.gameMode2 = SearchTime() + ReplayEnd() + MergesAndUpgrades();
     stat.bossInfo = subject;
     stat.endState = reasons;
