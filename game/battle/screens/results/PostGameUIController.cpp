@@ -213,12 +213,17 @@ void PostGameUIController::ShowMVP() {
 
 // ---------------------------------------------------------------- the ways on
 
+/// The next match costs an entry of the day, or the arena's bet.
+static bool CanPayAgain() {
+    if (GameController::IsCoopGame()) return CoopEntries::Count() > 0;
+    return UserData::Instance()->FreemiumCurrency() >= GameController::match.arena.betAmount;
+}
+
 void PostGameUIController::ShowOptions() {
     // An event's entry is paid on its page.
     const bool mayPlayAgain = Experiments::Value("enablePlayAgain") == 1 && !GameController::IsTutorialGame() &&
                               GameController::IsPlayersOwn() && !GameController::IsInCustomMatch() &&
-                              !GameController::IsSpecialEventGame() &&
-                              (!GameController::IsCoopGame() || CoopEntries::Count() > 0);
+                              !GameController::IsSpecialEventGame() && CanPayAgain();
     standardOkButton->SetActive(!mayPlayAgain);
     rematchButtonContainer->SetActive(mayPlayAgain);
     const MatchType type = GameController::match.type; // another player has left with the room
