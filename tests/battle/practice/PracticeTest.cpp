@@ -183,6 +183,15 @@ TEST_F(Practice, AnAbilityFallsWhereThePlayerPoints) {
     EXPECT_LT(creep.hp, 1e6f);
 }
 
+TEST_F(Practice, ANoticeCanBeShownOverAnyMatch) {
+    SROptions::Set("OverlayMessage", "Hold on");
+    game.Frames();
+    EXPECT_TRUE(SeenMatch::Says("Hold on"));
+    SROptions::Set("OverlayMessage", "");
+    game.Frames();
+    EXPECT_FALSE(SeenMatch::Shows("Notice"));
+}
+
 TEST_F(Practice, APerkTreeLightsTheLinesOfWhatIsBought) {
     SROptions::Press("AddMatchPanels");
     auto& screen = *engine::SceneManager::FindFirst<UIPerkScreen>(true);

@@ -11,6 +11,7 @@
 #include "game/battle/perks/TDSave.h"
 #include "game/battle/screens/CameraControl.h"
 #include "game/battle/screens/building/HandBuilding.h"
+#include "game/battle/screens/hud/UIHUD.h"
 #include "game/battle/screens/panels/MatchPanels.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/utilities/NbRandom.h"
@@ -66,6 +67,10 @@ void SwingTowers(float time) {
     }
 }
 
+std::string overlayMessage;
+
+void ShowOverlayMessage(const std::string& text) { UIHUD::ShowMessage(overlayMessage = text); }
+
 const testers::Option practiceOptions[] = {
     {"Practice", "BuildMode", [] { return HandBuilding::Instance()->buildMode; },
      [](HandBuilding::BuildMode mode) { HandBuilding::Instance()->buildMode = mode; }, inPractice},
@@ -83,6 +88,7 @@ const testers::Option practiceOptions[] = {
     {"Practice", "KillsForOpponent", &UnitCreep::killsForOpponent},
     {"Practice", "CarryOver", &CarriesOver, &SetCarryOver, inPractice},
     {"Practice", "CarriedOver", &CarriedOver},
+    {"Practice", "OverlayMessage", [] { return overlayMessage; }, &ShowOverlayMessage, inPractice},
 };
 
 const testers::Action practiceActions[] = {
