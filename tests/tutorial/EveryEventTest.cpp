@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/ui/widgets/Slider.h"
 #include "engine/window/Window.h"
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TutorialHooks.h"
@@ -175,6 +176,19 @@ TEST_F(EveryEvent, ThatGivesOrTakesBackAnOverrideDoesIt) {
     Begin({"ClearChestPriceOverride", "EndBoostCard"});
     EXPECT_EQ(ShopChests::PriceOf(Chests::ChestType{2})->amount, usual);
     EXPECT_EQ(NextMatchOverrides::Instance().GetBoostedCard(), -1);
+}
+
+TEST_F(EveryEvent, OfACardThatComesEarlyBringsItByPurchaseAndByMerge) {
+    const int card = Inventory::Instance()->SelectedCards().at(3)->id;
+    Begin({fmt::format("BoostCardChance {} 100 0 false -1", card)});
+    MatchStart::StartMatchmaking(MatchType::New);
+    game.WaitUntil([] { return GameControl::IsReady(); }, 30);
+    TowerManager::BuyTower(true);
+    EXPECT_EQ(TowerManager::GetActiveTowerList(true).back()->PlayerInfoStaticId, card);
+    TowerManager::DestroyAllTowers(true);
+    for (const int node : {3, 4, 5})
+        EXPECT_EQ(TowerManager::BuildRandomTower({.isPlayer = true, .nodeId = node, .level = 1})->PlayerInfoStaticId,
+                  card);
 }
 
 TEST_F(EveryEvent, OfAMatchReachesItsDialog) {

@@ -3,6 +3,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/units/databases/Tower_DB.h"
 #include "game/multiplayer/RemoteCalls.h"
 
 namespace TDCore {
@@ -47,6 +48,15 @@ void RequestPurchase(const Sender& sender) {
     if (TakesRequests()) TowerManager::BuyTower(sender.OwnSide());
 }
 
+void RequestBuild(const Sender& sender, int cardId, int node) {
+    const bool side = sender.OwnSide();
+    if (!TakesRequests() || !TowerManager::Instance()->rules.buildsByHand || !TowerManager::DeckHas(side, cardId))
+        return;
+    const NodeTD* place = TowerManager::GetPlatform(side)->GetNode(node);
+    if (place != nullptr && TowerManager::GetPlatform(side)->IsFree(*place))
+        TowerManager::BuildNewTower(*Tower_DB::GetByPlayerInfoStaticID(cardId), side, node);
+}
+
 void RequestMerge(const Sender& sender, UnitTower* dragged, UnitTower* target) {
     if (MayUse(sender, dragged) && MayUse(sender, target)) TowerManager::MergeTower(*dragged, *target);
     ReleaseAll({dragged, target});
@@ -74,6 +84,7 @@ void RequestPaidUpgrade(const Sender& sender, UnitTower& tower, int option) {
     if (MayUse(sender, &tower)) tower.construction.Upgrade(option);
 }
 
+const RemoteCall<&RequestBuild> requestBuild{"BuildByHand", From::Anyone};
 const RemoteCall<&RequestSale> requestSale{"SellTower", From::Anyone};
 const RemoteCall<&RequestPaidUpgrade> requestPaidUpgrade{"UpgradeTower", From::Anyone};
 const RemoteCall<&RequestPurchase> requestPurchase{NetworkGameEvent::BuildTower, From::Anyone};
@@ -88,6 +99,11 @@ const RemoteCall<&RequestRefill> requestRefill{"RefillTower", From::Anyone};
 
 void BoardRequests::AskToBuy() {
     requestPurchase.ToMaster();
+    RemoteCalls::Hurry();
+}
+
+void BoardRequests::AskToBuild(const UnitTower& card, int node) {
+    requestBuild.ToMaster(card.PlayerInfoStaticId, node);
     RemoteCalls::Hurry();
 }
 

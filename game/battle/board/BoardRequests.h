@@ -12,6 +12,8 @@ class BoardRequests {
 public:
     // The guest. Towers that he has given away rest until the master has answered.
     static void AskToBuy();
+    /// Where players build by hand.
+    static void AskToBuild(const UnitTower& card, int node);
     static void AskToMerge(UnitTower& dragged, UnitTower& target);
     static void AskToMove(UnitTower& tower, int node);
     static void AskToRemove(UnitTower& tower);

@@ -23,7 +23,11 @@ namespace {
 constexpr std::array sproutLevelWeights{8, 8, 8, 8, 6, 3, 3};
 
 /// Whether this device is to change the tower now.
-bool Begin(UnitTower& tower) { return !tower.IsDestroyed() && TowerManager::Available() && RemoteCalls::IsMaster(); }
+bool Begin(UnitTower& tower, std::string_view change) {
+    if (tower.IsDestroyed() || !TowerManager::Available() || !RemoteCalls::IsMaster()) return false;
+    TowerManager::LogTower(tower, change);
+    return true;
+}
 
 /// What pays or strikes when it is merged does so too when it is taken from its side.
 void Discharge(UnitTower& tower) {
@@ -61,7 +65,7 @@ int DrawSproutLevel(bool isPlayer) {
 } // namespace
 
 void TowerChanges::Demote(UnitTower& tower) {
-    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower)) return;
+    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower, "is demoting")) return;
     Discharge(tower);
     tower.effectDemoted.Spawn(tower.GetPos());
     TowerArgs args = tower.GenerateTowerArgs();
@@ -71,13 +75,13 @@ void TowerChanges::Demote(UnitTower& tower) {
 }
 
 void TowerChanges::Promote(UnitTower& tower) {
-    if (!Begin(tower)) return;
+    if (!Begin(tower, "is promote")) return;
     TowerManager::BuildTower(Vacate(tower, tower.level + 1, false));
     onLevelIncreaseE(tower, tower.nodeID);
 }
 
 void TowerChanges::Grow(UnitTower& tower) {
-    if (Begin(tower)) SproutInto(tower, tower.level + 1, VisualEffectId::SproutEffect);
+    if (Begin(tower, "is in growth")) SproutInto(tower, tower.level + 1, VisualEffectId::SproutEffect);
 }
 
 static void CountSprout(const Sender& sender, bool isPlayer) {
@@ -86,7 +90,7 @@ static void CountSprout(const Sender& sender, bool isPlayer) {
 static const RemoteCall<&CountSprout> sproutTransformed{"RandomSproutTransformed", From::Master};
 
 void TowerChanges::RandomSprout(UnitTower& tower) {
-    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower)) return;
+    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower, "is in growth")) return;
     if (tower.prefabID != ItemConstants::CRACKED_SPROUT_PREFAB_ID) {
         SproutInto(tower, DrawSproutLevel(tower.IsPlayer), VisualEffectId::RandomSproutEffect);
         sproutTransformed.ToAll(tower.IsPlayer);
@@ -99,7 +103,7 @@ void TowerChanges::RandomSprout(UnitTower& tower) {
 }
 
 void TowerChanges::Transform(UnitTower& tower) {
-    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower)) return;
+    if (CassettePlayer::Repeats(tower.IsPlayer) || !Begin(tower, "is transforming")) return;
     Discharge(tower);
     if (tower.mergeEffect == MergeEffect::GainRsc) tower.effectMerged.Spawn(tower.GetPos());
     TowerManager::BuildRandomTower(Vacate(tower, tower.level, false));

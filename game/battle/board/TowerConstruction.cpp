@@ -50,6 +50,16 @@ void TowerConstruction::Advance(float seconds) {
     }
 }
 
+float TowerConstruction::GetBuildDuration(int level) const {
+    return PerkManager::OfTower(tower.prefabID, tower.IsPlayer)
+        .Apply(&Stats::buildDuration, tower.statsList.at(level).buildDuration);
+}
+
+float TowerConstruction::GetSellDuration(int level) const {
+    return PerkManager::OfTower(tower.prefabID, tower.IsPlayer)
+        .Apply(&Stats::sellDuration, tower.statsList.at(level).sellDuration);
+}
+
 // ---------------------------------------------------------------- selling
 
 std::vector<float> TowerConstruction::GetSellValue() const {

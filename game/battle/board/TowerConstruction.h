@@ -26,6 +26,9 @@ public:
     float GetConstructionStatus() const;
     void Build(bool isUpgrade);
     void Advance(float seconds);
+    // Seconds that its card states for a level, with its side's perks. Building itself takes a moment.
+    float GetBuildDuration(int level) const;
+    float GetSellDuration(int level) const;
 
     bool disableSelling = false;
     std::vector<float> GetSellValue() const;

@@ -25,7 +25,7 @@ static const engine::Registered<TowerManager> registeredTowerManager;
 
 static const SharedKind<&TowerManager::OnTowerSpawned> sharedTower{"Tower"};
 
-static void LogTower(const UnitTower& tower, std::string_view what) {
+void TowerManager::LogTower(const UnitTower& tower, std::string_view what) {
     if (!DebugExtension::IsLogging(DebugExtension::Gameplay)) return;
     DebugExtension::LogLevel(fmt::format("{} {}, node = {}, player : {}, level = {}", tower.unitName, what,
                                          tower.nodeID, tower.IsPlayer, tower.level),
@@ -175,14 +175,15 @@ const UnitTower* TowerManager::DrawCard(bool isPlayer, bool isPurchase) {
     return deck[MatchChance::Get().Range(0, std::min(size, deckSize))];
 }
 
-/// A guest pays at once, and his tower follows.
-static TowerManager::Purchase AskToBuy(bool isPlayer) {
+/// A guest pays at once, and his tower follows. Without a card, card and node are the master's choice.
+static TowerManager::Purchase AskToBuy(bool isPlayer, const UnitTower* card = nullptr, int node = -1) {
     const int price = TowerManager::GetTowerPrice(isPlayer);
     if (!isPlayer || !RscManager::SpendRsc(price, isPlayer)) return TowerManager::Purchase::NotReady;
     ++TowerManager::GetSide(isPlayer).spawnCounter;
     MergeGameStatTracker::RscSpent(std::array{static_cast<float>(price)}, isPlayer);
-    CassetteRecorder::AbortRecording(); // he doesn't know which card he has bought
-    BoardRequests::AskToBuy();
+    CassetteRecorder::AbortRecording(); // he doesn't know what comes of it
+    if (card != nullptr) BoardRequests::AskToBuild(*card, node);
+    else BoardRequests::AskToBuy();
     PUNResourceTracker::NoteRequest(price, true);
     return TowerManager::Purchase::Bought;
 }
@@ -205,9 +206,13 @@ TowerManager::Purchase TowerManager::BuyTower(bool isPlayer) {
 }
 
 UnitTower* TowerManager::BuildNewTower(const UnitTower& prefab, bool isPlayer, int node, bool useRsc) {
+    if (Available() && !RemoteCalls::IsMaster()) {
+        AskToBuy(isPlayer, &prefab, node);
+        return nullptr;
+    }
     UnitTower* tower = BuildTower(
         {.prefab = &prefab, .isPlayer = isPlayer, .nodeId = node, .useRsc = useRsc, .playStandardMergeEffect = false});
-    if (Available() && RemoteCalls::IsMaster()) ++GetSide(isPlayer).spawnCounter;
+    if (Available()) ++GetSide(isPlayer).spawnCounter;
     if (tower != nullptr && isPlayer) onBuildTowerE(*tower);
     return tower;
 }
@@ -310,7 +315,10 @@ void TowerManager::PreBuildTower(UnitTower& tower) {
         tower.nodeID = node->ID;
         tower.Transform().SetPosition(node->pos);
     }
-    if (!tower.buildPlatform) CreatePlatformForTower(tower);
+    if (!tower.buildPlatform) {
+        CreatePlatformForTower(tower);
+        if (tower.IsPlayer) tower.nodeID = FreeGround::AddNode(tower.GetPos());
+    }
     AddTower(tower);
 }
 
@@ -379,9 +387,12 @@ bool TowerManager::MergeTower(UnitTower& dragged, UnitTower& target) {
     return true;
 }
 
+/// Neither on its way out nor into another.
+static bool IsAtHome(const UnitTower& tower) { return !tower.IsDestroyed() && !tower.isMerging && !tower.guestDeleted; }
+
 bool TowerManager::CanMoveTower(const UnitTower& tower, int node) {
     const NodeTD* place = FindNode(tower.IsPlayer, node);
-    if (place == nullptr || tower.IsDestroyed() || tower.isMerging || tower.guestDeleted) return false;
+    if (place == nullptr || !IsAtHome(tower)) return false;
     return Instance()->rules.mayMove && Instance()->rules.mayMove(tower) && GetPlatform(tower.IsPlayer)->IsFree(*place);
 }
 
@@ -391,11 +402,22 @@ bool TowerManager::MoveTower(UnitTower& tower, int node) {
         BoardRequests::AskToMove(tower, node);
         return true;
     }
+    RebuildOn(node, tower);
+    return true;
+}
+
+bool TowerManager::MoveToPoint(UnitTower& tower, const glm::vec3& point) {
+    if (!Instance()->freeFormMode || RemoteCalls::IsOnline() || !IsAtHome(tower)) return false;
+    CassetteRecorder::AbortRecording(); // its lines know only nodes
+    RebuildOn(FreeGround::AddNode(point), tower);
+    return true;
+}
+
+void TowerManager::RebuildOn(int node, UnitTower& tower) {
     TowerContract contract = TowerContract::Continuing(tower);
     contract.nodeId = node;
     BuildTower(std::move(contract));
     RemoveTowerImmediate(tower);
-    return true;
 }
 
 void TowerManager::RemoveTowerImmediate(UnitTower& tower) {

@@ -87,7 +87,7 @@ public:
     static Purchase BuyTower(bool isPlayer);
     /// In hammers.
     static int GetTowerPrice(bool isPlayer) { return pricePerPurchase * Read(isPlayer).spawnCounter; }
-    /// Buys this card. The price rises even if nothing came of it.
+    /// Buys this card. The price rises even if nothing came of it. A guest pays, and his tower follows.
     static UnitTower* BuildNewTower(const UnitTower& prefab, bool isPlayer, int node, bool useRsc = true);
 
     /// Every tower comes to a board through this. None when it was refused, and on a guest.
@@ -116,11 +116,15 @@ public:
     static bool MergeTower(UnitTower& dragged, UnitTower& target);
     static bool CanMoveTower(const UnitTower& tower, int node);
     static bool MoveTower(UnitTower& tower, int node);
+    /// Puts it down beside the grid. False unless towers may stand there, and between two players.
+    static bool MoveToPoint(UnitTower& tower, const glm::vec3& point);
     /// Ends a tower without its farewell, if this device decides that.
     static void RemoveTowerImmediate(UnitTower& tower);
     /// Takes a tower that is ending off its board, and tells the hub. Twice is nothing.
     static void RemoveTower(UnitTower& tower);
     static void DestroyAllTowers(bool isPlayer);
+    /// What becomes of a tower, for testers who follow a match in the log.
+    static void LogTower(const UnitTower& tower, std::string_view what);
 
     static bool CanAmmoRefill(const UnitTower& tower, const UnitTower& filler);
     static void RefillTowerAmmo(UnitTower& tower);
@@ -137,6 +141,7 @@ public:
         std::function<bool(const UnitTower&)> mayDrag; ///< None: all of the player's.
         std::function<void(int& level, bool isPlayer)> checkMergeBonus;
         int highestMergeBonus = 0; ///< Levels that it can add.
+        bool buildsByHand = false; ///< Players choose where a tower comes, and know which.
         /// The place in the player's deck of his next card; -1 leaves it to chance.
         std::function<int(bool isPurchase)> chooseCard;
         /// Testers name the place of the card that he buys: the first yields to `chooseCard`, the second doesn't.
@@ -158,6 +163,8 @@ private:
     /// Out of the lists and off its node, without notice. False when it was in none.
     static bool Forget(UnitTower& tower);
     static void CreatePlatformForTower(UnitTower& tower);
+    /// Puts a tower with the same running state on another node, and ends this one.
+    static void RebuildOn(int node, UnitTower& tower);
     static const UnitTower* DrawCard(bool isPlayer, bool isPurchase);
 
     Side sides[2];

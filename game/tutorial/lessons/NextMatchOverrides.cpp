@@ -143,8 +143,7 @@ void NextMatchOverrides::OnMatchReady() {
     if (const auto tickets = TutorialHooks::economy.tickets)
         SpawnManager::Instance()->tutorial.ticketOverride = *tickets;
     auto& chooseCard = TowerManager::Instance()->rules.chooseCard;
-    if (boost.chance > 0 && !chooseCard)
-        chooseCard = [this](bool isPurchase) { return isPurchase ? CheckNewCardFeature() : -1; };
+    if (boost.chance > 0 && !chooseCard) chooseCard = [this](bool /*isPurchase*/) { return CheckNewCardFeature(); };
 }
 
 // ---------------------------------------------------------------- a card that comes early

@@ -284,12 +284,13 @@ std::vector<CardPromises> PromisesOfBoards() {
         {Tesla91,
          {Shoots,
           [](T& t) {
-              t.Own();
+              const T::Tower& tesla = t.Own();
               for (const int node : {T::left, T::above, T::above + 1, T::right}) { // the third is too far away
                   t.Plain(T::corner);
                   t.Plain(node);
                   t.Merge(T::corner, node);
               }
+              EXPECT_NE(tesla.scripts.sign.links, 0u) << "shows where the charge has come from";
               t.Remove(T::centre);
               t.ExpectHits(t.Own(), 1, std::pow(4.0f, 1.45f) * 3 * t.Shown(1));
           }}},

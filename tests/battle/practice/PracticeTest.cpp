@@ -118,6 +118,28 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     TowerChanges::Promote(*TowerManager::GetActiveTowerList(true).front());
     EXPECT_EQ(levelAt(right), 2);
     EXPECT_EQ(TowerManager::GetTowerOnNode(true, 0), nullptr);
+
+    const auto drag = [&](const glm::vec3& from, const glm::vec3& to) {
+        game.Wait(0.6);
+        game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
+        game.Wait(0.6);
+    };
+    drag(right, left);
+    EXPECT_EQ(levelAt(right), 2) << "towers stand still";
+    SROptions::Set("FreeFormMode", true);
+    drag(right, left);
+    EXPECT_EQ(levelAt(left), 2);
+    EXPECT_EQ(levelAt(right), -1);
+    drag(left, left + glm::vec3(0.5f, 0, 0));
+    EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
+
+    engine::SceneObject& placed = *engine::InstantiateInactive(*card.object);
+    placed.GetComponent<UnitTower>()->IsPlayer = true;
+    placed.transform.SetPosition(right);
+    placed.SetActive(true);
+    drag(right, corner);
+    EXPECT_EQ(levelAt(corner), 0) << "a tower of the scene is picked up like any other";
+    EXPECT_EQ(Towers(), 2);
 }
 
 TEST_F(Practice, ThePieMenuBuildsOnTheNodeThatWasTapped) {

@@ -13,6 +13,8 @@
 #include "game/battle/board/TowerIDs.h"
 #include "game/battle/units/shots/ShootObject.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/screens/building/HandBuilding.h"
+#include "game/battle/waves/Path.h"
 #include "game/battle/units/databases/Effect_DB.h"
 
 #include <gtest/gtest.h>
@@ -72,17 +74,30 @@ TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
     SeenMatch match;
     match.Start(DuelWithSkill(69), MatchDriver::Seen::Yes);
     const UnitTower& ballista = match.Build(69, 12);
-    const auto& figure = *ballista.renderObj->GetComponentInChildren<engine::SpriteRenderer>();
+    const auto aimsAt = [&](const glm::vec3& point) {
+        const engine::Transform& turret = ballista.object->FindDeep("Turret")->transform;
+        const glm::vec3 aim = turret.ToWorld({0, 1, 0}) - turret.ToWorld(glm::vec3(0));
+        return glm::dot(glm::normalize(aim), glm::normalize(point - ballista.GetPos())) > 0.95f;
+    };
+    const auto looksLike = [&](std::string_view picture) {
+        return ballista.object->FindDeep("Turret")->GetComponent<engine::SpriteRenderer>()->picture.Name() ==
+               fmt::format("Pictures/Ballista/{}", picture);
+    };
     match.PlayIntro();
-    EXPECT_TRUE(figure.flipX) << "the portal lies to the left";
+    EXPECT_TRUE(aimsAt(Path::OfSide(true)->GetSpawnPoint()));
+    EXPECT_TRUE(looksLike("Turret"));
 
     UnitCreep& boss =
         *Waves::Manager().factory.Spawn(*UnitCreep::FindTemplate("Boss_Boar"), {.hp = 1e7}, 0, *Path::OfSide(true));
+    match.game.WaitUntil([&] { return ballista.attackTarget.Get() == &boss; }, 60);
     match.game.Wait(3);
+    EXPECT_TRUE(aimsAt(boss.GetPos()));
+    EXPECT_TRUE(looksLike("TurretBoss"));
     const ShootObject* plain = ballista.uniqueShootObject.Get();
     for (const int node : {0, 1}) match.Build(69, node);
     match.game.WaitUntil([&] { return boss.GetPos().x > 1; }, 60);
-    EXPECT_FALSE(figure.flipX);
+    EXPECT_TRUE(aimsAt(boss.GetPos()));
+    EXPECT_TRUE(looksLike("TurretSkill"));
     EXPECT_NE(ballista.uniqueShootObject.Get(), plain);
 }
 
@@ -102,6 +117,32 @@ TEST(TowerLooks, ATowerThatDoesNotShootHasASpecialEffectToo) {
     tower.shootEffectObj = {};
     FireTimedEffect(tower);
     EXPECT_EQ(coinsShown(), 2);
+}
+
+TEST(TowerLooks, AGuestBuildsByHandWhereBothDevicesDo) {
+    Device::PlayBoth({}, [](Device& device) {
+        device.StartMatch();
+        device.game.Wait(3);
+        const bool guests = !device.isHost;
+        const auto tapNode = [&](int node) {
+            device.game.Tap(device.game.PlaceInWorld(TowerManager::GetNodePosition(true, node)));
+            device.game.Wait(0.5);
+            device.game.Tap("PieButton");
+            device.game.Wait(1);
+        };
+        // The master's own setting decides.
+        for (const bool master : {false, true}) {
+            HandBuilding::Instance()->usePieMenuForBuild = master || guests;
+            device.game.Wait(1);
+            device.Meet();
+            if (guests) tapNode(3);
+            device.game.Wait(1);
+            device.Meet();
+            EXPECT_EQ(TowerManager::GetTowerOnNode(guests, 3) != nullptr, master);
+            EXPECT_EQ(TowerManager::GetTowerPrice(guests), master ? TowerManager::pricePerPurchase : 0);
+        }
+        device.ExpectEqualMatches();
+    });
 }
 
 TEST(TowerLooks, AGuestSeesHisMergesAndCanSellAndUpgrade) {

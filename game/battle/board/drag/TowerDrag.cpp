@@ -121,12 +121,13 @@ void TowerDrag::Hover(UnitTower* target) {
 // ---------------------------------------------------------------- letting go
 
 static const char* WhyNot(const UnitTower& dragged, const UnitTower* target) {
+    const bool isOnFreeGround = target == nullptr && TowerManager::Instance()->freeFormMode;
     switch (target != nullptr ? Merge::Test(dragged, *target) : Merge::Verdict::NoPair) {
     case Merge::Verdict::Stunned: return "txtCannotMergeStunned";
     case Merge::Verdict::OtherLevel: return "txtCannotMergeOtherLevel";
     case Merge::Verdict::OtherCard: return "txtCannotMergeOtherCard";
     case Merge::Verdict::HighestLevel: return "txtCannotMergeHighestLevel";
-    default: return "txtCannotChangeLocation";
+    default: return isOnFreeGround ? "txtInvalidBuildPoint" : "txtCannotChangeLocation";
     }
 }
 
@@ -135,6 +136,12 @@ static void HintToBuild() {
         std::ssize(TowerManager::GetActiveTowerList(true)) <= hintUpToTowers &&
         Experiments::Value("showBuildOverMergeHint") == 1)
         onPopupMessageE(LocText("BuildTowersHint2").Get(), false);
+}
+
+static bool Move(UnitTower& tower, const SelectInfo& place) {
+    if (TowerManager::Instance()->freeFormMode)
+        return place.IsFreeGround() && TowerManager::MoveToPoint(tower, place.buildPoint);
+    return place.CanBuildTower(tower) && TowerManager::MoveTower(tower, place.nodeID);
 }
 
 void TowerDrag::Drop(const SelectInfo& under) {
@@ -146,7 +153,7 @@ void TowerDrag::Drop(const SelectInfo& under) {
     if (target != nullptr && Merge::CanMergeTower(dragged, *target)) {
         if (TowerManager::MergeTower(dragged, *target)) HintToBuild();
         lockedUntil = engine::Time::Real() + lockSeconds;
-    } else if (!under.CanBuildTower(dragged) || !TowerManager::MoveTower(dragged, under.nodeID)) {
+    } else if (!Move(dragged, under)) {
         GameControl::InvalidAction(LocText(WhyNot(dragged, target)).Get());
     }
     End();

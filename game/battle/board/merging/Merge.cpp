@@ -71,6 +71,8 @@ bool Merge::Run() {
     BuildAndRecord();
     Finish(target, destroyTargetTower);
     Finish(dragged, destroyOldTower);
+    if (const UnitTower* result = TowerManager::GetTowerOnNode(isPlayer, target.nodeID))
+        TowerManager::LogTower(*result, "has come of a merge");
 
     Count();
     return true;

@@ -102,11 +102,14 @@ void AbstractTowerScript::SetLit(bool lit) {
     Sign().mood = lit ? TowerSign::Mood::Lit : TowerSign::Mood::Plain;
 }
 
-void AbstractTowerScript::ShowLinkTo(const UnitTower& neighbour) {
+void AbstractTowerScript::ShowLinkTo(const UnitTower& neighbour) { ShowLinkTo(neighbour.nodeID); }
+
+void AbstractTowerScript::ShowLinkTo(int neighbouringNode) {
     if (!tower->buildPlatform) return;
-    for (const auto direction : BuildPlatform::directions)
-        if (tower->buildPlatform->GetNeighbourTower(tower->nodeID, direction) == &neighbour)
-            Sign().links |= 1u << static_cast<int>(direction);
+    for (const auto direction : BuildPlatform::directions) {
+        const NodeTD* node = tower->buildPlatform->GetNeighbour(tower->nodeID, direction);
+        if (node != nullptr && node->ID == neighbouringNode) Sign().links |= 1u << static_cast<int>(direction);
+    }
 }
 
 } // namespace TDCore

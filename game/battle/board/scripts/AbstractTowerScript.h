@@ -100,6 +100,7 @@ protected:
 
     TowerSign& Sign() const;
     void ShowLinkTo(const UnitTower& neighbour);
+    void ShowLinkTo(int neighbouringNode);
 
     UnitTower* tower = nullptr; ///< Lives at least as long as the script.
 

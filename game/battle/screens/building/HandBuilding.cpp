@@ -40,9 +40,10 @@ void HandBuilding::OnCreate() {
     }
 }
 
-static bool MayChoosePlace() {
-    return TowerManager::ReadyForSpawn() && !RemoteCalls::IsOnline() && !GameControl::IsGameOver();
-}
+static bool MayChoosePlace() { return TowerManager::ReadyForSpawn() && !GameControl::IsGameOver(); }
+
+/// Two devices know the same nodes, but no other places.
+static bool IsFreeForm() { return TowerManager::Instance()->freeFormMode && !RemoteCalls::IsOnline(); }
 
 const UnitTower& HandBuilding::NextCard() {
     const auto deck = TowerManager::GetDeck(true);
@@ -54,7 +55,7 @@ void HandBuilding::Buy(const SelectInfo& place) {
     const UnitTower& prefab = NextCard();
     if (!RscManager::HasSufficientRsc(prefab.GetCost(true), true))
         return GameControl::InvalidAction(LocText("txtNotEnoughHammers").Get());
-    const bool isFreeForm = TowerManager::Instance()->freeFormMode;
+    const bool isFreeForm = IsFreeForm();
     if (isFreeForm ? !place.IsFreeGround() : !place.CanBuildTower(prefab))
         return GameControl::InvalidAction(LocText("txtInvalidBuildPoint").Get());
     if (isFreeForm) TowerManager::BuildAtPoint(prefab, place.buildPoint);
@@ -95,13 +96,15 @@ bool HandBuilding::TakesPress() {
 }
 
 void HandBuilding::OnLateUpdate() {
+    if (TowerManager::Available())
+        TowerManager::Instance()->rules.buildsByHand = usePieMenuForBuild || buildMode == BuildMode::DragNDrop;
     if (isCarrying) Carry();
     else if (usePieMenuForBuild && buildMode == BuildMode::PointNBuild && MayChoosePlace()) PointAtNode();
 }
 
 void HandBuilding::Carry() {
     const SelectInfo under = SelectInfo::At(engine::Input::PointerPosition() + dragNDropOffset);
-    const bool isFreeForm = TowerManager::Instance()->freeFormMode;
+    const bool isFreeForm = IsFreeForm();
     const bool fits = isFreeForm ? under.IsFreeGround() : under.CanBuildTower(*card);
     sample->Transform().SetPosition(fits && !isFreeForm ? TowerManager::GetNodePosition(true, under.nodeID)
                                                         : under.buildPoint);

@@ -10,7 +10,7 @@ namespace TDCore {
 class UnitTower;
 
 /// The ways of building in which the player chooses the place. Duels leave it to chance, so all are off in the HUD's
-/// layout, and none works between two players.
+/// layout. Between two players both devices have to have one on.
 class HandBuilding : public SceneSingleton<HandBuilding> {
 public:
     enum class BuildMode {

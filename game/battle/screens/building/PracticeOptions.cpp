@@ -13,6 +13,7 @@
 #include "game/battle/screens/building/HandBuilding.h"
 #include "game/battle/screens/hud/UIHUD.h"
 #include "game/battle/screens/panels/MatchPanels.h"
+#include "game/battle/screens/panels/SelectControl.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -24,8 +25,8 @@ namespace {
 
 bool MayStartPractice() { return StandardUIController::Available() && !GameControl::Available(); }
 bool IsPractice() {
-    return GameControl::IsReady() && !GameControl::IsGameOver() && !GameController::IsPlayersOwn() &&
-           HandBuilding::Available();
+    const bool isForNothing = !GameController::IsPlayersOwn() || GameController::IsInCustomMatch();
+    return GameControl::IsReady() && !GameControl::IsGameOver() && isForNothing && HandBuilding::Available();
 }
 
 constexpr testers::Details inPractice{.needs = &IsPractice};
@@ -54,6 +55,15 @@ void SetCarryOver(bool on) { PerkManager::Instance()->carryOver = RscManager::In
 std::string CarriedOver() {
     return fmt::format("resources {}; perks {} with {} left", fmt::join(TDSave::LoadRsc(), " "),
                        fmt::join(TDSave::LoadPerk(), " "), TDSave::LoadPerkRsc());
+}
+
+/// Of the tower that the player has chosen.
+std::string DescribeWork() {
+    Unit* unit = SelectControl::GetSelectedUnit();
+    const UnitTower* tower = unit != nullptr ? unit->GetTower() : nullptr;
+    if (tower == nullptr) return {};
+    return fmt::format("{} s to build, {} s to sell", tower->construction.GetBuildDuration(tower->level),
+                       tower->construction.GetSellDuration(tower->level));
 }
 
 float towerSwing = 0;
@@ -85,6 +95,7 @@ const testers::Option practiceOptions[] = {
      [] { return towerSwing; },
      &SwingTowers,
      {.step = 0.05, .min = 0, .max = 1, .needs = &IsPractice}},
+    {"Practice", "WorkOnChosenTower", &DescribeWork, inPractice},
     {"Practice", "KillsForOpponent", &UnitCreep::killsForOpponent},
     {"Practice", "CarryOver", &CarriesOver, &SetCarryOver, inPractice},
     {"Practice", "CarriedOver", &CarriedOver},

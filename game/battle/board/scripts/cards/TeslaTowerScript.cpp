@@ -27,6 +27,7 @@ public:
         SetLit(isFull);
         if (isFull) Buff(*tower, PerkedEffect(ItemConstants::TESLA_VISUAL_ID));
         Sign().count = Charge();
+        Sign().countShimmers = true;
         Sign().SetProgress(static_cast<float>(Charge()), static_cast<float>(maxVisualBoostCount));
     }
 
@@ -35,16 +36,23 @@ public:
         return std::pow(charge + 1, pow) * charge * CustomStat();
     }
 
-    void UpdateNodeCharge() {
+    void UpdateNodeCharge(int fromNode) {
         if (Node() == nullptr) return;
+        ShowLinkTo(fromNode);
+        gathering.Stop();
+        gathering = CallLater(gatherSeconds, [this] { Sign().links = 0; });
         Node()->teslaCharge = std::min(Charge() + 1, maxBoostCount);
         OnBoardChanged();
     }
 
 private:
+    static constexpr double gatherSeconds = 0.8; ///< So long it shows where a charge has come from.
+
     NodeTD* Node() const { return tower->buildPlatform ? tower->buildPlatform->GetNode(tower->nodeID) : nullptr; }
     int Charge() const { return Node() != nullptr ? Node()->teslaCharge : 0; }
     void CheckDistance(UnitTower& risen, int node);
+
+    engine::RoutineHandle gathering;
 };
 
 static const RemoteCall<&TeslaTowerScript::UpdateNodeCharge> updateNodeCharge{"UpdateNodeCharge", From::Master};
@@ -52,7 +60,7 @@ static const RemoteCall<&TeslaTowerScript::UpdateNodeCharge> updateNodeCharge{"U
 void TeslaTowerScript::CheckDistance(UnitTower& risen, int node) {
     if (Node() == nullptr || risen.IsPlayer != tower->IsPlayer || node == tower->nodeID) return;
     if (glm::distance(Node()->pos, TowerManager::GetNodePosition(risen.IsPlayer, node)) < Unit::supportRange)
-        updateNodeCharge.ToAll(*this);
+        updateNodeCharge.ToAll(*this, node);
 }
 
 static const engine::Registered<TeslaTowerScript> registeredTeslaTowerScript;

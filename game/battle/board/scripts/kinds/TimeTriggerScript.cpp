@@ -50,7 +50,9 @@ static const RemoteCall<&TimeTriggerScript::ApplyTimeTriggeredEffectRPC> applyEf
 void TimeTriggerScript::OnStep() {
     if (!IsWorking() || !tower->Level().hasTimeTriggeredEffect) return;
     const float interval = tower->GetTimeInterval();
-    Sign().SetProgress(interval - countdown, interval);
+    // A recorded opponent's sprout is ready, and waits for its line.
+    const bool isReady = tower->effects.flags.randomSprout;
+    Sign().SetProgress(isReady ? interval : interval - countdown, interval);
     if (countdown > 0) {
         countdown -= engine::Time::Delta();
         return;

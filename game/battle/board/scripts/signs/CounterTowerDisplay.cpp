@@ -7,6 +7,7 @@ namespace TDCore {
 class CounterTowerDisplay : public AbstractTowerScript {
 public:
     void OnAwake() override {
+        Sign().countShimmers = true;
         Sign().count = TowerManager::GetComboTowerMergeCount(tower->IsPlayer);
         TowerManager::ComboTowerMergeCountChanged.Subscribe(this, [this](bool isPlayer, int count) {
             if (isPlayer == tower->IsPlayer) Sign().count = count;

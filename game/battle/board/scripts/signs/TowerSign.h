@@ -12,6 +12,7 @@ struct TowerSign {
     Mood mood = Mood::Plain;
     Badge badge = Badge::None;
     std::optional<int> count;      ///< A number that its strength depends on.
+    bool countShimmers = false;    ///< Its colour runs to and fro: it grows with each merge.
     std::optional<float> progress; ///< Towards what it waits for, from 0 to 1.
     unsigned links = 0;            ///< A bit for each `BuildPlatform::NodeDirection` in which it works with another.
 

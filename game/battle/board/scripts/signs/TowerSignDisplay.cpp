@@ -18,7 +18,7 @@ public:
     Ref<SpriteRenderer> rays, track, fill, badge, counter;
     Ref<engine::WorldText> number;
     Ref<engine::SceneObject> corner, links; ///< Below the links is one for each direction.
-    engine::Gradient fillColour;
+    engine::Gradient fillColour, shimmer;
     engine::Color litColour, blazingColour;
     SimpleVisuals<TowerSign::Mood> moodLooks;   ///< Further pictures that a layout switches by the mood,
     SimpleVisuals<TowerSign::Badge> badgeLooks; ///< and by the badge.
@@ -27,8 +27,8 @@ public:
         Component::Describe(f);
         f("moodLooks", moodLooks)("badgeLooks", badgeLooks);
         f("rays", rays)("track", track)("fill", fill)("badge", badge)("counter", counter)("number", number);
-        f("corner", corner)("links", links)("fillColour", fillColour)("litColour", litColour)("blazingColour",
-                                                                                              blazingColour);
+        f("corner", corner)("links", links)("shimmer", shimmer)("fillColour", fillColour)("litColour", litColour)(
+            "blazingColour", blazingColour);
     }
 
     void Show(const TowerSign& sign) {
@@ -45,6 +45,7 @@ public:
         pulse = std::max(pulse - engine::Time::Delta() / pulseSeconds, 0.0f);
         corner->transform.SetLocalScale(1 + 0.5f * pulse * pulse);
         ShowProgress(sign.progress);
+        if (sign.countShimmers) number->color = shimmer.At(PartOfShimmer());
         rays->SetEnabled(sign.mood >= Mood::Lit);
         if (sign.mood < Mood::Lit) return;
         const bool blazes = sign.mood == Mood::Blazing;
@@ -55,7 +56,14 @@ public:
 
 private:
     static constexpr float pulseSeconds = 0.35f;
-    static constexpr float fillsPerSecond = 3; ///< At most: a value that jumps is followed.
+    static constexpr double shimmerSeconds = 5; ///< One way.
+    static constexpr float fillsPerSecond = 3;  ///< At most: a value that jumps is followed.
+
+    /// There and back.
+    static float PartOfShimmer() {
+        const double turns = engine::Time::Now() / (2 * shimmerSeconds);
+        return static_cast<float>(1 - std::abs(2 * (turns - std::floor(turns)) - 1));
+    }
 
     void ShowCount(std::optional<int> count) {
         counter->object->SetActive(count.has_value());

@@ -1,40 +1,64 @@
-#include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/UnitTower.h"
+
+#include "engine/drawing/Audience.h"
+#include "engine/world/SpriteRenderer.h"
 #include "game/battle/board/scripts/AbstractTowerScript.h"
 #include "game/battle/waves/Path.h"
-#include "engine/drawing/Audience.h"
+
+#include <cmath>
 
 namespace TDCore {
 
-/// The tower's figure faces its target, or without one the portal, and tilts towards it as far as a figure can that
-/// stands on its tile. It is drawn looking to the right.
+/// The upper part of the tower's figure turns on its foot towards the target, or without one towards the portal. It
+/// has a look for hunting bosses, and one for doing so with its skill.
 class TurnToTarget : public AbstractTowerScript {
 public:
-    float Damping = 8;       ///< The higher, the sooner it has turned.
-    float steepestTilt = 18; ///< Degrees.
+    float Damping = 2;                                          ///< The higher, the sooner it has turned.
+    engine::Picture foot, turret, bossVisuals, bossPerkVisuals; ///< The turret's are drawn looking up, around its axis.
+    float turretSize = 1.2f, axisHeight = 0.36f;                ///< As shares of the figure.
 
     void OnLateUpdate() override {
-        if (!engine::Audience::IsThere()) return;
-        const Path* road = Path::OfSide(tower->IsPlayer);
+        const Path* road = engine::Audience::IsThere() ? Path::OfSide(tower->IsPlayer) : nullptr;
         if (road == nullptr || !tower->renderObj || !tower->renderObj->IsActive()) return;
-        if (!figure) figure = tower->renderObj->GetComponentInChildren<engine::SpriteRenderer>();
         const bool aims = tower->attackTarget && !tower->attackTarget->IsDestroyed();
         const glm::vec3 way = tower->Transform().ToLocal(aims ? tower->attackTarget->GetPos() : road->GetSpawnPoint());
-        figure->flipX = way.x < 0;
-        const float rise = glm::degrees(std::atan2(way.z, std::abs(way.x)));
-        const float wanted = std::clamp(rise, -steepestTilt, steepestTilt) * (figure->flipX ? 1 : -1);
-        tilt = glm::mix(tilt, wanted, std::min(Damping * engine::Time::Delta(), 1.0f));
-        figure->Transform().SetLocalAngles({90, tilt, 0});
+        const float wanted = glm::degrees(std::atan2(way.x, way.z));
+        const float part = upper ? std::min(Damping * engine::Time::Delta(), 1.0f) : 1;
+        yaw += std::remainder(wanted - yaw, 360.0f) * part;
+        if (!upper) upper = &Mount(*tower);
+        Show(*upper);
     }
+
+    void OnDragNDropCreated(UnitTower& preview) override { Show(Mount(preview)); }
 
     void Describe(engine::Fields& f) override {
         AbstractTowerScript::Describe(f);
-        f("Damping", Damping)("steepestTilt", steepestTilt);
+        f("Damping", Damping)("foot", foot)("turret", turret);
+        f("bossVisuals", bossVisuals)("bossPerkVisuals", bossPerkVisuals);
+        f("turretSize", turretSize)("axisHeight", axisHeight);
     }
 
 private:
-    engine::Ref<engine::SpriteRenderer> figure;
-    float tilt = 0;
+    engine::SpriteRenderer& Mount(UnitTower& wearer) const {
+        auto& figure = *wearer.renderObj->GetComponentInChildren<engine::SpriteRenderer>(true);
+        figure.picture = foot;
+        auto& mounted = *engine::SceneObject::Create("Turret", figure.object)->AddComponent<engine::SpriteRenderer>();
+        mounted.order = figure.order + 1;
+        return mounted;
+    }
+
+    void Show(engine::SpriteRenderer& mounted) const {
+        const bool hunts = Sign().badge == TowerSign::Badge::Target, boosted = Sign().mood == TowerSign::Mood::Lit;
+        const engine::Picture& look = hunts && boosted ? bossPerkVisuals : hunts || boosted ? bossVisuals : turret;
+        if (mounted.picture != look) mounted.picture = look;
+        const glm::vec2 figure = mounted.object->Parent()->GetComponent<engine::SpriteRenderer>()->size;
+        mounted.size = figure * turretSize;
+        mounted.Transform().SetLocalPosition({0, axisHeight * figure.y, 0});
+        mounted.Transform().SetLocalAngles({0, 0, yaw});
+    }
+
+    engine::Ref<engine::SpriteRenderer> upper;
+    float yaw = 0; ///< From the far end of the board to the right.
 };
 
 static const engine::Registered<TurnToTarget> registeredTurnToTarget;
