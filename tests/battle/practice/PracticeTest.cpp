@@ -130,14 +130,15 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     drag(right, left);
     EXPECT_EQ(levelAt(left), 2);
     EXPECT_EQ(levelAt(right), -1);
-    drag(left, left + glm::vec3(0.5f, 0, 0));
+    drag(left, left + glm::vec3(0.7f, 0, 0));
     EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
 
+    const glm::vec3 middle(0); // no node is near enough to take the tower
     engine::SceneObject& placed = *engine::InstantiateInactive(*card.object);
     placed.GetComponent<UnitTower>()->IsPlayer = true;
-    placed.transform.SetPosition(right);
+    placed.transform.SetPosition(middle);
     placed.SetActive(true);
-    drag(right, corner);
+    drag(middle, corner);
     EXPECT_EQ(levelAt(corner), 0) << "a tower of the scene is picked up like any other";
     EXPECT_EQ(Towers(), 2);
 }
