@@ -98,6 +98,7 @@ TEST(TowerLooks, ABallistaFacesItsTargetAndHasAShotForItsSkill) {
     match.game.WaitUntil([&] { return boss.GetPos().x > 1; }, 60);
     EXPECT_TRUE(aimsAt(boss.GetPos()));
     EXPECT_TRUE(looksLike("TurretSkill"));
+    if (const char* file = std::getenv("KORVANE_PICTURE")) match.game.SavePicture(file);
     EXPECT_NE(ballista.uniqueShootObject.Get(), plain);
 }
 

@@ -54,7 +54,7 @@ private:
         const glm::vec2 figure = mounted.object->Parent()->GetComponent<engine::SpriteRenderer>()->size;
         mounted.size = figure * turretSize;
         mounted.Transform().SetLocalPosition({0, axisHeight * figure.y, 0});
-        mounted.Transform().SetLocalAngles({0, 0, yaw});
+        mounted.Transform().SetLocalAngles({0, 0, -yaw});
     }
 
     engine::Ref<engine::SpriteRenderer> upper;
