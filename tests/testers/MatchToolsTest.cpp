@@ -80,6 +80,23 @@ TEST_F(MatchTools, NothingChangesAFightWithAnotherPlayer) {
     GameController::match.type = MatchType::New;
 }
 
+TEST_F(MatchTools, TowersLearnAndForgetAnEffectAndChooseTheirTargetsAnew) {
+    game.EnterBotMatch();
+    if (TowerManager::GetActiveTowerList(true).empty()) TowerManager::BuyTower(true);
+    const UnitTower& tower = *TowerManager::GetActiveTowerList(true).front();
+    SROptions::Set("EffectToGive", "Golem Quake");
+    const auto& given = tower.Level().effectOnHitIDList;
+    const std::vector<int> own = given;
+    SROptions::Press("AddOnHitEffect");
+    EXPECT_EQ(given.size(), own.size() + 1);
+    SROptions::Press("RemoveOnHitEffect");
+    EXPECT_EQ(given, own);
+    const TargetMode mode = tower.targetMode;
+    SROptions::Press("CycleTargetModes");
+    EXPECT_NE(tower.targetMode, mode);
+    EXPECT_FALSE(CassetteRecorder::Instance()->ShouldRecord());
+}
+
 TEST_F(MatchTools, ThemeSkinsAndBackgroundsChangeAtOnce) {
     game.EnterBotMatch();
     game.Wait(3);

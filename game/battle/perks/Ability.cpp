@@ -44,9 +44,9 @@ float Ability::Get(Stat stat, bool isPlayer) const {
     return PerkManager::OfAbility(prefabID, isPlayer).Apply(stat, stats.*stat);
 }
 
-EffectPtr Ability::Bind(const Effect& effect, int index, bool isPlayer) const {
+EffectPtr Ability::Bind(const Effect& effect, int index, bool isPlayer, bool sign) const {
     auto bound = effect.ModifyWithPerk(isPlayer);
-    bound->SetType(index, Effect::SrcType::Ability, prefabID);
+    if (sign) bound->SetType(index, Effect::SrcType::Ability, prefabID);
     if (effectDurationOverride > 0) bound->duration = effectDurationOverride;
     return bound;
 }
@@ -56,13 +56,12 @@ const EffectList& Ability::GetEffectList(bool isPlayer) const {
     if (isCurrent && perks == PerkManager::Version()) return list;
     list.clear();
     const PerkSum& changes = PerkManager::OfAbility(prefabID, isPlayer);
-    const bool isOverridden = !changes.overrideOnHit.empty(); // then nothing is added to it, and nothing bound
+    const bool isOverridden = !changes.overrideOnHit.empty(); // then nothing is added to it, and nothing signed
     std::vector<int> ids = isOverridden ? changes.overrideOnHit : stats.effectOnHitIDList;
     if (!isOverridden) ids.insert(ids.end(), changes.appendOnHit.begin(), changes.appendOnHit.end());
     for (const int id : ids)
         if (const EffectPtr effect = Effect_DB::GetPrefab(id))
-            list.push_back(isOverridden ? effect->ModifyWithPerk(isPlayer)
-                                        : Bind(*effect, static_cast<int>(list.size()), isPlayer));
+            list.push_back(Bind(*effect, static_cast<int>(list.size()), isPlayer, !isOverridden));
     isCurrent = true;
     perks = PerkManager::Version();
     return list;

@@ -52,7 +52,7 @@ public:
     void Describe(engine::Fields& f);
 
 private:
-    EffectPtr Bind(const Effect& effect, int index, bool isPlayer) const;
+    EffectPtr Bind(const Effect& effect, int index, bool isPlayer, bool sign) const;
     struct Cached {
         EffectList list;
         bool isCurrent = false;

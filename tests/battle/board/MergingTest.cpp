@@ -2,6 +2,7 @@
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/battle/units/attack/AttackInfo.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "tests/battle/board/QuietBoards.h"
 
@@ -178,4 +179,18 @@ TEST(Merging, BuildersGiveATowerEvenOnAFullBoardAndWithTheirSkillSometimesTwo) {
         }
         EXPECT_EQ(counts, (side ? std::set<std::size_t>{2} : std::set<std::size_t>{2, 3}));
     }
+}
+
+TEST(Merging, AKilledTowerPaysAsMuchAsItsMerge) {
+    QuietBoards boards;
+    UnitTower& tower = boards.Build(Bonus11, 0, 0);
+    auto fuller = std::make_shared<Effect>();
+    fuller->SetAsModifier(true);
+    fuller->stats.rscGain[0] = 30;
+    fuller->duration = 10;
+    tower.ApplyEffect(fuller);
+    const int before = RscManager::GetRscAmount(true);
+    tower.ApplyAttack(*AttackInfo::Fixed(nullptr, tower, tower.hp, false));
+    EXPECT_EQ(boards.Towers(), "");
+    EXPECT_EQ(RscManager::GetRscAmount(true), before + 22 + 30);
 }

@@ -15,6 +15,9 @@ ShootObject* ShootObject_DB::MakeTemplate(engine::Fields& f) {
     auto* shot = MakeTemplateOf<ShootObject>(f, looks[std::min(type, std::size(looks) - 1)]);
     shot->object->name = shot->name;
     shot->visControl.TakeParts(*shot->object);
+    const bool isDrawn = shot->type == ShootObject::Type::Beam || shot->type == ShootObject::Type::Lightning;
+    if (isDrawn && shot->visControl.lineRenderers.empty())
+        engine::Log::Warning("{} type shoot-object hasn't been assigned any LineRenderer", engine::NameOf(shot->type));
     for (const auto& line : shot->visControl.lineRenderers)
         if (colour) line->colorAlong = engine::Gradient(*colour, *colour);
     return shot;

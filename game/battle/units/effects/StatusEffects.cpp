@@ -54,7 +54,8 @@ void StatusEffects::ApplyEffect(const EffectPtr& effect, const Use& use) {
     SpawnVisualEffect(allEffectList.back());
     UpdateActiveEffect();
 
-    if (effect->tempImmunity > 0) temporaryImmunities.push_back({effect->prefabID, effect->tempImmunity});
+    const bool isNew = std::ranges::count(temporaryImmunities, effect->prefabID, &Immunity::effectPrefabID) == 0;
+    if (effect->tempImmunity > 0 && isNew) temporaryImmunities.push_back({effect->prefabID, effect->tempImmunity});
 }
 
 void StatusEffects::CountDownEffects(float seconds) {

@@ -48,6 +48,10 @@ public:
 
     void OnStep() override {
         if (!trap) return;
+        if (!trap->object->IsActive()) { // its own time is over, and somebody else may soon use it
+            trap = nullptr;
+            return End();
+        }
         elapsed += engine::Time::Delta();
         if (elapsed >= laserTime) return End();
         const glm::vec3 point = from + (to - from) * std::clamp(elapsed / laserTime, 0.0f, 1.0f);

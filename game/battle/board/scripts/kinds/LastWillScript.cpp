@@ -9,7 +9,7 @@ class LastWillScript : public AbstractTowerScript {
 public:
     void OnKilled() override {
         if (tower->mergeEffect == MergeEffect::Nuke) return NukeLaunch::SpawnNuke(*tower);
-        RscManager::GainBonusRsc(tower->Level().rscGain, RscManager::GainType::RscTower, tower->IsPlayer);
+        RscManager::GainBonusRsc(tower->GetRscGain(), RscManager::GainType::RscTower, tower->IsPlayer);
     }
 };
 
