@@ -113,7 +113,8 @@ void MatchSetup::Complete() {
     match.opponent.critMultiplier = std::max(match.opponent.critMultiplier, 1.0f);
     wasOverridden = false;
     OverrideCrit(match.player, UserData::Instance()->playerAtkOverride);
-    OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride);
+    if (!match.opponent.recording)
+        OverrideCrit(match.opponent, UserData::Instance()->AIAtkOverride); // a replay keeps its own
 
     const bool isEvent = GameController::IsSpecialEventGame();
     if (isEvent) match.player.critMultiplier = match.opponent.critMultiplier = eventCriticalDamage;
