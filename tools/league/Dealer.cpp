@@ -85,7 +85,7 @@ const TrophyMatchmakingLoadout& Dealer::BotOf(int arena) const {
 }
 
 int Dealer::LevelIn(int arena) const {
-    return league.level.value_or(catalogs.upgrades.GetDisplayLevel("Common", BotOf(arena).LevelsOf("Common").max));
+    return league.level.value_or(LevelOf("Common", BotOf(arena).LevelsOf("Common").max));
 }
 
 bool Dealer::CanBeHad(const PlayerInfoStatic& card, int arena, int level) const {

@@ -26,7 +26,11 @@ private:
     MatchSide DescribeSide(const League::Entrant& entrant, int arena, engine::Random& chance) const;
     std::vector<int> Deal(const std::vector<int>& given, int arena, int level, engine::Random& chance) const;
     bool CanBeHad(const PlayerInfoStatic& card, int arena, int level) const;
-    int FirstLevelOf(const PlayerInfoStatic& card) const { return catalogs.upgrades.GetDisplayLevel(card.rarity, 0); }
+    /// As players see it.
+    int LevelOf(const std::string& rarity, int level) const {
+        return level + catalogs.upgrades.MaxLevel() - catalogs.upgrades.Of(rarity).TopLevel();
+    }
+    int FirstLevelOf(const PlayerInfoStatic& card) const { return LevelOf(card.rarity, 0); }
 
     const League& league;
     const CardCatalogs catalogs;
