@@ -4,20 +4,11 @@
 #include "game/analytics/PlayerStat.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/utilities/Culture.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/AuditFields.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/persistence/record/fields/IdentityFields.h"
-
-#include <locale>
-
-char CultureBugApologyController::DecimalSeparator() {
-    try {
-        return std::use_facet<std::numpunct<char>>(std::locale("")).decimal_point();
-    } catch (const std::runtime_error&) { // the language isn't installed
-        return '.';
-    }
-}
 
 bool CultureBugApologyController::IsLikelyVictim(char decimalSeparator) {
     constexpr float targetVersionPlayed = 14.5f;
@@ -33,7 +24,7 @@ bool CultureBugApologyController::IsLikelyVictim(char decimalSeparator) {
 }
 
 void CultureBugApologyController::Check() {
-    if (!IsLikelyVictim(DecimalSeparator())) return;
+    if (!IsLikelyVictim(Culture::DecimalSeparator())) return;
     UserData& user = *UserData::Instance();
     PlayerStat stat;
     stat.adUnitId = user.userDataInfo.identity.firebaseUniqueId + '_' + FirebaseAuthenticator::UserID();

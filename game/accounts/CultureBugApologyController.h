@@ -5,7 +5,5 @@
 class CultureBugApologyController {
 public:
     static void Check();
-    /// Of the desktop's settings.
-    static char DecimalSeparator();
     static bool IsLikelyVictim(char decimalSeparator);
 };

@@ -1,5 +1,6 @@
 #include "game/core/BuildInfo.h"
 #include "game/core/utilities/CacheStrings.h"
+#include "game/core/utilities/Culture.h"
 #include "game/core/texts/CountdownText.h"
 #include "game/core/time/DateTimeExtension.h"
 #include "game/core/utilities/LRUCache.h"
@@ -92,6 +93,11 @@ TEST(List, OperationsKeepTheirPromises) {
     std::sort(list.begin(), list.end());
     EXPECT_EQ(list, ordered);
     EXPECT_EQ(Lists::RandomElement(std::vector<int>{}), 0);
+}
+
+TEST(Numbers, AreWrittenAsTheDesktopDoes) {
+    EXPECT_EQ(Culture::Number(12.5f, ','), "12,5");
+    EXPECT_EQ(Culture::Number(50, ','), "50");
 }
 
 TEST(Texts, LoseTheirAccents) {

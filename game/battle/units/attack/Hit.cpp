@@ -14,6 +14,7 @@
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/units/unit/UnitList.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/utilities/Culture.h"
 #include "game/opponents/AiManager.h"
 #include "game/battle/match/MergeGameStatTracker.h"
 
@@ -54,7 +55,7 @@ void Hit::SplashAround() {
 }
 
 void Hit::Heal() {
-    const std::string amount = fmt::format("{}", -attack.damage);
+    const std::string amount = Culture::Number(-attack.damage);
     const UnitFrame* frame = source != nullptr ? source->unitFrame.Get() : nullptr;
     if (frame == nullptr || (whileDragging && dragDamageMode != 0)) TextOverlay("+ " + amount, unit.GetTargetPoint());
     else TextOverlay("+" + amount, unit.GetTargetPoint(), false, frame->baseColour);
