@@ -15,7 +15,10 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
+#include "game/analytics/PlayerStat.h"
 #include "game/multiplayer/RemoteCalls.h"
+#include "game/multiplayer/match/PingManager.h"
+#include "services/realtime/RoomClient.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "tests/multiplayer/Device.h"
 #include "game/multiplayer/Matchmaking.h"
@@ -304,6 +307,32 @@ TEST(Interruptions, WhenTheMastersProcessDiesTheGuestIsToldAtOnceAndWins) {
         EXPECT_NE(FindText("Offline"), nullptr) << "also for who has missed the ticker";
         device.game.WaitUntil(&GameControl::IsGameOver, 120);
         EXPECT_TRUE(GameControl::HasPlayerWon());
+    });
+}
+
+TEST(Interruptions, TheOpponentsBarsStayWhileThisDeviceReconnectsAndADrawIsReportedAsACustomMatch) {
+    Device::PlayBoth({}, [](Device& device) {
+        PingManager::Pings last;
+        std::string report;
+        device.StartMatch();
+        PingManager::onPings.Subscribe(GameControl::Instance().Get(), [&](const auto& pings) { last = pings; });
+        PlayerStat::onSendPlayerStat.Subscribe(GameControl::Instance().Get(), [&](const PlayerStat& stat, const auto&) {
+            if (stat.counter == "game_completion") report = stat.type2;
+        });
+        device.game.Wait(11);
+        EXPECT_LT(last.AIPing, PingManager::stale);
+        device.Meet();
+        if (!device.isHost) {
+            GameControl::EndGame(MatchResult::Draw);
+            EXPECT_TRUE(report.starts_with("_P_2")) << "a match of friends: " << report;
+            return;
+        }
+        const int before = last.AIPing;
+        services::realtime::RoomClient::Instance().LeaveRoom();
+        GameControl::Instance()->inGameNetworkState = InGameNetworkState::Reconnecting;
+        device.game.Wait(6);
+        EXPECT_EQ(last.PlayerPing, PingManager::disconnected);
+        EXPECT_EQ(last.AIPing, before);
     });
 }
 

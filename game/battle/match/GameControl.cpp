@@ -210,7 +210,9 @@ void GameControl::Settle() {
     // Whoever has ended the match, a creep in the middle of its step or a tap, must be able to finish.
     try {
         Settlement::GameOverEconomyGrant(result, SpawnManager::GetCurrentWaveIndex());
-        if (GameController::IsPlayersOwn()) Report::MatchEnded(result, Settlement::Last().previousTrophies);
+        if (!GameController::IsPlayersOwn()) return;
+        Report::MatchEnded(result, Settlement::Last().previousTrophies);
+        engine::Log::Info("Player reached: Wave {}", SpawnManager::GetCurrentWaveIndex());
     } catch (const std::exception& failure) {
         engine::Log::CurrentException("Exception in EndGame()");
         Report::SettlementFailed(failure.what());

@@ -146,14 +146,16 @@ static std::string BestRoster() {
     return text;
 }
 
-static int CustomStatus() { return static_cast<int>(NbPhotonManager::GetCustomMatchStatus()); }
+/// From the start of the match: one that ends as a draw has left its room before it is reported.
+static int customStatus = 0;
 
 static std::string Conditions() {
-    return fmt::format("a_{:d}_b_{:d}_c_{}{}", GameController::IsBoostedGame(), Boosts::isBoostAvailable,
-                       CustomStatus(), Skills(1));
+    return fmt::format("a_{:d}_b_{:d}_c_{}{}", GameController::IsBoostedGame(), Boosts::isBoostAvailable, customStatus,
+                       Skills(1));
 }
 
 void Report::MatchStarted() {
+    customStatus = static_cast<int>(NbPhotonManager::GetCustomMatchStatus());
     PlayerStat stat = AboutTheMatch("game");
     stat.type2 = Conditions();
     stat.gameMode2 = SearchTime() + BotTracking(false);
@@ -252,7 +254,7 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
     static constexpr std::array endStates = {"unknown", "success", "fail", "draw"};
     PlayerStat stat = AboutTheMatch("game_completion");
     stat.type += Course();
-    stat.type2 = fmt::format("_P_{}{}{}{}", CustomStatus(), Closeness(), SeasonOfTheDeck(), Skills(0));
+    stat.type2 = fmt::format("_P_{}{}{}{}", customStatus, Closeness(), SeasonOfTheDeck(), Skills(0));
     stat.gameMode2 = fmt::format("{}{}_AI_{}{}{}", SearchTime(), ReplayEnd(), Experiments::Value("enableHeuristicAI"),
                                  MergesAndUpgrades(), BotTracking(true));
     stat.bossInfo = UserData::Instance()->userDataInfo.counters.userRecords.GetBossStatsAsString(reportedBossRounds);
@@ -263,7 +265,7 @@ void Report::MatchEnded(MatchResult result, int previousTrophies) {
 
 void Report::TrackReportGameInfo(const std::string& subject, const std::string& reasons) {
     PlayerStat stat = Snapshot("report_user", MatchTypeName() + Course());
-    stat.type2 = fmt::format("_P_{}{}_X_{:.0f}_{}", CustomStatus(), Closeness(),
+    stat.type2 = fmt::format("_P_{}{}_X_{:.0f}_{}", customStatus, Closeness(),
                              UserData::Instance()->GetWinrate(RecordCategory::ThisSeason, 999'999), Conditions());
     stat.gameMode = fmt::format("{}{}_AI_{}", Decks(), Strengths(), Experiments::Value("enableHeuristicAI"));
     stat.gameMode2 = SearchTime() + ReplayEnd() + MergesAndUpgrades();

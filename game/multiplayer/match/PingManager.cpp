@@ -36,18 +36,22 @@ void PingManager::OnUpdate() {
     onPings(GameController::IsMultiplayerGame() ? GetRealPhotonPings() : GetFakeAiPings());
 }
 
-PingManager::Pings PingManager::GetRealPhotonPings() const {
+PingManager::Pings PingManager::GetRealPhotonPings() {
     RoomClient& client = RoomClient::Instance();
     const Player* other = client.OtherPlayer();
-    if (!client.IsInRoom()) return {disconnected, disconnected};
+    if (!client.IsInRoom()) {
+        const bool comesBack = GameControl::Instance()->inGameNetworkState == InGameNetworkState::Reconnecting;
+        return {disconnected, comesBack ? opponentsLast : disconnected};
+    }
     const int now = client.ServerTimestamp();
     client.SetRoomProperties({{PingKey(client.OwnActor()), client.RoundTripMs()}, {TimeKey(client.OwnActor()), now}});
-    if (other == nullptr || other->isInactive) return {client.RoundTripMs(), stale};
+    if (other == nullptr || other->isInactive) return {client.RoundTripMs(), opponentsLast = stale};
 
     const Properties& room = client.CurrentRoom()->properties;
     const auto written = static_cast<unsigned>(ValueOr(room, TimeKey(other->actor), now));
     const auto age = static_cast<int>(static_cast<unsigned>(now) - written); // the stamps wrap around
-    return {client.RoundTripMs(), age > oldestPingMs ? stale : ValueOr(room, PingKey(other->actor), 0)};
+    opponentsLast = age > oldestPingMs ? stale : ValueOr(room, PingKey(other->actor), 0);
+    return {client.RoundTripMs(), opponentsLast};
 }
 
 PingManager::Pings PingManager::GetFakeAiPings() const {

@@ -19,10 +19,11 @@ public:
     void OnUpdate() override;
 
 private:
-    Pings GetRealPhotonPings() const;
+    Pings GetRealPhotonPings();
     Pings GetFakeAiPings() const;
     int GenerateAiPing() const;
 
     bool bossWindowOpen = false;
     double nextUpdate = 0;
+    int opponentsLast = 0; ///< Shown on while this device reconnects.
 };
