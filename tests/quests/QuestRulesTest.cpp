@@ -1,6 +1,7 @@
 #include "game/achievements/NbAchievement.h"
 #include "game/battle/match/GameControl.h"
-#include "game/battle/match/MatchDescription.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TutorialHooks.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
@@ -84,6 +85,25 @@ TEST(Quests, CountEachFormOfDeedInItsOwnWay) {
 
     Record().AddFreemiumCurrency(50);
     EXPECT_EQ(locked().questProgress, 0);
+}
+
+TEST(Quests, TheBestTowerCountsOnceAndWithoutItsPicture) {
+    GameDriver game;
+    OpenMenu(game);
+    constexpr int flame = 0;
+    const auto best = Hold(QuestType::EarnSpecificMVP, 9, [](ActiveQuest& quest) {
+        quest.AddSpecifics(std::to_string(flame), "Flame");
+        quest.specificIndex = 0;
+    });
+    MatchSetup::CreateOpponent(MatchType::New);
+    MatchEntry::StartGame();
+    game.WaitUntil(TDCore::GameControl::IsGamePlaying, 30);
+    TDCore::GameControl::AddUnitTowerDamage(flame, 1e9f, true);
+    TutorialHooks::simplifiedResult.emplace();
+    TDCore::GameControl::EndGame(MatchResult::Win);
+    EXPECT_EQ(best().questProgress, 1) << "also for who closes the game now";
+    game.Wait(5);
+    EXPECT_EQ(best().questProgress, 1);
 }
 
 TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {

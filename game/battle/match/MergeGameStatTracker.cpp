@@ -1,6 +1,7 @@
 #include "game/battle/match/MergeGameStatTracker.h"
 
 #include "game/battle/fight/FightClock.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/units/stats/Rounding.h"
@@ -56,8 +57,12 @@ void MergeGameStatTracker::CreepDefeated(int prefabID, bool isPlayer) {
     if (CountsForQuests(isPlayer)) Deeds::Specific(QuestType::DefeatSpecificCreep, prefabID);
 }
 
-void MergeGameStatTracker::MVPEarned(int cardId, bool isPlayer) {
-    if (CountsForQuests(isPlayer)) Deeds::Specific(QuestType::EarnSpecificMVP, cardId);
+static bool isMVPUntold = false;
+
+void MergeGameStatTracker::TellMVP() {
+    if (!std::exchange(isMVPUntold, false) || !TDCore::GameControl::Available()) return;
+    const TDCore::TowerPerformance best = TDCore::GameControl::Instance()->statistics.GetTowerMVP();
+    if (best.cardId >= 0 && CountsForQuests(best.isPlayer)) Deeds::Specific(QuestType::EarnSpecificMVP, best.cardId);
 }
 
 static void CountOnce(bool isPlayer, QuestType type) {
@@ -109,6 +114,8 @@ void MergeGameStatTracker::PerkEquipped(int /*cardId*/, int /*skill*/) { Deeds::
 void MergeGameStatTracker::GameCompleted(const MatchOutcome& outcome) {
     const bool hasWon = outcome.result == MatchResult::Win;
     TellDamage();
+    isMVPUntold = true;
+    if (GameController::IsMasterClient()) TellMVP();
     if (GameController::IsInCustomMatch() && GameController::IsMultiplayerGame())
         Deeds::Exclusive(QuestType::PlayWFriends, GameController::match.opponent.name);
     if (hasWon && GameController::IsSpecialEventGame()) Deeds::Plain(QuestType::EventWins);

@@ -23,7 +23,9 @@ public:
     static void CreepDefeated(int prefabID, bool isPlayer);
     static void BossDefeated(bool isPlayer);
     static void CoopWaveCleared();
-    static void MVPEarned(int cardId, bool isPlayer);
+    /// The best tower of a settled match counts once: at once, but for a guest with the results, when the master's
+    /// figures have come.
+    static void TellMVP();
 
     // What single cards do.
     static void ForgeTower(bool isPlayer);

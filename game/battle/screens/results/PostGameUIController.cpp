@@ -140,6 +140,7 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     opponent->Show(false, isDuel && result == MatchResult::Lose);
     ShowHeader();
     ShowTrophies();
+    MergeGameStatTracker::TellMVP();
     if (TutorialHooks::simplifiedResult) ShowPraise();
     else ShowMVP();
     rewards->Show();
@@ -207,7 +208,6 @@ void PostGameUIController::ShowMVP() {
     mvpIcon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
     mvpCardName->Show({"txtBestTower", {card->Name()}});
     TextStyles::ShowUsername(*mvpPlayerName, owner.name, owner.isVip);
-    MergeGameStatTracker::MVPEarned(best.cardId, best.isPlayer);
     mvpDamageOutput->SetText(fmt::format("{:.0f}", best.damage));
 }
 
