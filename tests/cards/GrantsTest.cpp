@@ -1,5 +1,6 @@
 #include "engine/core/Json.h"
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/inventory/FirstChest.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
@@ -80,6 +81,15 @@ TEST_F(GrantsTest, AChestSpreadsItsCopiesOverItsChunks) {
         EXPECT_EQ(card->rarity, "Rare");
         EXPECT_FALSE(card->IsLocked());
     }
+}
+
+TEST_F(GrantsTest, OnlyTheFirstChestOfTheIntroductionHasNoExtraCommonCard) {
+    ChestInfo chest;
+    for (const int rarity : {0, 1}) chest.cards[rarity] = {.guaranteed = 2, .chunks = 1, .extraCardChance = 1};
+    EXPECT_EQ(Copies(inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop)), 6);
+    const auto usual = std::exchange(FirstChest::isOpening, [] { return true; });
+    EXPECT_EQ(Copies(inventory->AddCardsAtRandom(chest, false, 0, 15, ChestOrigin::Shop)), 5);
+    FirstChest::isOpening = usual;
 }
 
 TEST_F(GrantsTest, PromisedCardsTakeThePlaceOfDrawnOnes) {

@@ -1,6 +1,7 @@
 #include "game/cards/inventory/ChestRolls.h"
 
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/inventory/FirstChest.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/core/NbGameManager.h"
@@ -106,6 +107,7 @@ void ChestRolls::AddCardsByType(const ChestInfo& chest, ChestContent& content, i
     }
     AddCardsToChest(content, of.CurrentGuaranteed(), of.chunks, any);
     AddCardsToChest(content, of.newCards, of.chunks, unowned);
+    if (rarity.type == CardType::Common && FirstChest::isOpening && FirstChest::isOpening()) return;
     if (NbRandom::NextFloat() < of.extraCardChance) AddCardsToChest(content, 1, 1, any);
 }
 

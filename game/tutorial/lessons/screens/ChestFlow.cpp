@@ -1,6 +1,7 @@
 #include "game/tutorial/lessons/screens/ChestFlow.h"
 
 #include "game/battle/match/GameController.h"
+#include "game/cards/inventory/FirstChest.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/InventoryDisplay.h"
 #include "game/cards/screens/PlayerPrefab.h"
@@ -28,6 +29,9 @@ void ChestFlow::OnStart() {
     if (GameController::match.type != MatchType::Tutorial || NbGameManager::settings.autoOpenChests ||
         !ChestSaveContainer::Instance()->Slot(0).IsWaiting())
         return;
+    FirstChest::isOpening = [] {
+        return Available() && Instance()->chestFTUEstate == ChestFTUEState::ChestOpenForRewardCollection;
+    };
     MenuTutorialController::onAction.Subscribe(this, &ChestFlow::OnAction);
     ChestSaveContainer::OnSlotsChanged.Subscribe(this, &ChestFlow::OnSlotsChanged);
     Arena::onArenasShown.Subscribe(this, [this](engine::SceneObject& firstCard) {
