@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
+#include "game/core/scenes/LoadingCover.h"
 #include "game/core/texts/LocalizationManager.h"
 
 #include <algorithm>
@@ -49,6 +50,7 @@ engine::Routine OverrideFader::Run() {
         Approach(1.1f);
     }
     const auto load = engine::SceneManager::LoadInBackground(scene);
+    LoadingCover::onLoad(load);
     const auto isLoaded = [load] { return load->IsDone(); };
     co_await engine::Until(isLoaded);
     co_await engine::NextFrame(); // the first frame of a scene is a long one

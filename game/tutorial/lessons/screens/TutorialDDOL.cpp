@@ -1,24 +1,46 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/widgets/Slider.h"
+#include "game/core/scenes/LoadingCover.h"
+#include "game/core/scenes/OverrideFader.h"
 #include "game/core/texts/LocText.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
-/// Keeps the loading screen over the first menu when a lesson asks for it: a newcomer goes straight into his duel.
+/// Keeps the loading screen over the first menu when a lesson asks for it, and until his duel has loaded: a newcomer
+/// goes straight there.
 class TutorialDDOL : public engine::Component {
 public:
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
-        f("LoadingText", LoadingText);
+        f("LoadingText", LoadingText)("ProgressBar", ProgressBar);
     }
 
     void OnLateUpdate() override {
-        if (isOverMenu) LoadingText->SetText(LocText("txtSettingUpGame").Get());
+        if (isOverMenu) Show();
         if (!std::exchange(MenuTutorialController::DDOLFlagged, false)) return;
         engine::SceneManager::Keep(*object);
         engine::SceneManager::onSceneLoaded.Subscribe(this, &TutorialDDOL::OnSceneLoaded);
     }
 
+    void OnDestroy() override {
+        if (async) async->allowActivation = true;
+    }
+
 private:
+    void Show() {
+        constexpr int aboveTheOverlay = 10'001;
+        if (OverrideFader::IsRunning()) GetComponent<engine::Canvas>()->order = aboveTheOverlay;
+        LoadingText->SetText(LocText("txtSettingUpGame").Get());
+        ProgressBar->SetValueSilently(async ? async->Progress() : 0); // after the start's own screen has set it
+    }
+
+    /// The change itself is one long frame. Held back for a moment, the bar is seen nearly full during it.
+    void LoadAScene(const std::shared_ptr<engine::SceneLoad>& load) {
+        async = load;
+        load->allowActivation = false;
+        CallLaterInRealTime(0.1f, [load] { load->allowActivation = true; });
+    }
+
     void OnSceneLoaded(engine::Scene&) {
         constexpr int aboveTheMenu = 800;
         constexpr float longestStay = 10; // a script may have asked for it, and then for no match
@@ -27,10 +49,13 @@ private:
         engine::SceneManager::GiveBack(*object);
         GetComponent<engine::Canvas>()->order = aboveTheMenu;
         isOverMenu = true;
+        LoadingCover::onLoad.Subscribe(this, &TutorialDDOL::LoadAScene);
         CallLaterInRealTime(longestStay, [this] { engine::Destroy(object); });
     }
 
     engine::Ref<engine::Label> LoadingText;
+    engine::Ref<engine::Slider> ProgressBar;
+    std::shared_ptr<engine::SceneLoad> async; ///< None before the change begins.
     bool isOverMenu = false;
 };
 
