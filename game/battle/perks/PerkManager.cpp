@@ -22,6 +22,7 @@ static const engine::Registered<PerkManager> registeredPerkManager;
 void PerkManager::OnCreate() {
     SceneSingleton::OnCreate();
     ++version;
+    carryOver |= TDSave::CarriesAll();
     for (GainChange& change : gains) {
         RscManager::MatchRscList(change.add, 0);
         RscManager::MatchRscList(change.mul, 1);

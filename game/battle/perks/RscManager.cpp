@@ -15,6 +15,8 @@ namespace TDCore {
 
 static const engine::Registered<RscManager> registeredRscManager;
 
+static bool IsCarried(std::size_t kind) { return TDSave::CarriesAll() || Rsc_DB::GetList().at(kind)->enableCarry; }
+
 void RscManager::OnCreate() {
     if (Available()) {
         engine::Log::Error("Multiple RscManager in scene! ");
@@ -30,16 +32,17 @@ void RscManager::OnCreate() {
     player.held.at(0) = GameController::match.startingHammers;
     player.gained = player.held;
     opponent = player;
+    carryOver |= TDSave::CarriesAll();
     if (!carryOver || TDSave::cachedList.size() != player.held.size()) return;
     for (std::size_t kind = 0; kind < player.held.size(); ++kind)
-        if (Rsc_DB::GetList().at(kind)->enableCarry) player.held[kind] = TDSave::cachedList[kind];
+        if (IsCarried(kind)) player.held[kind] = TDSave::cachedList[kind];
 }
 
 void RscManager::CachedRsc() {
     if (!Available() || !Instance()->carryOver) return;
     TDSave::cachedList = Instance()->player.held;
     for (std::size_t kind = 0; kind < TDSave::cachedList.size(); ++kind)
-        if (!Rsc_DB::GetList().at(kind)->enableCarry) TDSave::cachedList[kind] = -1;
+        if (!IsCarried(kind)) TDSave::cachedList[kind] = -1;
 }
 
 void RscManager::OnStart() {

@@ -1,5 +1,6 @@
 #include "game/battle/perks/TDSave.h"
 
+#include "game/battle/match/GameController.h"
 #include "game/persistence/prefs/NbPrefs.h"
 
 namespace TDCore {
@@ -25,6 +26,8 @@ constexpr StoredList resources{"TDCore_RscCount", "TDCore_Rsc_"}, perks{"TDCore_
 constexpr const char* perkRscKey = "TDCore_PerkRsc";
 
 } // namespace
+
+bool TDSave::CarriesAll() { return carriesInPractice && !GameController::IsPlayersOwn(); }
 
 void TDSave::SaveGeneralProgress() {
     NbPrefs::SetInt("TDCore_HighestLvlID", highestLevelID);

@@ -12,6 +12,10 @@ public:
     inline static int cachedRsc = 0;           ///< The perks' own resource.
     inline static std::vector<int> cachedPurchasedIDList;
 
+    /// Testers let all that a practice match leaves go on into the next level.
+    inline static bool carriesInPractice = false;
+    static bool CarriesAll();
+
     static void SaveGeneralProgress();
     // What was saved. The caches stay as they are.
     static std::vector<int> LoadRsc();

@@ -191,6 +191,7 @@ TEST_F(Practice, ThePanelsOpenAtATouchAndEndTheMatch) {
     game.Tap("GameOverScreen/Frame/GoOn");
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "MainUnseen"; });
     EXPECT_EQ(TDSave::LoadPerkRsc(), 7);
+    EXPECT_GT(RscManager::GetRscAmount(true), 900) << "the next level begins with what was left";
 }
 
 TEST_F(Practice, AnAbilityFallsWhereThePlayerPoints) {

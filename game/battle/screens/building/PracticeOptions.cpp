@@ -50,8 +50,9 @@ void AddAbilities() {
     MatchPanels::AddAbilities();
 }
 
-bool CarriesOver() { return PerkManager::Instance()->carryOver; }
-void SetCarryOver(bool on) { PerkManager::Instance()->carryOver = RscManager::Instance()->carryOver = on; }
+void SetCarryOver(bool on) {
+    TDSave::carriesInPractice = PerkManager::Instance()->carryOver = RscManager::Instance()->carryOver = on;
+}
 std::string CarriedOver() {
     return fmt::format("resources {}; perks {} with {} left", fmt::join(TDSave::LoadRsc(), " "),
                        fmt::join(TDSave::LoadPerk(), " "), TDSave::LoadPerkRsc());
@@ -97,7 +98,7 @@ const testers::Option practiceOptions[] = {
      {.step = 0.05, .min = 0, .max = 1, .needs = &IsPractice}},
     {"Practice", "WorkOnChosenTower", &DescribeWork, inPractice},
     {"Practice", "KillsForOpponent", &UnitCreep::killsForOpponent},
-    {"Practice", "CarryOver", &CarriesOver, &SetCarryOver, inPractice},
+    {"Practice", "CarryOver", [] { return TDSave::carriesInPractice; }, &SetCarryOver, inPractice},
     {"Practice", "CarriedOver", &CarriedOver},
     {"Practice", "OverlayMessage", [] { return overlayMessage; }, &ShowOverlayMessage, inPractice},
 };
