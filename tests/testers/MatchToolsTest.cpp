@@ -142,6 +142,12 @@ TEST_F(MatchTools, ThePanelTellsWhichBossesARoundOffersAndMixesTheWavesToCome) {
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     for (const char* line : {"LetAllCreepsCome", "GenerateWave"}) SROptions::Press(line);
     EXPECT_GT(waves.generator.genItemList.size(), 5u);
+    SROptions::Press("CreepsKeepTheirValues");
+    EXPECT_TRUE(std::ranges::none_of(waves.generator.genItemList, &GenItem::enableHPOverride));
+    SROptions::Press("StandStill");
+    game.Wait(1);
+    SROptions::Press("GoOn");
+    EXPECT_GT(SROptions::Get<double>("StoodStill"), 0.5);
     EXPECT_EQ(waves.waveList[running].subWaveList.size(), creeps);
     game.WaitUntil([&] { return waves.currentWaveIdx > 2; }, 60);
 }

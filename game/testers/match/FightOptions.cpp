@@ -45,6 +45,33 @@ void SetPreSetBuilding(int place) {
 SpawnManager& Waves() { return *SpawnManager::Instance(); }
 bool IsInTestMode() { return TestedFight::MayChange() && Waves().testCreep.IsTestMode(); }
 
+void DebugDisplayList(std::span<const float> list, std::string text) {
+    for (const float value : list) text += fmt::format("{}  ", value);
+    engine::Log::Info("{}", text);
+}
+
+/// How likely the generator takes each kind of creep for the next wave.
+void LogOddsOfNextWave() {
+    std::vector<float> odds;
+    for (const GenItem& item : Waves().generator.genItemList)
+        odds.push_back(item.attOdds.GetValue(Waves().currentWaveIdx + 1));
+    DebugDisplayList(odds, "Odds of the next wave: ");
+}
+
+/// Which special creep the rule puts at each place of the running wave; -1 for none.
+void LogCoopSpecialCreeps() {
+    std::vector<float> kinds;
+    for (int i = 0, length = Waves().coop.coopCreepSpawnCount; i < length; ++i)
+        kinds.push_back(static_cast<float>(Waves().coop.CoopSpecialCreep(i, length).value_or(-1)));
+    DebugDisplayList(kinds, "Special creeps: ");
+}
+
+/// Whether the creeps of generated waves get their values from the wave, or keep those of their kind.
+void SetAllOverride(bool on) {
+    for (GenItem& item : Waves().generator.genItemList)
+        item.enableHPOverride = item.enableSHOverride = item.enableSpeedOverride = item.enableRscOverride = on;
+}
+
 testers::Action Change(int sort, const char* name, void (*change)(), bool (*needs)() = &TestedFight::MayChange) {
     return {"Fight",
             name,
@@ -62,6 +89,10 @@ const testers::Option options[] = {
     {"Fight", "OfferArenaOrWins", &offerArenaOrWins, {.min = 0, .sort = 11}},
     {"Fight", "OfferRound", &offerRound, {.min = 0, .sort = 12}},
     {"Fight", "BossesOnOffer", &BossesOnOffer, {.sort = 13}},
+    {"Fight",
+     "StoodStill",
+     [] { return Waves().clock.totalPauseTimeThisBossWave; },
+     {.sort = 20, .needs = &SpawnManager::Available}},
     {"Recordings", "BossesOutsideArena", &BossesOutsideArena, {.needs = &MeetsRecording}},
 };
 const testers::Action actions[] = {
@@ -74,6 +105,12 @@ const testers::Action actions[] = {
         7, "ClearTestCreep", [] { Waves().testCreep.ClearTestCreep(); }, &IsInTestMode),
     Change(8, "LetAllCreepsCome", [] { Waves().generator.UpdateUnitList(); }),
     Change(9, "GenerateWave", [] { Waves().GenerateWave(); }),
+    Change(14, "LogOddsOfNextWave", &LogOddsOfNextWave),
+    Change(15, "LogCoopSpecialCreeps", &LogCoopSpecialCreeps),
+    Change(16, "WavesSetCreepValues", [] { SetAllOverride(true); }),
+    Change(17, "CreepsKeepTheirValues", [] { SetAllOverride(false); }),
+    Change(18, "StandStill", [] { Waves().clock.MultiplayerGamePaused(true); }),
+    Change(19, "GoOn", [] { Waves().clock.MultiplayerGamePaused(false); }),
 };
 
 } // namespace
