@@ -1,6 +1,8 @@
 #include "game/core/NbGameManager.h"
+#include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/testers/SROptions.h"
 #include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/rating/BaseDynamicDifficultyController.h"
 #include "game/opponents/rating/DifficultyReliefManager.h"
@@ -8,6 +10,7 @@
 #include "game/opponents/rating/EloBracketController.h"
 #include "game/opponents/rating/OnboardingPhaseManager.h"
 #include "game/opponents/rating/SeedEloDatabase.h"
+#include "game/opponents/rating/SeedRatingController.h"
 #include "game/opponents/rating/screens/EloWarningPopup.h"
 #include "game/ui/popups/GenericPopup.h"
 #include "tests/support/GameDriver.h"
@@ -192,6 +195,20 @@ TEST(Rating, KeepsRatedSeeds) {
     EXPECT_TRUE(seeds.HasSeed("coop", 9) && seeds.Version == 4);
 }
 
+TEST(Rating, PicksAmongTheSeedsOfTheDataBundle) {
+    struct Seeds : SeedRatingController {
+        using SeedRatingController::LoadDataFromRemote;
+    } controller;
+    const auto bundle = [](const char* file, const char* text) {
+        return ContentBundle::Open(ContentBundle::Pack("data", {{file, text}}));
+    };
+    GameDriver game;
+    EXPECT_TRUE(controller.LoadDataFromRemote(*bundle("SeedElo.json", R"({"duel": [{"seed": 7, "elo": 2950}]})")));
+    EXPECT_FALSE(controller.LoadDataFromRemote(*bundle("Other.json", "{}")));
+    SROptions::Press("PickRatedSeed");
+    EXPECT_EQ(SROptions::Get<std::string>("PickedSeed"), "duel 7: 2950");
+}
+
 TEST(Rating, FollowsTheDivisionsAndWarnsOfALoss) {
     GameDriver game;
     game.StartGame();
@@ -234,4 +251,15 @@ TEST(Rating, ReliefComesWithTheThirdRestartAndGoesWithAWin) {
     relief.OnGameWin();
     relief.RestoreRetryCount("hill");
     EXPECT_FALSE(relief.IsReliefActiveForCurrentLevel() || relief.IsThresholdReached());
+}
+
+TEST(Rating, ReliefCanBeTriedWithoutItsExperiment) {
+    GameDriver game;
+    NbGameManager::settings.difficultyReliefThreshold = 1;
+    for (const int variant : {0, 1}) {
+        SROptions::Set("VariantOfTested", variant);
+        SROptions::Press("StartLevel");
+        SROptions::Press("RestartLevel");
+        EXPECT_EQ(SROptions::Get<bool>("ReliefIsActive"), variant == 1);
+    }
 }

@@ -60,6 +60,18 @@ const testers::Option experimentDebugOption{"Experiments", "ShowExperimentDebug"
                                             [] { return Prefs::GetInt(debugKey) != 0; },
                                             [](bool on) { Prefs::SetInt(debugKey, on); }};
 
+// One that testers set for this device. An experiment that isn't running has no mapping, and keeps only the override.
+std::string testedExperiment = "EnableDifficultyRelief";
+int TestedVariant() { return Experiments::Value(testedExperiment); }
+void SetTestedVariant(int variant) {
+    Prefs::SetInt(OverrideKey(Upper(testedExperiment)), variant);
+    Experiments::SetOverride(testedExperiment, variant);
+}
+const testers::Option testedExperimentOptions[] = {
+    {"Experiments", "TestedExperiment", &testedExperiment},
+    {"Experiments", "VariantOfTested", &TestedVariant, &SetTestedVariant, {.min = 0, .max = 9}},
+};
+
 void LogUnknown(const std::string& name) {
     std::string known;
     for (const auto& [key, id] : ids) known += " " + key;

@@ -100,6 +100,7 @@ const EloGame* Controller::GetEloGameWithoutProgress(std::span<const EloGame> de
     if (window && !OnboardingPhaseManager::OnboardingDone) {
         engine::Log::Info("[DDA] current onboarding phase: {}__{}", OnboardingPhaseManager::OnboardingEvent(),
                           LastGameWon ? "W" : "L");
+        engine::Log::Info("[DDA] onboarding games played: {}", tutorialGamePlayed.Get());
         tutorialGamePlayed = tutorialGamePlayed + 1;
     } else window = OnboardingPhaseManager::GetNextMainGameDeck(LastDealCategory, LastGameWon, GetPlayerWinRate());
     if (!window) return nullptr;
@@ -139,6 +140,7 @@ bool Controller::EnableELOVisuals() {
                       "DivisionsCount: {}",
                       EnableDDA(), ShowEloBar(), EnableEloVisualsNoEloLossPopup(), divisions);
     cachedEloVisuals = divisions > 0 && EnableDDA() && (ShowEloBar() || EnableEloVisualsNoEloLossPopup());
+    engine::Log::Info("[DDA] EnableELOVisuals final result: {}", *cachedEloVisuals);
     return *cachedEloVisuals;
 }
 
@@ -147,12 +149,15 @@ bool Controller::EnableELOVisuals() {
 void Controller::OnCreate() {
     engine::SceneManager::Keep(*object);
     AssetManager::onAssetBundlesLoaded.Subscribe(this, &Controller::OnBundleLoaded);
-    if (AssetManager::AssetBundlesReady()) OnBundleLoaded();
+    if (!AssetManager::AssetBundlesReady()) return;
+    engine::Log::Info("[DDA] Bundles already loaded - calling OnBundleLoaded directly");
+    OnBundleLoaded();
 }
 
 void Controller::OnBundleLoaded() {
-    if (eloLoadedFromBundle) return;
+    if (eloLoadedFromBundle) return engine::Log::Info("[DDA] OnBundleLoaded: bundle data already loaded, skipping");
     OnboardingPhaseManager::LoadConfig();
+    engine::Log::Info("[DDA] loading config");
     auto bundle = AssetManager::GetAssetBundle("data");
     if (!bundle) bundle = AssetManager::GetAssetBundle("data_p1");
     const char* hindrance = !AssetManager::AssetBundlesReady() ? "AssetBundles not ready"

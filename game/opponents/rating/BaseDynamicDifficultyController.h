@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Log.h"
 #include "engine/scene/Component.h"
 #include "game/opponents/rating/EloConfig.h"
 #include "game/persistence/prefs/Pref.h"
@@ -17,6 +18,16 @@ struct EloGame {
     std::string GameType;
 };
 
+/// One whose every change stands in the log.
+template <class T> struct LoggedPref : Pref<T> {
+    std::string_view text;
+
+    void operator=(const T& value) const {
+        Pref<T>::operator=(value);
+        engine::Log::Info("{}{}", text, value);
+    }
+};
+
 /// Keeps the player's rating, and picks his next game from a pool of rated ones. A derived class loads that pool.
 ///
 /// After a game and before the next pick: `UpdatePlayerElo`, `UpdateGameResult`, `LastGameWon` and
@@ -27,8 +38,11 @@ public:
 
     static constexpr Pref<float> lastPlayedGameElo{"lastPlayedGameElo"};
     static constexpr Pref<int> tutorialGamePlayed{"tutorialGamePlayed"};
-    static constexpr Pref<int> EloGamesPlayed{"EloGamesPlayed"}, EloGamesWins{"EloGamesPlayedOneCardWins"};
-    static constexpr Pref<bool> LastGameWon{"LastGameWon"}, IsLastGameDailyChallenge{"isLastGameDCForEvent"};
+    static constexpr Pref<int> EloGamesWins{"EloGamesPlayedOneCardWins"};
+    static constexpr LoggedPref<int> EloGamesPlayed{{"EloGamesPlayed"}, "[DDA] EloGamesPlayed "};
+    static constexpr LoggedPref<bool> LastGameWon{{"LastGameWon"}, "[StockExhaustion] last game state, won? "};
+    static constexpr LoggedPref<bool> IsLastGameDailyChallenge{{"isLastGameDCForEvent"},
+                                                               "[StockExhaustion] last dc game is "};
     static constexpr Pref<GamePhase> LastDealCategory{"LastDealCategory"};
 
     static float PlayerElo();

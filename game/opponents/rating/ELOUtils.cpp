@@ -7,13 +7,19 @@
 
 namespace DynamicDifficulty {
 
+/// Arithmetic is no reason to warn of a configuration that isn't there yet.
+static const EloConfigData& Settings() {
+    static const EloConfigData usual;
+    return EloConfig::IsLoaded() ? EloConfig::Config() : usual;
+}
+
 float ELOUtils::PredictedWinRate(float playerElo, float deckElo) {
-    return 1 / (1 + std::pow(10.0f, (deckElo - playerElo) / EloConfig::Config().eloSettings.scaleDivisor));
+    return 1 / (1 + std::pow(10.0f, (deckElo - playerElo) / Settings().eloSettings.scaleDivisor));
 }
 
 float ELOUtils::GetTargetedElo(float playerElo, float winrate) {
     winrate = std::clamp(winrate, 0.01f, 0.99f);
-    return playerElo + EloConfig::Config().eloSettings.scaleDivisor * std::log10((1 - winrate) / winrate);
+    return playerElo + Settings().eloSettings.scaleDivisor * std::log10((1 - winrate) / winrate);
 }
 
 float ELOUtils::NewElo(float playerElo, float deckElo, float K, bool won, float scale) {
@@ -21,9 +27,9 @@ float ELOUtils::NewElo(float playerElo, float deckElo, float K, bool won, float 
 }
 
 float ELOUtils::CheckWinRate(std::span<const int> lastNGames, int minGamePlayed) {
-    if (minGamePlayed < 0) minGamePlayed = EloConfig::Config().eloSettings.minGamesForWinRate;
+    if (minGamePlayed < 0) minGamePlayed = Settings().eloSettings.minGamesForWinRate;
     const auto played = std::ranges::count_if(lastNGames, [](int result) { return result >= 0; });
-    if (played == 0 || played < minGamePlayed) return EloConfig::Config().matchmaking.defaultWinRateIfNoData;
+    if (played == 0 || played < minGamePlayed) return Settings().matchmaking.defaultWinRateIfNoData;
     return static_cast<float>(std::ranges::count_if(lastNGames, [](int result) { return result > 0; })) / played;
 }
 

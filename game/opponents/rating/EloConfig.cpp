@@ -118,6 +118,11 @@ std::optional<std::string> EloConfigData::ValidateConfig() const {
 
 EloConfigData EloConfig::config = CreateDefaultConfig();
 
+const EloConfigData& EloConfig::Config() {
+    if (!isLoaded) engine::Log::Warning("[EloConfig] Config not loaded, using defaults");
+    return config;
+}
+
 EloConfigData EloConfig::CreateDefaultConfig() {
     using enum GamePhase;
     return {.onboarding = {{{WARMUP, 0.7f, 1, true, true}, 6, 2},

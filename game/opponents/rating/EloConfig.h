@@ -88,7 +88,8 @@ public:
     inline static std::string DDAGameConfig; ///< The text that `OnboardingPhaseManager::LoadConfig` loads.
     inline static engine::Event<> OnConfigReloaded;
 
-    static const EloConfigData& Config() { return config; }
+    /// Before one is loaded, every call says so in the log.
+    static const EloConfigData& Config();
     static bool IsLoaded() { return isLoaded; }
 
     /// The lists that a text lacks stay empty. Without a text, or with a broken one, the defaults hold.

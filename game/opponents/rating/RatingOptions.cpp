@@ -1,3 +1,4 @@
+#include "engine/scene/Scene.h"
 #include "game/core/testers/Overlay.h"
 #include "game/opponents/library/RatedTapes.h"
 #include "game/opponents/rating/BaseDynamicDifficultyController.h"
@@ -5,6 +6,7 @@
 #include "game/opponents/rating/EloBracketController.h"
 #include "game/opponents/rating/OnboardingPhaseManager.h"
 #include "game/opponents/rating/SeedEloDatabase.h"
+#include "game/opponents/rating/SeedRatingController.h"
 #include "game/persistence/prefs/PrefOption.h"
 
 namespace RatingOptions {
@@ -22,6 +24,19 @@ void UseConfig(const std::string& json) {
     OnboardingPhaseManager::LoadConfig();
 }
 
+void StartSeedRating() {
+    if (engine::SceneManager::FindFirst<SeedRatingController>() == nullptr)
+        engine::SceneObject::Create("SeedRating")->AddComponent<SeedRatingController>();
+}
+
+std::string pickedSeed;
+
+void PickRatedSeed() {
+    const std::vector<EloGame> pool = SeedRatingController::Pool();
+    const EloGame* game = Rating::GetEloGame(pool);
+    pickedSeed = game != nullptr ? fmt::format("{} {}: {:.0f}", game->GameType, game->Deck, game->Elo) : "none";
+}
+
 DifficultyReliefManager& Relief() { return DifficultyReliefManager::Instance(); }
 
 const testers::Option options[] = {
@@ -34,12 +49,15 @@ const testers::Option options[] = {
     {"DDA", "LoadRatedSeeds", [] { return std::string(); },
      [](const std::string& json) { SeedEloDatabase::Instance().LoadFromJson(json); }, quiet},
     {"DDA", "RatedSeeds", [] { return SeedEloDatabase::Instance().GetTotalSeedCount(); }},
+    {"DDA", "PickedSeed", [] { return pickedSeed; }},
     {"DDA - Elo Visuals", "EnableELOVisuals", &Rating::EnableELOVisuals, &Rating::SetEnableELOVisuals},
     {"Difficulty Relief", "ReliefIsActive", [] { return Relief().IsReliefActiveForCurrentLevel(); }},
     {"Difficulty Relief", "RestartsOfLevel", [] { return Relief().retryCount; }},
 };
 
 const testers::Action actions[] = {
+    {"DDA", "LoadRatedSeedsOfBundle", &StartSeedRating},
+    {"DDA", "PickRatedSeed", &PickRatedSeed},
     {"Difficulty Relief", "StartLevel", [] { Relief().OnNewGame("tested"); }},
     {"Difficulty Relief", "RestartLevel", [] { Relief().OnGameRestarted(); }},
     {"Difficulty Relief", "WinLevel", [] { Relief().OnGameWin(); }},
