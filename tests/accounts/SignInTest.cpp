@@ -11,6 +11,7 @@
 #include "game/quests/QuestManager.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/names/NameChoice.h"
+#include "game/ui/popups/PopupManager.h"
 #include "services/cloud/CloudClient.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/cloud/CloudGame.h"
@@ -125,6 +126,21 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
     for (const auto& file : std::filesystem::directory_iterator(kept))
         copy_file(file, second.File(file.path().filename()), std::filesystem::copy_options::overwrite_existing);
     second.Play([](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 77); });
+}
+
+TEST_F(TwoMachines, WhatWaitedForTheSettingsToCloseWaitsForTheSignInToo) {
+    On(first, [](AtTheMenu& anna) {
+        PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+        PopupManager::Show(PopupType::Profile, "menu/SettingsWindow");
+        PopupManager::Show(PopupType::PointEvent, "events/PointEventWindow");
+        anna.game.Wait(1);
+        anna.Tap("SignIn");
+        anna.game.Wait(1);
+        EXPECT_EQ(anna.Top(), "SignInSheet");
+        anna.Tap("Close");
+        anna.game.Wait(1);
+        EXPECT_EQ(anna.Top(), "PointEventWindow");
+    });
 }
 
 TEST_F(TwoMachines, ADamagedCopyChangesNothingAndCancellingSignsOut) {

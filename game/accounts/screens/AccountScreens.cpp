@@ -6,6 +6,7 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/popups/NativeDialog.h"
+#include "game/ui/popups/PopupManager.h"
 
 using Notice = FirebaseAuthenticator::Notice;
 
@@ -28,7 +29,10 @@ engine::SceneObject* AccountScreens::Open(const std::string& layout) const {
 }
 
 void AccountScreens::OpenSheet() {
-    if (!sheet) sheet = Open("accounts/SignInSheet");
+    if (sheet) return;
+    sheet = Open("accounts/SignInSheet");
+    // The settings that led here close now, and a window that waited for it would lie over the sheet.
+    if (sheet && !PopupManager::blocker) PopupManager::blocker = sheet->GetComponent<NbWindow>();
 }
 
 void AccountScreens::OnUpdate() {
