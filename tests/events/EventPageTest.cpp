@@ -73,6 +73,8 @@ TEST_F(EventPage, ListsThisWeekNextWeekAndWhatIsAlwaysThereAndTurnsWithTheWeek) 
 TEST_F(EventPage, AFeatureRunIsPlayedWithItsCardsAndPaysEachWin) {
     constexpr int nova = 23, sniper = 40;
     Enter("FeatureEvent");
+    game.Wait(0.5);
+    EXPECT_NO_THROW(game.PlaceOf("FeatureEvent/Active/Actions/Continue")) << "he tapped \"Play!\" and must see how";
     TapOnPage("FeatureEvent/Active/Actions/Roster");
     game.Tap(fmt::format("Choices/Card{}", sniper));
     Look("roster", "RosterWindow(Clone)");

@@ -9,6 +9,7 @@
 #include "game/events/special/SpecialEventsDataHandler.h"
 #include "game/events/special/screens/EventTexts.h"
 #include "game/events/special/screens/SpecialEventActiveDisplay.h"
+#include "game/events/special/screens/SpecialEventsPageController.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
@@ -122,7 +123,11 @@ void SpecialEventDisplay::OnEventButtonClick() {
     PopupContent popup{.title = LocText::Final(title),
                        .okText = "txtPlayBtn",
                        .cancelText = "txtCancelBtn",
-                       .onOk = [run = run] { OnEventEntryPurchased(run); }};
+                       .onOk = [self = engine::Ref(this), run = run] {
+                           OnEventEntryPurchased(run);
+                           if (!self || !run.Exists()) return;
+                           self->object->GetComponentInParent<SpecialEventsPageController>()->ScrollTo(*self->object);
+                       }};
     if (price.kind == Price::Kind::Gems)
         popup.messages.push_back({{"txtGemEntryMsg", values}, engine::Picture("Icons/gem")});
     else if (price.kind == Price::Kind::Tickets)

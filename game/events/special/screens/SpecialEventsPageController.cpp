@@ -101,13 +101,15 @@ void SpecialEventsPageController::ScrollToLastEvent() {
     if (!GameController::IsSpecialEventGame()) return;
     for (const auto& entry : entries) {
         const auto* card = entry->GetComponent<SpecialEventDisplay>();
-        if (card == nullptr || card->Run().Type() != GameController::match.eventId) continue;
-        engine::LayoutQueue::ArrangeNow(*object);
-        const engine::RectTransform& content = *list->content;
-        const float middle = content.ScreenToLocal(engine::RectTransform::Of(*entry).ScreenRect().Center()).y;
-        const float fromBottom = middle - content.LocalRect().min.y - list->Viewport().Height() / 2;
-        if (const float length = list->ScrollableLength().y; length > 0)
-            list->SetNormalizedPosition(1, std::clamp(fromBottom / length, 0.0f, 1.0f));
-        return;
+        if (card != nullptr && card->Run().Type() == GameController::match.eventId) return ScrollTo(*entry);
     }
+}
+
+void SpecialEventsPageController::ScrollTo(engine::SceneObject& entry) {
+    engine::LayoutQueue::ArrangeNow(*object);
+    const engine::RectTransform& content = *list->content;
+    const float middle = content.ScreenToLocal(engine::RectTransform::Of(entry).ScreenRect().Center()).y;
+    const float fromBottom = middle - content.LocalRect().min.y - list->Viewport().Height() / 2;
+    if (const float length = list->ScrollableLength().y; length > 0)
+        list->SetNormalizedPosition(1, std::clamp(fromBottom / length, 0.0f, 1.0f));
 }

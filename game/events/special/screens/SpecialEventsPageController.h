@@ -12,6 +12,7 @@ class SpecialEventsPageController : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
     void OnStart() override;
+    void ScrollTo(engine::SceneObject& entry);
 
 private:
     void FollowClock();
