@@ -13,6 +13,9 @@
 static bool leavesForTutorial = false; // this menu
 static const StartupCheck::Quiet quietBeforeTutorialMatch{[] { return leavesForTutorial; }};
 
+/// Where the events have no tab yet, a window about them would come out of nowhere.
+static const StartupCheck::Quiet quietBeforeWholeMenu{[] { return NextMatchOverrides::Instance().KeepsPagesBack(); }};
+
 static bool IsQueuedForMenu(bool isCoop) {
     return NextMatchOverrides::Instance().AssetTiming(isCoop) == TutorialDB::TutorialAssetTiming::OnMenu;
 }
