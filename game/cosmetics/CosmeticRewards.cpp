@@ -1,11 +1,14 @@
 // Emotes and avatars as rewards. One that the player has already becomes gems.
 
+#include "game/cosmetics/CosmeticResources.h"
 #include "game/economy/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 
 namespace {
 
-RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), int duplicateGems, RewardLook look) {
+template <class Record>
+RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), int duplicateGems, RewardLook look,
+                        const Record* (*find)(int)) {
     kind.prepare = [=](const RewardLine& line, RewardSource) -> Rewards::Give {
         if (line.Id() < 0) return {};
         return [=] {
@@ -13,8 +16,9 @@ RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), i
             return Goods{isNew ? RewardLine{line.rewardType, 1, line.rewardId} : RewardLine::Gems(duplicateGems)};
         };
     };
-    kind.look = [look = std::move(look)](const RewardLine& line) {
+    kind.look = [look = std::move(look), find](const RewardLine& line) {
         RewardLook own = look;
+        if (const Record* cosmetic = find(line.Id())) own.name = LocText::Final(cosmetic->GetCosmeticName());
         own.picture = line.Id() < 0 ? "" : look.picture + line.rewardId;
         return own;
     };
@@ -23,10 +27,12 @@ RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), i
 
 const RegisteredReward registeredEmoteReward(
     CosmeticKind({.names = {"Emote"}, .popupTitle = "txtEmote", .popupHint = "changeEmoteMsg"}, &Cosmetics::UnlockEmote,
-                 Cosmetics::duplicateEmoteGems, {RewardType::Emote, "Icons/Emotes/emote_", "txtEmote"}));
+                 Cosmetics::duplicateEmoteGems, {RewardType::Emote, "Icons/Emotes/emote_", "txtEmote"},
+                 &CosmeticResources::GetEmote));
 
-const RegisteredReward registeredAvatarReward(CosmeticKind(
-    {.names = {"Avatar"}, .popupTitle = "txtAvatar", .popupHint = "changeAvatarMsg"}, &Cosmetics::UnlockAvatar,
-    Cosmetics::duplicateAvatarGems, {RewardType::Avatar, "Icons/Avatars/avatar_", "txtAvatar"}));
+const RegisteredReward registeredAvatarReward(
+    CosmeticKind({.names = {"Avatar"}, .popupTitle = "txtAvatar", .popupHint = "changeAvatarMsg"},
+                 &Cosmetics::UnlockAvatar, Cosmetics::duplicateAvatarGems,
+                 {RewardType::Avatar, "Icons/Avatars/avatar_", "txtAvatar"}, &CosmeticResources::GetAvatar));
 
 } // namespace

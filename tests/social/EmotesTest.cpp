@@ -2,6 +2,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/opponents/EmoteAiManager.h"
 #include "game/core/NbGameManager.h"
+#include "game/economy/RewardKind.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/multiplayer/emotes/EmoteEventManager.h"
@@ -104,6 +105,7 @@ TEST_F(Emotes, WhatWasEarnedIsThereWhenTheMenuOpensAgain) {
 
     const AvatarCosmetic& dragon = *CosmeticResources::GetAvatar(9);
     EXPECT_EQ(dragon.GetCosmeticName(), "Dragon");
+    EXPECT_EQ(RewardLook::Of(RewardLine::Emote(9)).value().name.Get(), "Wink");
     EXPECT_EQ(dragon.unlockCondition.GetUnlockInfoString("txtAvatar").Get(), "Defeat the Dragon 5 times to unlock!");
     const int monthsToDecember = 12 - NbGameManager::GetUtcNow().Month();
     EXPECT_EQ(CosmeticResources::GetEmote(13)->unlockCondition.GetUnlockInfoString("txtEmote").Get(),

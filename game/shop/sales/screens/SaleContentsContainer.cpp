@@ -2,7 +2,6 @@
 
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
-#include "game/cosmetics/CosmeticResources.h"
 #include "game/economy/RewardKind.h"
 #include "engine/scene/Layout.h"
 #include "game/menu/rewards/SimpleRewardPrefab.h"
@@ -19,11 +18,8 @@ namespace {
 /// What the tile's own caption leaves unsaid.
 LocText HeadingOfTile(const RewardLine& line) {
     if (line.Is("Card")) return RewardLook::Of(line).value().name;
-    if (const auto* emote = line.Is("Emote") ? CosmeticResources::GetEmote(line.Id()) : nullptr)
-        return LocText::Final(emote->GetCosmeticName());
-    if (const auto* avatar = line.Is("Avatar") ? CosmeticResources::GetAvatar(line.Id()) : nullptr)
-        return LocText::Final(avatar->GetCosmeticName());
-    return {};
+    const bool isCosmetic = line.Is("Emote") || line.Is("Avatar");
+    return isCosmetic ? RewardKind::Named(line.rewardType)->popupTitle : LocText();
 }
 
 /// The cards that a chest promises by name, or is limited to.
