@@ -9,7 +9,7 @@ static const Registered<GridLayout> registeredGridLayout;
 
 void GridLayout::Describe(Fields& f) {
     LayoutGroup::Describe(f);
-    f("cellSize", cellSize)("spacing", spacing)("columns", columns)("byColumns", byColumns);
+    f("cellSize", cellSize)("spacing", spacing)("columns", columns)("byColumns", byColumns)("alignsRest", alignsRest);
 }
 
 glm::ivec2 GridLayout::Cells(int count) const {
@@ -48,8 +48,11 @@ void GridLayout::ArrangeChildren(int axis) {
     const auto filled = static_cast<float>(axis == line ? std::min(count, cells[axis]) : cells[axis]);
     const float used = filled * step - spacing[axis];
     const float before = (InnerLength(axis) - used) * align.share[axis];
+    const int rest = alignsRest && axis == line && count > cells[line] ? count % cells[line] : 0;
+    const float restMoves = rest > 0 ? static_cast<float>(cells[line] - rest) * align.share[axis] : 0;
     for (int i = 0; i < count; ++i) {
-        const auto cell = static_cast<float>(axis == line ? i % cells[line] : i / cells[line]);
+        const auto cell =
+            static_cast<float>(axis == line ? i % cells[line] : i / cells[line]) + (i >= count - rest ? restMoves : 0);
         const float start =
             axis == 0 ? padding.left + before + cell * step : padding.bottom + before + used - length - cell * step;
         elements[i]->Place(axis, start, length);

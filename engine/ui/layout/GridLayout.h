@@ -9,8 +9,9 @@ class GridLayout : public LayoutGroup {
 public:
     glm::vec2 cellSize{200}; ///< With a width of 0, the columns share the room.
     glm::vec2 spacing{0};
-    int columns = 0;        ///< 0: as many as fit.
-    bool byColumns = false; ///< Column by column instead; `columns` then counts the rows.
+    int columns = 0;         ///< 0: as many as fit.
+    bool byColumns = false;  ///< Column by column instead; `columns` then counts the rows.
+    bool alignsRest = false; ///< A last row that isn't full follows `align` as well, in place of the cells above it.
 
     LayoutSize WantedSize(int axis) const override;
     void ArrangeChildren(int axis) override;

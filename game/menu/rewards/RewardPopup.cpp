@@ -34,7 +34,7 @@ struct Arrangement {
 };
 Arrangement ArrangementOf(int tileCount) {
     if (tileCount <= 2) return {2, {340, 450}};
-    if (tileCount <= 6) return {3, {260, 360}};
+    if (tileCount <= 6) return {tileCount == 4 ? 2 : 3, {260, 360}};
     return {4, {200, 300}};
 }
 
