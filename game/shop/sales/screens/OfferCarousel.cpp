@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layout.h"
 #include "game/shop/sales/screens/OfferCarouselItems.h"
+#include "game/ui/badges/NotifiableBase.h"
 
 static const engine::Registered<OfferCarousel> registeredOfferCarousel;
 
@@ -29,7 +30,14 @@ void OfferCarousel::SortChildrenByPriority() {
 void OfferCarousel::ShowItem(std::size_t index) {
     const auto items = offerChild->Children();
     shownItem = index % items.size();
-    for (std::size_t i = 0; i < items.size(); ++i) items[i]->SetActive(i == shownItem);
+    auto& newsOfOthers = *nextButton->GetComponent<NotifiableBase>();
+    newsOfOthers.notifyOptions.clear();
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        items[i]->SetActive(i == shownItem);
+        const auto* news = items[i]->GetComponent<NotifiableBase>();
+        if (i != shownItem && news != nullptr) newsOfOthers.Join(*news);
+    }
+    newsOfOthers.Refresh();
 }
 
 void OfferCarousel::DisplaySaleOffers(const std::vector<CurrentSale>& sales, const CurrentSale* onShortcut) {
