@@ -33,7 +33,8 @@ LocText NameOfPointReward(const RewardLine& reward) {
     if (reward.Is("Chest"))
         return LocText::Final(Chests::GetChestNameFromType(Chests::ParseChestType(reward.rewardId).value()));
     const auto look = RewardLook::Of(reward);
-    return look ? look->name : LocText();
+    const bool isRandomCard = look && !look->rarity.empty() && reward.Id() < 0;
+    return isRandomCard ? LocText("txtRoadRandomCard", {look->name.Get()}) : look ? look->name : LocText();
 }
 
 } // namespace
