@@ -9,6 +9,7 @@ public:
     float delay = 0;
     float seconds = 0.3f;
     float from = 0; ///< Its scale at the beginning. Above 1 it comes down like a stamp.
+    float to = 1;   ///< At the end. The layout's own scale doesn't last.
 
     void Play();
     void Describe(engine::Fields& f) override;
