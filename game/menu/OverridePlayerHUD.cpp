@@ -1,6 +1,7 @@
 #include "game/menu/OverridePlayerHUD.h"
 
 #include "game/battle/match/GameController.h"
+#include "game/persistence/record/UserData.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
 
@@ -10,6 +11,12 @@ void OverridePlayerHUD::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("isPlayer", isPlayer)("playerName", playerName)("playerTrophyCount", playerTrophyCount);
     f("playerExperienceLevel", playerExperienceLevel);
+    f.Method("ShowOriginalTrophyCount", this, &OverridePlayerHUD::ShowOriginalTrophyCount);
+}
+
+void OverridePlayerHUD::ShowOriginalTrophyCount() {
+    playerTrophyCount->SetText(
+        std::to_string(UserData::Instance()->TotalTrophies() - GameController::match.arena.trophyLose));
 }
 
 void OverridePlayerHUD::Show() {

@@ -9,6 +9,9 @@ class OverridePlayerHUD : public engine::Component {
 public:
     bool isPlayer = true;
 
+    /// For layouts: the trophies that the player had before the start of the match took those of a loss.
+    void ShowOriginalTrophyCount();
+
     void Describe(engine::Fields& f) override;
     void OnEnable() override { Show(); }
     void OnStart() override { Show(); }

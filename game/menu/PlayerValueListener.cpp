@@ -2,6 +2,9 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Slider.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/units/attack/UnitLevel.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
@@ -12,6 +15,8 @@
 static const engine::Registered<PlayerValueListener> registeredPlayerValueListener;
 
 namespace {
+
+bool HasMatch() { return !GameController::match.player.deck.empty(); }
 
 /// The way from one threshold to the next.
 struct Progress {
@@ -52,7 +57,8 @@ LocText ArenaProgressText(const UserData& player) {
 
 void PlayerValueListener::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("value", value).Method("OverrideExperienceInfo", this, &PlayerValueListener::OverrideExperienceInfo);
+    f("value", value)("undoGameStartDeduction", undoGameStartDeduction);
+    f.Method("OverrideExperienceInfo", this, &PlayerValueListener::OverrideExperienceInfo);
 }
 
 void PlayerValueListener::OnEnable() {
@@ -89,7 +95,10 @@ void PlayerValueListener::Refresh() {
     switch (value) {
     case Value::Coins: return CountTo(player.FreemiumCurrency());
     case Value::Gems: return CountTo(player.PremiumCurrency());
-    case Value::Trophies: return CountTo(player.TotalTrophies());
+    case Value::Trophies:
+        return CountTo(player.TotalTrophies() -
+                       (undoGameStartDeduction && HasMatch() ? std::min(Settlement::TrophiesAtStake().lose, 0) : 0));
+    case Value::LoadoutLevel: return label->SetText(HasMatch() ? std::to_string(TDCore::UnitLevel::towerLevel) : "");
     case Value::Nickname: return TextStyles::ShowUsername(*label, player.Nickname(), player.IsBattlePassUnlocked());
     case Value::ExperienceLevel: return label->SetText(std::to_string(player.CurrentExperienceLevel()));
     case Value::LevelBadge:

@@ -24,9 +24,12 @@ public:
         ExperienceProgress,
         ArenaProgress, ///< For bars; a label shows them in words.
         Avatar,
-        ArenaPicture ///< For images.
+        ArenaPicture, ///< For images.
+        LoadoutLevel  ///< Of the units of a match, on both sides. Empty before the first match.
     };
     Value value = Value::Coins;
+    /// For trophies: what they were before the start of the match took those of a loss.
+    bool undoGameStartDeduction = false;
 
     /// For layouts and animations: the label shows another level's number or bonus, until the player's own changes.
     void OverrideExperienceInfo(int level);

@@ -166,8 +166,7 @@ void ReadTheRest(MatchDriver& match) {
 bool MayBeLeft(const std::string& path, const std::string& place) {
     static const std::multimap<std::string, std::string> fields{
         {"PVPWaveData", "waveIdx"},   {"PVPWaveData2", "waveIdx"}, {"CoopWaveData", "waveIdx"},
-        {"cardPools", "type"},        {"cardPools", "rarity"},     {"cardPools", "enforceExplicitCards"},
-        {"inventory", "title"},       {"inventory", "subtitle"},   {"inventory", "UseNativeScrollRect"},
+        {"cardPools", "type"},        {"cardPools", "rarity"},     {"inventory", "UseNativeScrollRect"},
         {"inventoryUpgrade", "type"}, {"sounds", "playOnAwake"},   {"sounds", "audioBridge"}};
     const auto [first, last] = fields.equal_range(std::filesystem::path(path).stem());
     return std::any_of(first, last, [&](const auto& field) { return ("/" + place).ends_with("/" + field.second); });

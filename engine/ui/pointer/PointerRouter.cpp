@@ -5,6 +5,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/UiScreen.h"
 #include "engine/ui/pointer/PointerHandlers.h"
+#include "engine/ui/widgets/Button.h"
 #include "engine/window/Window.h"
 
 #include <algorithm>
@@ -20,6 +21,13 @@ using Kind = WindowEvent::Kind;
 float DragThreshold() {
     const glm::vec2 screen = Window::Size();
     return std::max(4.0f, std::min(screen.x, screen.y) * 0.013f);
+}
+
+/// Pixels that a finger may wander from where it came down on a button, before the press no longer counts: 50 units of
+/// a canvas that is 1080 wide.
+float PressThreshold() {
+    const glm::vec2 screen = Window::Size();
+    return std::min(screen.x, screen.y) * 50 / 1080;
 }
 
 template <class Handler> bool Has(const SceneObject& object) {
@@ -88,9 +96,19 @@ void Press(Tracked& pointer) {
     Tell(event.pressed.Get(), &PressHandler::OnPointerDown, event);
 }
 
+/// Lets go of a button that the finger has wandered from. It then looks released, and isn't clicked.
+void CancelStrayPress(PointerEvent& event) {
+    if (!event.pressed || event.pressed->GetComponent<Button>() == nullptr) return;
+    if (glm::distance(event.position, event.pressPosition) <= PressThreshold()) return;
+    event.canClick = false;
+    Tell(event.pressed.Get(), &PressHandler::OnPointerUp, event);
+    event.pressed = nullptr;
+}
+
 void Move(Tracked& pointer) {
     PointerEvent& event = pointer.event;
-    if (!pointer.isDown || !pointer.dragTarget) return;
+    if (!pointer.isDown) return;
+    if (!pointer.dragTarget) return CancelStrayPress(event);
     if (!event.isDragging) {
         if (glm::distance(event.position, event.pressPosition) < DragThreshold()) return;
         event.isDragging = true;

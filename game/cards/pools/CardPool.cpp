@@ -11,7 +11,8 @@
 void CardPoolItem::Describe(engine::Fields& f) { f("infoStaticId", infoStaticId)("weight", weight); }
 
 void CardPool::Describe(engine::Fields& f) {
-    f("name", name)("ignoreArena", ignoreArena)("defaultWeight", defaultWeight)("cards", cards);
+    f("name", name)("ignoreArena", ignoreArena)("enforceExplicitCards", enforceExplicitCards);
+    f("defaultWeight", defaultWeight)("cards", cards);
 }
 
 bool CardPool::CanUseInfoStatic(const PlayerInfoStatic& card) const {

@@ -20,6 +20,8 @@ struct CardPoolItem {
 struct CardPool {
     std::string name;
     bool ignoreArena = false; ///< Also cards that the player can't meet yet.
+    /// The build fails when a rarity that players can draw isn't listed.
+    bool enforceExplicitCards = true;
     float defaultWeight = 1;
     std::vector<CardPoolItem> cards;
     void Describe(engine::Fields& f);

@@ -4,11 +4,13 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/churn/ChurnManager.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -16,7 +18,21 @@ struct CardPoolCatalog {
     std::vector<CardPool> pools;
     void Describe(engine::Fields& f) { f("pools", pools); }
     void Check(CatalogCheck& check) const { check.That(!pools.empty(), "there are no pools"); }
+    void Audit(CatalogCheck& check) const;
 };
+
+/// Whoever adds a rarity must say how often its cards come.
+void CardPoolCatalog::Audit(CatalogCheck& check) const {
+    for (const CardPool& pool : pools) {
+        if (pool.name != "BasicCardPool" || !pool.enforceExplicitCards) continue;
+        std::set<std::string> listed;
+        for (const CardPoolItem& item : pool.cards)
+            if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(item.infoStaticId))
+                listed.insert(card->rarity);
+        for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+            check.That(listed.contains(card->rarity), "CARD {}-{} MISSING FROM BASIC CARD POOL", card->id, card->name);
+    }
+}
 
 /// A first start without a connection has no bundles, and the menu still draws cards for its deals and gifts.
 AssetManager::Text LoadPoolsOrShipped() {

@@ -8,6 +8,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/effects/Pulse.h"
+#include "game/ui/effects/Shine.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
 
@@ -77,6 +78,7 @@ void PlayerPrefab::Show() {
     style.ShowPictures(*card, *frame, *playerImage);
     frame->color = playerImage->color = isMissing ? dimmed : engine::Color();
     shineObject->SetActive(style.Shines(*card));
+    if (!card->baseColor.empty()) shineObject->GetComponent<Shine>()->color.FromText(card->baseColor);
 
     nameText->SetText(card->Name());
     nameText->Owner().SetActive(!isMissing && style.ShowsName());

@@ -3,16 +3,40 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StatsWindow.h"
+#include "game/core/bundles/Catalog.h"
+#include "game/ui/localization/LocalizedTMPro.h"
 
 static const engine::Registered<RosterSection> registeredRosterSection;
 
+namespace {
+
+/// What the catalog calls the rows of a deck: tags, or the words themselves.
+struct DeckRowNames {
+    struct Row {
+        std::string title, subtitle;
+        void Describe(engine::Fields& f) { f("title", title)("subtitle", subtitle); }
+    };
+    std::vector<Row> inventory;
+    void Describe(engine::Fields& f) { f("inventory", inventory); }
+};
+Catalog<DeckRowNames> deckRowNames("data/inventory", &AssetManager::LoadInventoryData);
+
+void ShowRowName(LocalizedTMPro* label, const std::string& text) {
+    if (label != nullptr) label->Show(LocalizationManager::HasText(text) ? LocText(text) : LocText::Final(text));
+}
+
+} // namespace
+
 void RosterSection::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("playerPrefab", playerPrefab)("slots", slots);
+    f("playerPrefab", playerPrefab)("slots", slots)("titleText", titleText)("subtitleText", subtitleText);
 }
 
 void RosterSection::OnCreate() {
     for (const auto& slot : slots) tiles.push_back(PlayerPrefab::MakeFor(*slot, playerPrefab));
+    if (deckRowNames.Get().inventory.empty()) return;
+    ShowRowName(titleText.Get(), deckRowNames.Get().inventory.front().title);
+    ShowRowName(subtitleText.Get(), deckRowNames.Get().inventory.front().subtitle);
 }
 
 void RosterSection::OnEnable() {

@@ -6,6 +6,7 @@
 #include <functional>
 #include <vector>
 
+class LocalizedTMPro;
 class PlayerInfoStatic;
 class PlayerPrefab;
 
@@ -30,4 +31,5 @@ private:
     std::vector<engine::Ref<engine::SceneObject>>
         slots; ///< Each takes one card. What they show without one lies below it.
     std::vector<engine::Ref<PlayerPrefab>> tiles;
+    engine::Ref<LocalizedTMPro> titleText, subtitleText; ///< Either may be missing.
 };

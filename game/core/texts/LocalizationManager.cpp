@@ -26,11 +26,12 @@ struct Settings {
     std::string defaultLanguage = "EN";
     bool localizeToSystemDetectedLanguage = true;
     bool useLocalization = true; ///< Off, the game speaks English alone.
+    bool useAssetBundles = true; ///< Off, it keeps the texts that it came with. Published settings don't change this.
 
     void Describe(engine::Fields& f) {
         f("localizedLanguages", localizedLanguages)("defaultLanguage", defaultLanguage)(
             "localizeToSystemDetectedLanguage", localizeToSystemDetectedLanguage);
-        f("useLocalization", useLocalization);
+        f("useLocalization", useLocalization)("useAssetBundles", useAssetBundles);
     }
 };
 
@@ -41,6 +42,10 @@ std::vector<LocalizedLanguage> UsableLanguages(const Settings& settings) {
         if (isWanted && TextFiles::Exists(XMLDatabase::General, language.languageCode)) usable.push_back(language);
     }
     return usable;
+}
+
+Settings ReadOwnSettings() {
+    return engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
 }
 
 /// The published ones, unless they leave the player without a language.
@@ -54,7 +59,7 @@ Settings ReadLocalizationSettings() {
     } catch (const std::exception& error) {
         engine::Log::Warning("[Localization] Keeping the settings that the game came with. {}", error.what());
     }
-    return engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
+    return ReadOwnSettings();
 }
 
 std::string BundleOfLanguage(const LocalizedLanguage& language) {
@@ -147,11 +152,14 @@ void LoadFontOfLanguage() {
     });
 }
 
+void TakeNewerTexts() {
+    if (ReadOwnSettings().useAssetBundles) LocalizationManager::Initialize();
+}
+
 } // namespace
 
 void LocalizationManager::Initialize() {
-    if (!shared)
-        AssetManager::onAssetBundlesLoaded.Subscribe(&LocalizationManager::Initialize); // newer texts have come
+    if (!shared) AssetManager::onAssetBundlesLoaded.Subscribe(&TakeNewerTexts);
     const Settings settings = ReadLocalizationSettings();
     auto fresh = std::make_unique<Texts>();
     fresh->languages = UsableLanguages(settings);

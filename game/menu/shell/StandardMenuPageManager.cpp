@@ -53,13 +53,18 @@ void StandardMenuPageManager::ChooseFirstPage() {
 }
 
 std::vector<StandardMenuPage> StandardMenuPageManager::ClosedPages() {
+    constexpr const char* allLive = "No Menu content json or Empty content in MenuCanvasContent Json.";
     std::vector<StandardMenuPage> closed;
+    const auto text = AssetManager::LoadMenuCanvasContent();
+    if (!text) {
+        engine::Log::Info(allLive);
+        return closed;
+    }
     try {
-        if (const auto text = AssetManager::LoadMenuCanvasContent())
-            for (const auto& info : engine::FromJson<MenuCanvasContents>(*text).menuCanvasContents)
-                if (!info.isLive) closed.push_back(info.page);
+        for (const auto& info : engine::FromJson<MenuCanvasContents>(*text).menuCanvasContents)
+            if (!info.isLive) closed.push_back(info.page);
     } catch (const std::exception&) {
-        engine::Log::Warning("No Menu content json or Empty content in MenuCanvasContent Json.");
+        engine::Log::Warning(allLive);
     }
     return closed;
 }

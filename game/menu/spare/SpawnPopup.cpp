@@ -4,6 +4,7 @@
 #include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/screens/SeasonNews.h"
+#include "game/shop/sales/DailySale.h"
 #include "game/shop/sales/screens/SaleOffers.h"
 #include "game/shop/support/screens/SupportChestController.h"
 #include "game/ui/popups/PopupManager.h"
@@ -11,8 +12,7 @@
 /// Lets a button ask for one of the menu's popups, which then waits for its turn: `on.click="SpawnPopup.RecordsPopup"`.
 class SpawnPopup : public engine::Component {
 public:
-    /// The other types tell of something that has happened, such as a sale or a lesson's step, which a button can't
-    /// supply.
+    /// One that tells of something, such as a sale or a new season, only comes when there is something to tell.
     void Popup(PopupType type) {
         switch (type) {
         case PopupType::Records: return PopupManager::Show(type, "menu/Records");
@@ -28,8 +28,15 @@ public:
             return StartupCheck::Run(StartupCheck::Step::RemoteConfigPopup, StartupCheck::Step::RemoteConfigPopup);
         case PopupType::SeasonEnd: return PopupManager::Show(type, {&SeasonNews::ShowSeasonEnd});
         case PopupType::NewSeasonDetails: return PopupManager::Show(type, "pass/NewSeasonPopup");
-        default: engine::Log::Warning("A button can't ask for the popup {}", static_cast<int>(type));
+        case PopupType::NewSeasonAnimation:
+            return StartupCheck::Run(StartupCheck::Step::SeasonEnd, StartupCheck::Step::SeasonEnd);
+        case PopupType::Custom:
+            return StartupCheck::Run(StartupCheck::Step::CustomPopup, StartupCheck::Step::CustomPopup);
+        case PopupType::ExistingSale:
+        case PopupType::GroupSale: return ShowRunningSale(type == PopupType::GroupSale);
+        case PopupType::Tutorial: return PopupManager::Show(type, PopupManager::Popup()); // only keeps the others back
         }
+        engine::Log::Warning("There is no popup {}", static_cast<int>(type));
     }
     void RecordsPopup() { Popup(PopupType::Records); }
     void TipsPopup() { Popup(PopupType::Tips); }
@@ -44,6 +51,10 @@ public:
     }
 
 private:
+    static void ShowRunningSale(bool isGrouped) {
+        for (const CurrentSale& sale : DailySale::Instance().GetOfferedSales())
+            if (sale.IsGroupedSale() == isGrouped) return SaleOffers::ShowExistingSalePopup(sale);
+    }
     void PopupNumber(int type) { Popup(static_cast<PopupType>(type)); }
 };
 

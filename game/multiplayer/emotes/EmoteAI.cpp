@@ -48,10 +48,14 @@ engine::Routine EmoteAI::GetMad(int madcount) {
 }
 
 void EmoteAI::QueueEmote(EmoteType type, float odds, float waitTime) {
-    std::vector<int> ids;
-    for (const EmoteCosmetic& emote : AIEmotes)
-        if (emote.emoteType == type) ids.push_back(emote.id);
-    if (!ids.empty()) QueueEmote(ids[Draw(0, static_cast<int>(ids.size()))], odds, waitTime);
+    std::vector<EmoteCosmetic> fitting;
+    std::ranges::copy_if(AIEmotes, std::back_inserter(fitting),
+                         [type](const EmoteCosmetic& emote) { return emote.emoteType == type; });
+    QueueEmote(fitting, odds, waitTime);
+}
+
+void EmoteAI::QueueEmote(const std::vector<EmoteCosmetic>& emotes, float odds, float waitTime) {
+    if (!emotes.empty()) QueueEmote(emotes[Draw(0, static_cast<int>(emotes.size()))], odds, waitTime);
 }
 
 void EmoteAI::QueueEmote(int emoteId, float odds, float waitTime) {

@@ -17,7 +17,12 @@ public:
 
     /// With these odds, and if it has one of that mood. The wait also holds back those that follow.
     void QueueEmote(EmoteType type, float odds = 1, float waitTime = 0);
-    /// This one, whether or not it has it.
+    /// Any of these; nothing when there are none.
+    void QueueEmote(const std::vector<EmoteCosmetic>& emotes, float odds = 1, float waitTime = 0);
+    // This one, whether or not it has it.
+    void QueueEmote(const EmoteCosmetic& emote, float odds = 1, float waitTime = 0) {
+        QueueEmote(emote.id, odds, waitTime);
+    }
     void QueueEmote(int emoteId, float odds = 1, float waitTime = 0);
     engine::Routine GetMad(int madcount);
 

@@ -43,6 +43,7 @@ void WarnOfEloLoss() {
 int emoteOfBot = 0;
 EmoteAI* EmotingBot() { return engine::SceneManager::FindFirst<EmoteAI>(); }
 void SendBotEmote() { EmotingBot()->QueueEmote(emoteOfBot); }
+void SendAnyBotEmote() { EmotingBot()->QueueEmote(EmotingBot()->AIEmotes); }
 
 const testers::Option opponentOptions[] = {
     {"Recordings", "ShelfTakesOwnRecording", &ShelfTakesOwnRecording, {.needs = &IsMenuOpen}},
@@ -54,6 +55,7 @@ const testers::Option opponentOptions[] = {
 
 const testers::Action opponentActions[] = {
     {"Bots", "SendBotEmote", &SendBotEmote, {.needs = [] { return EmotingBot() != nullptr; }}},
+    {"Bots", "SendAnyBotEmote", &SendAnyBotEmote, {.needs = [] { return EmotingBot() != nullptr; }}},
     {"Bots", "TrackEloDivision", [] { DivisionTracker(); }, {.needs = &IsMenuOpen}},
     {"Bots", "ShowEloWarning", &WarnOfEloLoss, {.needs = &IsMenuOpen, .closes = true}},
     {"Levels",

@@ -83,7 +83,11 @@ const std::vector<IAPItem>& IAPCatalog::Items() {
                 items.push_back(ItemOf(raw));
             }
     }
-    for (const auto& [index, first] : yearly) MoveToEdition(items[index], *first, NbGameManager::GetUtcNow());
+    for (const auto& [index, first] : yearly) {
+        const std::string before = items[index].uniqueID;
+        MoveToEdition(items[index], *first, NbGameManager::GetUtcNow());
+        if (items[index].uniqueID != before) engine::Log::Info("Updated uniqueID: {}", items[index].uniqueID);
+    }
     return items;
 }
 

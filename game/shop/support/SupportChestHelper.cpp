@@ -1,7 +1,7 @@
 #include "game/shop/support/SupportChestHelper.h"
 
 #include "game/battle/match/GameController.h"
-#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/match/TDCore.h"
 #include "game/persistence/prefs/Pref.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
@@ -10,10 +10,11 @@ namespace {
 
 constexpr Pref<int> consecutiveLosses{"consecutiveLosses"};
 
-void NoteMatchForSupport(const MatchOutcome& outcome) {
-    SupportChestHelper::SetLastMatchData(outcome.result, GameController::match.type, GameController::IsInCustomMatch());
+/// Also a match with nothing at stake: a rematch makes up for the loss before it.
+void NoteMatchForSupport(MatchResult result) {
+    SupportChestHelper::SetLastMatchData(result, GameController::match.type, GameController::IsInCustomMatch());
 }
-const bool notesMatches = (Settlement::onSettled.Subscribe(&NoteMatchForSupport), true);
+const bool notesMatches = (TDCore::onGameOverE.Subscribe(&NoteMatchForSupport), true);
 
 } // namespace
 

@@ -182,6 +182,18 @@ void LeaderboardController::AddScore() {
     Database::Instance().Write(GetHiscorePath(false) + '/' + entryKey, engine::ToJson(entry), onWritten);
 }
 
+void LeaderboardController::RemoveScore(const std::string& key) {
+    if (!services::CloudApp::Instance().IsInitialized())
+        return engine::Log::Warning("Can't remove the score {}: the cloud isn't ready", key);
+    const auto onRemoved = [self = engine::Ref(this), key](const Answer<services::Nothing>& removed) {
+        if (!removed) return engine::Log::Warning("Exception removing score: {}", removed.error);
+        if (!self) return;
+        if (key == self->entryKey) self->standsOnBoard = false;
+        self->RefreshScores();
+    };
+    Database::Instance().Delete(GetHiscorePath(false) + '/' + key, onRemoved);
+}
+
 void LeaderboardController::SaveCoopHiscore() {
     if (!IsSwitchedOn() || !GameController::IsCoopGame() || GameController::IsTutorialGame() || !EntersTheRun() ||
         !NameChoice::HasChosenName())

@@ -26,6 +26,8 @@ public:
     void RefreshScores() { areScoresStale = true; }
     /// His entry is written at the end of this frame, when the match that changed it is in the history.
     void SaveHiscore() { isEntryStale = true; }
+    /// Takes an entry out of this season's duels. The server only lets a player remove his own.
+    void RemoveScore(const std::string& key);
 
     void OnCreate() override;
     void OnLateUpdate() override;

@@ -2,12 +2,20 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/battle/units/databases/Ability_DB.h"
+#include "game/battle/units/databases/Creep_DB.h"
+#include "game/battle/units/databases/DamageTable.h"
 #include "game/battle/units/databases/Effect_DB.h"
+#include "game/battle/units/databases/LevelPerk_DB.h"
+#include "game/battle/units/databases/Perk_DB.h"
+#include "game/battle/units/databases/Rsc_DB.h"
+#include "game/battle/units/databases/Tower_DB.h"
 #include "game/battle/units/shots/ShootObject.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/testers/Option.h"
 #include "game/testers/match/TestedFight.h"
 
+#include <fmt/ranges.h>
 #include <functional>
 
 namespace UnitOptions {
@@ -32,6 +40,26 @@ template <class Change> void ChangeTowers(Change change) {
     for (UnitTower* tower : TowerManager::GetActiveTowerList(true)) std::invoke(change, *tower);
 }
 
+/// One line for each record: its place in the list, and its name.
+template <class List, class Name> void LogLabels(const char* database, const List& records, Name name) {
+    std::string labels;
+    for (int index = 0; const auto& record : records)
+        labels += fmt::format("\n{} - {}", index++, std::invoke(name, *record));
+    engine::Log::Info("{}:{}", database, labels);
+}
+
+void ListDatabases() {
+    LogLabels("Towers", Tower_DB::GetList(), &UnitTower::unitName);
+    LogLabels("Creeps", Creep_DB::GetList(), &UnitCreep::unitName);
+    LogLabels("Effects", Effect_DB::GetList(), &Effect::name);
+    LogLabels("Abilities", Ability_DB::GetList(), &Ability::name);
+    LogLabels("Perks", Perk_DB::GetList(), &Perk::name);
+    LogLabels("Resources", Rsc_DB::GetList(), &RscItem::name);
+    LogLabels("Skills", LevelPerk_DB::GetList(false), &LevelPerk::perkName);
+    for (const ArmorType& armor : DamageTable::GetAllArmorType())
+        engine::Log::Info("Armour {}: {}", armor.name, fmt::join(armor.modifiers, ", "));
+}
+
 void StrikeNow() {
     if (!TestedFight::BeginChange()) return;
     for (ShootObject* shot : engine::SceneManager::FindAll<ShootObject>()) shot->HitImmediate();
@@ -52,6 +80,7 @@ const testers::Option options[] = {
 };
 const testers::Action actions[] = {
     {"Units", "StrikeNow", &StrikeNow, inAFight},
+    {"Units", "ListDatabases", &ListDatabases, inAFight},
     {"Units", "CycleTargetModes", [] { ChangeTowers(&Unit::CycleTargetMode); }, inAFight},
     {"Units",
      "AddOnHitEffect",

@@ -11,6 +11,9 @@ public:
     float seconds = 4; ///< For one breath.
     float every = 10;  ///< Seconds from one breath to the next; 0 never rests.
 
+    /// The next breath comes after so many seconds, so that neighbours can breathe one after another.
+    void BeginAfter(float delay) { burst.Wait(delay, std::max(every, seconds)); }
+
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
     void OnUpdate() override;

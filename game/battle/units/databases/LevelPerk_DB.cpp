@@ -10,6 +10,7 @@
 #include "game/persistence/record/fields/SkillFields.h"
 
 #include <algorithm>
+#include <set>
 
 namespace TDCore {
 
@@ -111,7 +112,13 @@ const LevelPerk* LevelPerk_DB::GetSelectedPerk(int infoStaticId, bool isPlayer) 
         std::erase_if(*choices,
                       [&](int id) { return std::ranges::find(all, id, &LevelPerk::StaticPerkId) == all.end(); });
     const auto choice = FindChoice(*choices, infoStaticId);
-    return choice != choices->end() ? GetByStaticPerkId(*choice) : nullptr;
+    if (choice != choices->end()) return GetByStaticPerkId(*choice);
+    static std::set<int> told; // a card's window asks in every frame
+    if (told.insert(infoStaticId).second)
+        engine::Log::Info("Returning null for the selected perk for {} because none is currently selected according to "
+                          "UserData.",
+                          infoStaticId);
+    return nullptr;
 }
 
 void LevelPerk_DB::SelectPerk(const LevelPerk& perk) {

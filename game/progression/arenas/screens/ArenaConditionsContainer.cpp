@@ -3,11 +3,14 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
+#include "game/core/testers/Option.h"
 #include "game/progression/arenas/ArenaInfo.h"
 
 #include <algorithm>
 
 static const engine::Registered<ArenaConditionsContainer> registeredArenaConditionsContainer;
+static const testers::Option cardsOfArenaOption{"Arenas", "ShowCardsOfArena",
+                                                &ArenaConditionsContainer::showsCardsOfArena};
 
 void ArenaConditionsContainer::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -29,12 +32,17 @@ void ArenaConditionsContainer::InitContainer(const ArenaInfo& arena) {
 
     if (oncomingContainer) oncomingContainer->SetActive(arena.minGkLevel == 1);
     if (offRoadContainer) offRoadContainer->SetActive(!rounds.empty() && rounds[0].xMax * rounds[0].zMax > 0);
-    FillPoolOfCards();
+    FillPoolOfCards(arena.id);
 }
 
-void ArenaConditionsContainer::FillPoolOfCards() {
+void ArenaConditionsContainer::FillPoolOfCards(int arena) {
+    constexpr std::size_t fewestOfArena = 4;
+    std::vector<const PlayerInfoStatic*> cards;
+    if (showsCardsOfArena) cards = Inventory::Instance()->GetPlayersUnlockedAtArena(arena);
+    else cards = Inventory::Instance()->SelectedCards();
+    if (showsCardsOfArena && cards.size() < fewestOfArena) cards.clear();
     StaticRosterDisplay::Deck deck;
-    for (const PlayerInfoStatic* card : Inventory::Instance()->SelectedCards())
+    for (const PlayerInfoStatic* card : cards)
         if (card != nullptr) deck.emplace_back(card, card->DisplayLevel());
     cardsContainer->Show(deck);
 }

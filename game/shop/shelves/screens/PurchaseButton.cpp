@@ -3,6 +3,7 @@
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/ui/effects/Floating.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/widgets/PriceButton.h"
@@ -52,6 +53,7 @@ void PurchaseButton::SetInfo() {
                                      .amount = LocText::Final(payout),
                                      .seal = LocText::Final(isDouble ? "x2" : "")});
     Parts(*object)["Extra"].SetActive(isDouble);
+    Parts(*object).Get<Floating>("Extra").BeginAfter(0.25f - 0.05f * static_cast<float>(item->standardUiPosition));
     Parts(*object).Text("Extra/Label", {"txtExtraPayout", {payout}});
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/progression/chests/screens/home/FreeChestTimer.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/shelves/screens/PurchaseButton.h"
 
@@ -14,6 +15,7 @@ static const engine::Registered<ShopSection> registeredShopSection;
 namespace {
 constexpr double shopSettleSeconds = 2, sectionPatienceSeconds = 5;
 constexpr float sectionGlideSeconds = 0.5f;
+const bool sellsPassForChests = (FreeChestTimer::OnPassWanted.Subscribe(&ShopController::BuyVipModePurchse), true);
 } // namespace
 
 void ShopSection::Describe(engine::Fields& f) {

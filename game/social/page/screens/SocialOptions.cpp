@@ -5,6 +5,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/friends/screens/ChatSection.h"
+#include "game/social/leaderboards/LeaderboardController.h"
 #include "game/social/page/screens/SocialPageController.h"
 #include "game/social/page/screens/SocialSubPage.h"
 #include "game/social/scores/ScoreTracker.h"
@@ -41,6 +42,10 @@ const testers::Action socialActions[] = {
     {"Social",
      "AddLocalScore",
      [] { ScoreTracker::Instance()->AddScore(localScoreToAdd); },
+     {.needs = &UserData::FinishedLoading}},
+    {"Social",
+     "RemoveLeaderboardEntry",
+     [] { LeaderboardController::Instance()->RemoveScore(UserData::Instance()->GetLeaderboardUID()); },
      {.needs = &UserData::FinishedLoading}},
     {"Social",
      "DeleteAllFriends",

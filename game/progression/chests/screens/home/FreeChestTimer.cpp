@@ -5,7 +5,6 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/core/NbGameManager.h"
 #include "game/progression/chests/screens/ChestTexts.h"
-#include "game/menu/shell/StandardUIController.h"
 
 static const engine::Registered<FreeChestTimer> registeredFreeChestTimer;
 
@@ -31,6 +30,6 @@ void FreeChestTimer::OnUpdate() {
 
 void FreeChestTimer::ChestClick() {
     if (!NbGameManager::ConnectionCheck()) return;
-    if (FreeChests::NeedsPass()) StandardUIController::Instance()->OpenWindow("pass/PurchasePopup");
+    if (FreeChests::NeedsPass()) OnPassWanted();
     else chests.Open();
 }

@@ -13,6 +13,9 @@ class Label;
 /// The button of the free chest, with the time until the next one.
 class FreeChestTimer : public engine::Component {
 public:
+    /// A player taps a chest that only comes with the pass.
+    inline static engine::Event<> OnPassWanted;
+
     void ChestClick();
 
     void Describe(engine::Fields& f) override;
