@@ -82,6 +82,8 @@ TEST_F(Leaderboards, AShortBoardTakesEverybodyWithANameAndAFullOneHasALastPlace)
     NbPrefs::SetString("lastDuelist", "somebody", true);
     player.SetTotalTrophyAmount(160);
     EXPECT_EQ(OwnTrophiesOnBoard(), 160) << "he keeps the deck that stands there";
+    LeaderboardController::Instance()->RemoveScore(player.GetLeaderboardUID());
+    EXPECT_FALSE(OwnTrophiesOnBoard());
 
     NbGameManager::advancingDays = 31;
     game.Wait(2);

@@ -1,3 +1,4 @@
+#include "game/progression/chests/screens/home/FreeChestTimer.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -154,6 +155,13 @@ TEST(PassScreens, TheShopsCardLeadsToThePassAndTakesOverAnOldOne) {
     EXPECT_TRUE(Shopping::IsShown("Offers/Plus"));
 
     NbGameManager::vipEnabled = true;
+    game.LoadScene("StandardMenu");
+    game.Wait(1);
+    game.Find("HomePage").FindDeep("FreeChest")->GetComponent<FreeChestTimer>()->ChestClick();
+    game.Wait(2);
+    EXPECT_EQ(StandardUIController::Instance()->CurrentPage(), StandardMenuPage::Shop) << "these chests need the pass";
+    EXPECT_TRUE(Shopping::IsShown("Offers/Plus"));
+
     NbPrefs::SetString(VipSectionHelper::productKey, BattlePass::productId);
     NbPrefs::SetString(VipSectionHelper::endTimeKey, NbGameManager::GetUtcNow().AddDays(3).ToText());
     game.LoadScene("StandardMenu");

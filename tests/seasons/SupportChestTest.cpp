@@ -1,5 +1,5 @@
 #include "game/battle/match/GameController.h"
-#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/match/TDCore.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/support/SupportChestHelper.h"
@@ -37,6 +37,11 @@ TEST(SupportChest, OnlyLostDuelsWithStrangersCount) {
         EXPECT_NE(SupportChestHelper::CountLastMatch(), Comfort::Offer); // the menu once more
         EXPECT_EQ(SupportChestHelper::ConsecutiveLosses(), match.losses);
     }
+
+    GameController::match.type = MatchType::New;
+    TDCore::onGameOverE(Lose);
+    TDCore::onGameOverE(Draw); // the rematch, with nothing at stake
+    EXPECT_EQ(SupportChestHelper::CountLastMatch(), Comfort::None);
 }
 
 TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
@@ -47,7 +52,7 @@ TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
     UserData::Instance()->AddOfferedIapItem({"sale.welcome"}, true); // it would come first
     Ads::WaitUntilReady(game);
     GameController::match.type = MatchType::New;
-    Settlement::onSettled({.result = MatchResult::Lose});
+    TDCore::onGameOverE(MatchResult::Lose);
     game.LoadScene("StandardMenu");
     game.Wait(1);
     ASSERT_NE(NbPlayTests::FindText("Enjoy this Free Gift!"), nullptr);

@@ -66,6 +66,23 @@ TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
     EXPECT_NE(FindButtonWithText("No"), nullptr);
 }
 
+TEST_F(Popups, AFingerThatWandersPressesNoButton) {
+    StandardUIController::ShowGenericPopup(
+        {.title = "txtSorry", .okText = "txtYes", .onOk = [this] { heard += 'y'; }, .allowedToClose = false});
+    game.Wait(0.5);
+    const glm::vec2 button = PlaceOf(*FindButtonWithText("Yes")->object);
+    const float unit = static_cast<float>(engine::Window::Size().x) / 1080;
+    for (const float units : {60.0f, 40.0f}) {
+        game.Press(button);
+        game.Move(button + glm::vec2(units * unit, 0));
+        game.Frames();
+        game.Move(button);
+        game.Release(button);
+        game.Frames();
+        EXPECT_EQ(heard, units > 50 ? "" : "y");
+    }
+}
+
 TEST_F(Popups, ComeInTheOrderOfTheirWeight) {
     using Type = PopupType;
     const struct {
