@@ -86,7 +86,7 @@ int main(int argc, char** argv) {
     }
     if (hasFlag("--testers")) TestersPanel::Install();
     SceneManager::Load("Splash");
-    if (hasFlag("--start-only")) return StartOnly();
+    if (hasFlag("--start-only")) return engine::Program::Leave(StartOnly());
     try {
         engine::Window::Open("Korvane", {540, 960});
     } catch (const std::exception& error) {
@@ -95,5 +95,5 @@ int main(int argc, char** argv) {
     }
     engine::Program::Hurry(2); // until the menu opens; a start that waits for longer needn't spin
     engine::Program::Run();
-    return NbPlayTests::Utils::ExitCode();
+    return engine::Program::Leave(NbPlayTests::Utils::ExitCode());
 }

@@ -1,4 +1,5 @@
 #include "engine/platform/Folders.h"
+#include "engine/window/Program.h"
 #include "game/core/BuiltInContent.h"
 #include "tests/support/GameDriver.h"
 
@@ -16,5 +17,5 @@ int main(int argc, char** argv) {
     const int result = RUN_ALL_TESTS();
     std::error_code leftBehind;
     std::filesystem::remove_all(folder, leftBehind);
-    return result;
+    return engine::Program::Leave(result);
 }

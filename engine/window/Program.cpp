@@ -1,10 +1,13 @@
 #include "engine/window/Program.h"
 
+#include "engine/core/Task.h"
 #include "engine/scene/Loop.h"
 #include "engine/window/Window.h"
 #include "engine/window/WindowEvents.h"
 
 #include <chrono>
+#include <cstdio>
+#include <cstdlib>
 #include <thread>
 
 namespace engine {
@@ -29,6 +32,15 @@ bool IsInHurry() { return SteadyClock::now() < hurryEnds; }
 void Program::SetFrameRate(int framesPerSecond) { frameRate = framesPerSecond; }
 int Program::FrameRate() { return frameRate; }
 double Program::LastFrameWork() { return lastFrameWork; }
+
+int Program::Leave(int exitCode) {
+    for (const auto end = SteadyClock::now() + 2s; Task::AnyRunning(); std::this_thread::sleep_for(1ms)) {
+        if (SteadyClock::now() < end) continue;
+        std::fflush(nullptr);
+        std::_Exit(exitCode);
+    }
+    return exitCode;
+}
 
 void Program::Hurry(double seconds) { hurryEnds = SteadyClock::now() + ToClock(seconds); }
 

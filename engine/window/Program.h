@@ -8,6 +8,9 @@ public:
     /// The frame time is measured and handed on as it is, whatever its length. Only the time that the game spent off
     /// the screen doesn't count.
     static void Run();
+    /// What `main` returns with. Tasks may still run, and the end takes apart what they use: they get two seconds, and
+    /// then the process ends on the spot.
+    static int Leave(int exitCode);
 
     /// At most this many frames a second; 0 is the usual 60.
     static void SetFrameRate(int framesPerSecond);
