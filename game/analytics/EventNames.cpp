@@ -82,7 +82,12 @@ constexpr const char* ownEvents[] = {
     "Arena_3_Complete", "Legendary_Unlocked", "Add to Cart", "Add to Wishlist",  "Registration Complete",
     "delayed_startup"};
 
-std::string FindToken(const std::string& name) { return Deployment::Text("attribution/eventTokens/" + name); }
+std::map<std::string, std::string> addedTokens; // they go before the deployment's
+
+std::string FindToken(const std::string& name) {
+    const auto added = addedTokens.find(name);
+    return added != addedTokens.end() ? added->second : Deployment::Text("attribution/eventTokens/" + name);
+}
 
 void ValidateList(std::span<const char* const> names, const char* list) {
     for (const char* name : names)
@@ -133,6 +138,11 @@ std::string EventNames::AttributionToken(const std::string& name) {
     const std::string token = FindToken(name);
     if (token.empty()) engine::Log::Info("No event token mapping found for event: {}", name);
     return token;
+}
+
+void EventNames::AddEventToken(const std::string& name, const std::string& token) {
+    if (token.empty()) return engine::Log::Info("Invalid token provided for event: {}", name);
+    addedTokens[name] = token;
 }
 
 void EventNames::ValidateEventTokens() {

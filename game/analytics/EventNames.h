@@ -50,6 +50,8 @@ std::string ForCloud(const std::string& name);
 /// The attribution service knows events by tokens, which are settings of the deployment. Empty for an event that has
 /// none.
 std::string AttributionToken(const std::string& name);
+/// For this run, also in place of the deployment's.
+void AddEventToken(const std::string& name, const std::string& token);
 /// Names in the log what the deployment has no token for.
 void ValidateEventTokens();
 

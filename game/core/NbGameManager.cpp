@@ -13,9 +13,11 @@
 #include "game/persistence/prefs/NbPrefs.h"
 
 #include "services/device/Device.h"
+#include "services/network/Network.h"
 #include "services/signin/SignIn.h"
 
 using engine::DateTime;
+using services::Network;
 
 static const engine::Registered<NbGameManager> registeredNbGameManager;
 
@@ -54,6 +56,7 @@ void NbGameManager::OnUpdate() {
     Calendar::Look();
     DeviceInfo::WatchFrame(engine::Time::UnscaledDelta());
     if (NetworkInfo::InternetReachable()) BatteryUsage::LogNewUpdate();
+    else if (Network::web == Network::Web::Missing) Network::VerifyWeb();
 }
 
 // ---------------------------------------------------------------- the clock

@@ -53,6 +53,11 @@ void ConsentFlow::Begin() {
     });
 }
 
+void ConsentFlow::OnUMPCompleted() {
+    TellAnalytics();
+    StartupTracking::Instance()->UMPConsentComplete(true);
+}
+
 engine::Routine ConsentFlow::Finish() {
     const double began = engine::Time::Real();
     if (const auto known = co_await AtMost(longestStage, region); !known) {

@@ -10,6 +10,8 @@ public:
     void Begin();
     /// Shows the form, if one is needed. Ends after 8 seconds at the latest; a later answer still counts.
     engine::Routine Finish();
+    /// For a platform that has asked the player by itself, and tells no errors.
+    static void OnUMPCompleted();
 
 private:
     services::Awaited<services::Nothing> region; ///< Answered when it is known what the player's region wants.

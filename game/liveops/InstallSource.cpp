@@ -85,4 +85,11 @@ void InstallSource::Find() {
         NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
 }
 
+void InstallSource::FindEarly() {
+    static bool hasRun = false;
+    const RemoteConfigStatus settings = NbGameManager::remoteConfigStatus;
+    const bool isSettled = settings == RemoteConfigStatus::Success || settings == RemoteConfigStatus::Failed;
+    if (isSettled && NbGameManager::settings.delayAdSdkInit == 1 && !std::exchange(hasRun, true)) Find();
+}
+
 std::string InstallSource::NetworkName() { return knownNetwork.value_or(""); }

@@ -20,8 +20,10 @@ void ScheduleWithTwelveTips() {
     MissYouReminders::Schedule();
 }
 
+int testNoticeId = -1;
 void RemindInAMinute() {
-    NotificationsManager::ScheduleNotification(60, {.type = "Test", .body = LocText::Final("Reminders work.")});
+    testNoticeId =
+        NotificationsManager::ScheduleNotification(60, {.type = "Test", .body = LocText::Final("Reminders work.")});
 }
 
 const testers::Option noticesEnabledOption{"Notifications", "NotificationsEnabled",
@@ -29,7 +31,11 @@ const testers::Option noticesEnabledOption{"Notifications", "NotificationsEnable
 const testers::Option scheduledNoticesOption{"Notifications", "ScheduledNotifications", &ListScheduledNotices};
 const testers::Action twelveTipsAction{
     "Notifications", "UseTwelveTips", &ScheduleWithTwelveTips, {.needs = &NotificationsManager::Available}};
-const testers::Action testNoticeAction{
-    "Notifications", "RemindInAMinute", &RemindInAMinute, {.needs = &NotificationsManager::Available}};
+const testers::Action testNoticeActions[] = {
+    {"Notifications", "RemindInAMinute", &RemindInAMinute, {.needs = &NotificationsManager::Available}},
+    {"Notifications",
+     "DismissTestNotification",
+     [] { NotificationsManager::DismissNotification(testNoticeId); },
+     {.sort = 1, .needs = &NotificationsManager::Available}}};
 
 } // namespace

@@ -122,6 +122,10 @@ void NotificationsManager::CancelAllNotifications() {
     if (IsReady()) Notifications::Instance().CancelWhere([](const Notice&) { return true; });
 }
 
+void NotificationsManager::DismissNotification(int id) {
+    if (IsReady()) Notifications::Instance().Dismiss(id);
+}
+
 void NotificationsManager::DismissAllNotifications() {
     if (IsReady()) Notifications::Instance().DismissAll();
 }

@@ -32,6 +32,8 @@ public:
     static void CancelNotification(const std::string& type);
     static void CancelNotification(int id);
     static void CancelAllNotifications();
+    /// Takes away one that the desktop shows, or all.
+    static void DismissNotification(int id);
     static void DismissAllNotifications();
     static void RegisterChannel(const std::vector<services::Notifications::Channel>& channels);
 

@@ -73,6 +73,16 @@ public:
         for (const std::uint32_t id : TakeDelivered()) InBackground([id] { DesktopNotices::Close(id); });
     }
 
+    void Dismiss(int id) override {
+        if (!files) return;
+        for (const NoticeFiles::Delivery& delivery : files->ReadDelivered()) {
+            const auto isMeant = [&](const Notice& notice) { return notice.id == id && delivery.IsOf(notice); };
+            if (std::erase_if(scheduled, isMeant) == 0) continue;
+            hasChanged = true;
+            if (delivery.desktopId != 0) InBackground([shown = delivery.desktopId] { DesktopNotices::Close(shown); });
+        }
+    }
+
     void Update(bool isOnScreen) override {
         if (isOnScreen) ReceiveDue();
         Store();

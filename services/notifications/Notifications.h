@@ -48,6 +48,7 @@ public:
     virtual const std::vector<Notice>& Scheduled() const = 0;
     /// Takes away what the desktop has shown while the game was minimised.
     virtual void DismissAll() = 0;
+    virtual void Dismiss(int id) = 0;
 
     /// Once a frame. A game on the screen takes the notices that are due itself, and the desktop shows nothing.
     virtual void Update(bool isOnScreen) = 0;

@@ -161,4 +161,12 @@ TEST(TheCloudsEncoding, ComesBackAsItWas) {
         EXPECT_EQ(RTDBUtils::DictionaryToJson(nlohmann::ordered_json::parse(encoded)), plain);
     }
     EXPECT_EQ(RTDBUtils::DictionaryToJson({{"_12", "_1.5"}}), R"({"12":1.5})") << "the name was written as a number";
+
+    const std::string bare = R"({12: {"a:b": "x, 3: 4", 7 :[1, 2]}, 1.5: true})";
+    const RTDBUtils::Sanitized sent = RTDBUtils::SanitizeJson(bare);
+    EXPECT_EQ(sent.json, R"({"_12":{"a:b":"x, 3: 4","_7":[1,2]},"1%(46)%5":true})");
+    EXPECT_EQ(sent.replacedKeys, (std::vector<std::string>{"12", "7", "1.5"}));
+    EXPECT_EQ(RTDBUtils::DictionaryToJson(nlohmann::ordered_json::parse(sent.json)),
+              RTDBUtils::JsonToRawDictionary(bare).dump());
+    EXPECT_ANY_THROW(RTDBUtils::SanitizeJson("{12: "));
 }

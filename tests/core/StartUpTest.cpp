@@ -131,6 +131,20 @@ TEST(StartUp, EndsInAScreenDuringMaintenance) {
     EXPECT_EQ(Start(game), StartText("MaintenanceTitle", ""));
 }
 
+TEST(StartUp, ThatFoundNoNetworkMeetsTheMaintenanceInTheMenuOnceThereIsOne) {
+    GameDriver game;
+    Network::kind = Network::Kind::None;
+    Start(game);
+    NativeDialog::PressYes();
+    game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; });
+    Publish(R"({"ServerMaintenanceActive": true})");
+    game.Wait(5);
+    EXPECT_EQ(OpenDialog(), "");
+    Network::kind = Network::Kind::Wifi;
+    game.Wait(5);
+    EXPECT_EQ(OpenDialog(), StartText("MaintenanceTitle", ""));
+}
+
 TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {
     GameDriver game;
     Publish(R"({"MinimumSpace": "9000000000000000"})");

@@ -79,6 +79,10 @@ TEST(NetworkInfo, SaysWhatIsMissing) {
     Network::web = Network::Web::Missing;
     Network::kind = Network::Kind::None;
     EXPECT_EQ(NetworkInfo::GetErrorCode(), 1001000);
+    Network::kind = Network::Kind::Wifi;
+    EXPECT_FALSE(NetworkInfo::InternetReachable());
+    NbGameManager::Instance()->OnUpdate(); // asks for another check of the web
+    EXPECT_TRUE(NetworkInfo::InternetReachable());
 }
 
 TEST(NetworkInfo, PausesLongerAfterEachRoundWithoutATime) {

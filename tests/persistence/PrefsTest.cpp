@@ -91,6 +91,9 @@ TEST(GamePrefs, ProgressIsInTheRecordOnceThereIsOne) {
 
         UserData::Instance()->userDataInfo.flags.maxCoopMode = 0;
         EXPECT_EQ(PlayerPrefsHandler::MaxCoopMode.Get(), 5);
+        UserData::Instance()->userDataInfo.flags.maxCoopMode = 10;
+        UserData::Instance()->userDataInfo.flags.coopModeCount = 0;
+        EXPECT_EQ(PlayerPrefsHandler::CoopModeCount.Get(), 10);
         EXPECT_EQ(PlayerPrefsHandler::LastCoopModeTicks.Get(), "0");
         PlayerPrefsHandler::VersionPlayed.Set(6.1f);
         EXPECT_EQ(UserData::Instance()->userDataInfo.flags.versionPlayed, 6.1f);

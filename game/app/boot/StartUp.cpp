@@ -20,6 +20,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/BundleLoader.h"
 #include "game/core/settings/RemoteConfig.h"
+#include "game/device/AndroidANRInfo.h"
 #include "game/device/DeviceInfoSaver.h"
 #include "game/device/FrameRateController.h"
 #include "game/device/NetworkInfo.h"
@@ -27,12 +28,14 @@
 #include "game/liveops/InstallSource.h"
 #include "game/core/diagnostics/SessionInfo.h"
 #include "game/liveops/StartupTracking.h"
+#include "game/menu/shell/StandardUIController.h"
 #include "game/notifications/NotificationSetup.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "services/cloud/CloudApp.h"
 #include "services/device/Device.h"
+#include "services/settings/RemoteValues.h"
 #include "game/analytics/AppReports.h"
 #include "game/core/bundles/LoadingProgress.h"
 #include "game/persistence/PlayerFolder.h"
@@ -61,7 +64,7 @@ namespace {
 constexpr int cloudLimit = 8;
 constexpr int settingsLimit = 45, settingsLimitWithoutInternet = 5;
 constexpr int connectionLimit = 10;
-constexpr int signInLimit = 8;
+constexpr float signInLimit = 8, signInRetry = 0.5f;
 constexpr int purchaseLimit = 5;
 constexpr int jobsLimit = 20;
 
@@ -145,6 +148,23 @@ void SetSessionInfo() {
     SessionInfo::Set("bundles", AssetManager::BundleVersion());
 }
 
+/// Who started without a connection meets the maintenance once he has one, though never in a match. The settings of his
+/// start may be old, so they are fetched anew.
+Routine WatchForMaintenance() {
+    constexpr int longestFetch = 20, pauseAfterFailure = 60; // seconds
+    const auto isBack = [] { return StandardUIController::MainMenuActive() && NetworkInfo::InternetReachable(); };
+    for (bool isKnown = false; !isKnown;) {
+        co_await Until(isBack);
+        const auto fetched = co_await CallService(longestFetch, &services::RemoteValues::Fetch);
+        if (fetched) isKnown = static_cast<bool>(co_await CallService(longestFetch, &services::RemoteValues::Activate));
+        if (!isKnown) co_await engine::RealSeconds(pauseAfterFailure);
+    }
+    RemoteConfig::Apply();
+    if (!NbGameManager::settings.serverMaintenanceActive) co_return;
+    co_await Until(isBack);
+    StartProblems::Raise(Problem::Maintenance);
+}
+
 void ApplyScreenSleep() {
     constexpr int never = -1, asTheSystemDoes = -2;
     const int wanted = NbGameManager::settings.screenSleepTime;
@@ -156,7 +176,7 @@ void ApplyScreenSleep() {
 
 void StartUp::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("nextLevelName", nextLevelName);
+    f("nextLevelName", nextLevelName)("enableAuthSignInRetry", enableAuthSignInRetry);
 }
 
 void StartUp::OnStart() {
@@ -248,6 +268,7 @@ Routine StartUp::TakeStages() {
     Enter(LoadingStage::SetIOSSpotlight);
     Enter(LoadingStage::EndOfStartup);
     if (FrameRateController::Available()) FrameRateController::Instance()->SetEnabled(true);
+    if (NbGameManager::IsOfflineMode) NbGameManager::RunCoroutine(WatchForMaintenance());
 }
 
 Routine StartUp::CheckCloud() {
@@ -283,8 +304,12 @@ Routine StartUp::SignIn() {
     if (SaveFileManager::LocalOnly() || NbGameManager::IsOfflineMode) co_return;
     AuthController* auth = AuthController::Instance();
     auth->State = AuthState::PendingSignIn;
-    auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // silently: for a guest it fails at once
-    co_await AtMost(signInLimit, [auth] { return auth->State != AuthState::PendingSignIn; });
+    const auto isAnswered = [auth] { return auth->State != AuthState::PendingSignIn; };
+    const float patience = enableAuthSignInRetry ? signInRetry : signInLimit;
+    for (float waited = 0; waited < signInLimit && !isAnswered(); waited += patience) {
+        auth->SignInWithPlayGamesOrGameCenterOrAnonymous(); // silently: for a guest it fails at once
+        co_await AtMost(patience, isAnswered);
+    }
     FirebaseLog::SetKey("id", AuthController::UserId());
 }
 
@@ -329,6 +354,13 @@ Routine StartUp::OpenMenu() {
     co_await Until(isOpen);
     engine::Program::Hurry(0);
     StartupTracking::Instance()->EndStartup(NbGameManager::IsOfflineMode);
+}
+
+Routine StartUp::LoadALevel(std::string scene) {
+    AndroidANRInfo::EndAppStartUp();
+    const auto load = engine::SceneManager::LoadInBackground(scene);
+    const auto isOpen = [load] { return load->IsDone(); };
+    co_await Until(isOpen);
 }
 
 Routine StartUp::StartPurchases() {

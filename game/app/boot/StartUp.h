@@ -19,11 +19,15 @@ class SceneLoad;
 class StartUp : public engine::Component {
 public:
     std::string nextLevelName = "StandardMenu";
+    bool enableAuthSignInRetry = false; ///< A sign-in without an answer is repeated while the start waits for it.
 
     /// The menu opens only once this job has ended, well or not. One that takes too long is told, and left behind.
     static void WaitFor(std::shared_ptr<engine::Task> job);
     /// All jobs have ended, and the menu is about to open.
     static engine::Event<> onJobsFinished;
+
+    /// Opens a scene as soon as it is loaded. A start that was still being measured ends here.
+    static engine::Routine LoadALevel(std::string scene);
 
     void Describe(engine::Fields& f) override;
     void OnStart() override;

@@ -85,8 +85,9 @@ struct CardTotals {
         constexpr std::string_view marker = "_ID";
         const std::size_t at = SOURCE_OR_SINK.find(marker, 1);
         if (at == std::string::npos || at + marker.size() == SOURCE_OR_SINK.size()) return nullptr;
+        const char* const end = SOURCE_OR_SINK.data() + SOURCE_OR_SINK.size();
         int id = 0;
-        std::from_chars(&SOURCE_OR_SINK[at + marker.size()], SOURCE_OR_SINK.data() + SOURCE_OR_SINK.size(), id);
+        if (std::from_chars(&SOURCE_OR_SINK[at + marker.size()], end, id).ptr != end) id = 0;
         return Cards().GetPlayerInfoStatic(id);
     }
     void Describe(engine::Fields& f) {

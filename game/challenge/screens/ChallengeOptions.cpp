@@ -1,6 +1,7 @@
 #include "game/challenge/DailyChallengeController.h"
 #include "game/challenge/SolutionAsset.h"
 #include "game/challenge/screens/ChallengeTestWindow.h"
+#include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/device/DeviceInfo.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -37,6 +38,14 @@ const testers::Option challengeOptions[] = {
      [] { return DailyChallengeController::Instance().GetLastShownDailyChallengeTicks(); },
      [](std::int64_t ticks) { DailyChallengeController::Instance().UpdateLastShownDailyChallengeTicks(ticks); },
      {.step = engine::Clock::ticksPerDay, .min = 0, .needs = &DailyChallengeController::IsDailyChallengeInit}},
+    {"Daily Challenge",
+     "ChallengeShownThisWeek",
+     [] {
+         const engine::DateTime shown{DailyChallengeController::Instance().GetLastShownDailyChallengeTicks()};
+         return DailyChallengeController::WithinDays(shown, NbGameManager::GetUtcNow(), 6);
+     },
+     {.sort = 1, .needs = &DailyChallengeController::IsDailyChallengeInit}},
+    {"Daily Challenge", "ChallengeMonthFile", [] { return ChallengeDate::Today().CreateFileName(); }, {.sort = 1}},
     // At 100 a desktop's window counts as a tablet, and a wide one shows the lying calendar.
     {"Daily Challenge", "ScreenDotsPerInch", &DeviceInfo::dotsPerInch, {.step = 100, .min = 50}},
 };

@@ -8,24 +8,28 @@
 
 namespace {
 
-using Completion = std::function<void(bool succeeded)>;
-
-void Post(const std::string& path, const char* member, const std::string& text, Completion completed) {
+void Post(const std::string& path, const char* member, const std::string& text,
+          std::function<void(bool succeeded)> completed) {
     const nlohmann::ordered_json document = {{"data",
                                               {{"game", "Korvane"},
                                                {"os", "Linux"},
                                                {member, text},
                                                {"version", NbGameManager::AppVersion},
                                                {"language", NbGameManager::AppLanguage()}}}};
-    const std::string json = document.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
-    services::CloudFunctions::Instance().Post(
-        path, json, [path, completed](const services::Answer<std::string>& answer) {
-            if (!answer) engine::Log::Warning("Failed to POST to {}: {}", path, answer.error);
-            completed(static_cast<bool>(answer));
-        });
+    NbNetworkUtils::SendPost(path, document.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace),
+                             std::move(completed));
 }
 
 } // namespace
+
+void NbNetworkUtils::SendPost(const std::string& path, const std::string& json,
+                              std::function<void(bool succeeded)> completed) {
+    services::CloudFunctions::Instance().Post(
+        path, json, [path, completed = std::move(completed)](const services::Answer<std::string>& answer) {
+            if (!answer) engine::Log::Warning("Failed to POST to {}: {}", path, answer.error);
+            if (completed) completed(static_cast<bool>(answer));
+        });
+}
 
 void NbNetworkUtils::YeetMessageToAlertsChannel(const std::string& message) {
     Post("/api/alert", "message", message,

@@ -1,5 +1,6 @@
 #include "game/events/points/PointEventInfoHandler.h"
 
+#include "engine/core/Json.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/economy/Rewards.h"
@@ -80,6 +81,16 @@ engine::Picture PointEventInfoHandler::Art(const char* what, const char* asset) 
     engine::Picture picture = AssetManager::LoadSprite(BundleType::PointEvent, name);
     if (picture.IsEmpty()) engine::Log::Error("No event {} sprite found with name {}", what, name);
     return picture;
+}
+
+engine::IconSheet PointEventInfoHandler::TextIcons() const {
+    engine::IconSheet icons = {{0, IconSprite()}};
+    const auto sheet = AssetManager::LoadTextAsset(BundleType::PointEvent,
+                                                   fmt::format("EventSpriteAsset_{}", info->eventGraphicIndex));
+    if (!sheet) return icons;
+    for (const auto& [number, asset] : engine::FromJson<std::map<int, std::string>>(*sheet))
+        icons[number] = AssetManager::LoadSprite(BundleType::PointEvent, asset);
+    return icons;
 }
 
 std::string PointEventInfoHandler::LayoutOf(const char* part, const char* usual) const {

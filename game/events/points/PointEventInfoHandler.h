@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Picture.h"
+#include "engine/text/GlyphRun.h"
 #include "game/core/texts/LocText.h"
 #include "game/events/points/PointEventCatalogs.h"
 
@@ -37,6 +37,9 @@ public:
     LocText RewardSummary() const;
     engine::Picture IconSprite() const { return Art("icon", "EventIcon"); }
     engine::Picture BannerSprite() const { return Art("banner", "EventBanner"); }
+    /// What `<sprite=n>` shows in the event's texts: 0 its icon, and what else the theme brings in
+    /// "EventSpriteAsset_N", such as {"1": "EventStar_2"}.
+    engine::IconSheet TextIcons() const;
     /// A layout that the theme brings for this part, or else the usual one.
     std::string LayoutOf(const char* part, const char* usual) const;
 

@@ -27,7 +27,7 @@ constexpr const char* passUnlocked = "passUnlocked";
 
 template <class T> T ProgressValue<T>::Get() const {
     if (UserData::Instance() && HasValue(Flags().*field)) return Flags().*field;
-    return Read(prefsKey, byDefault);
+    return Read(prefsKey, limit != nullptr ? limit->Get() : byDefault);
 }
 
 template <class T> void ProgressValue<T>::Set(const T& value) const {
@@ -65,7 +65,7 @@ const TutorialValue TutorialTwoComplete("tut2complete", &FlagFields::tut2Complet
 const TutorialValue TutorialThreeComplete("tut3complete", &FlagFields::tut3Complete, true);
 const TutorialValue CoopTutorialComplete("coopTutComplete", &FlagFields::coopTutComplete);
 const ProgressValue<int> MaxCoopMode("MaxCoopMode", &FlagFields::maxCoopMode, 5);
-const ProgressValue<int> CoopModeCount("CoopModeCount", &FlagFields::coopModeCount, 5);
+const ProgressValue<int> CoopModeCount("CoopModeCount", &FlagFields::coopModeCount, MaxCoopMode);
 const ProgressValue<int> SkipUpgradeTutorial("skipTutUpgradeStep", &FlagFields::skipUpgradeTut);
 const ProgressValue<int> SkipQuestTutorial("skipTutQuestStep", &FlagFields::skipQuestTut);
 const ProgressValue<int> RedditGrantClaimed("RedditGrantClaimed", &FlagFields::redditGrantClaimed);

@@ -11,13 +11,17 @@ template <class T> class ProgressValue {
 public:
     constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, T byDefault = {})
         : prefsKey(prefsKey), field(field), byDefault(byDefault) {}
+    /// Until it is set, it is as large as its limit.
+    constexpr ProgressValue(const char* prefsKey, T FlagFields::*field, const ProgressValue& limit)
+        : prefsKey(prefsKey), field(field), limit(&limit) {}
     T Get() const;
     void Set(const T& value) const;
 
 private:
     const char* prefsKey;
     T FlagFields::*field;
-    T byDefault;
+    T byDefault{};
+    const ProgressValue* limit = nullptr;
 };
 
 /// How far the player got in a tutorial; its id is also its key in the prefs.

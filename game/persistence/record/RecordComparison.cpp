@@ -1,5 +1,6 @@
 #include "game/persistence/record/RecordComparison.h"
 
+#include "engine/core/Json.h"
 #include "game/persistence/record/UserDataInfo.h"
 #include "game/persistence/record/fields/WalletFields.h"
 
@@ -16,4 +17,8 @@ RecordComparison RecordComparison::EqualsUserData(const UserDataInfo& own, const
         if (each.own != each.other)
             return {false, fmt::format("{} mismatched {}-{}", each.subject, each.own, each.other)};
     return {true, "All checked properties are equal"};
+}
+
+bool RecordComparison::Equals(const UserDataInfo& own, const UserDataInfo& other) {
+    return engine::ToJson(own) == engine::ToJson(other);
 }

@@ -10,4 +10,6 @@ struct RecordComparison {
     std::string message; ///< Names the first difference.
 
     static RecordComparison EqualsUserData(const UserDataInfo& own, const UserDataInfo& other);
+    /// Whether they would be stored as the same text.
+    static bool Equals(const UserDataInfo& own, const UserDataInfo& other);
 };

@@ -75,6 +75,12 @@ std::string CompareWithSampleRecord() {
         .message;
 }
 
+void CompareWholeRecord() {
+    const bool areEqual = RecordComparison::Equals(Tested().userDataInfo, engine::FromJson<UserDataInfo>(sampleRecord));
+    engine::Log::Info("The record {} the sample.", areEqual ? "equals" : "differs from");
+}
+
+const testers::Action wholeRecordAction{"UserData", "CompareWholeRecord", &CompareWholeRecord, {.needs = hasRecord}};
 const testers::Action sampleRecordAction{
     "UserData", "TestUserJson", &TestUserJson, {.needs = hasRecord, .asks = "Replace the record with the sample?"}};
 const testers::Option recordComparisonOption{

@@ -9,6 +9,10 @@ using Json = nlohmann::ordered_json;
 
 constexpr std::string_view emptyName = "thisKeyWasReplacedBecauseItWasEmpty";
 constexpr int deepest = 64;
+/// Begins a name that stood without quotation marks, from reading to encoding.
+constexpr std::string_view bareMark = "\x01"
+                                      "bare:",
+                           bareMarkInJson = "\\u0001bare:";
 
 bool IsDigitsAndDots(std::string_view text) {
     return !text.empty() && text.find_first_not_of("0123456789.") == text.npos;
@@ -55,6 +59,40 @@ std::string DecodeName(std::string_view name) {
     return decoded;
 }
 
+std::string EncodeMarkedName(std::string_view name) {
+    if (!name.starts_with(bareMark)) return EncodeName(name);
+    name.remove_prefix(bareMark.size());
+    const bool isWhole = name.find_first_not_of("0123456789") == name.npos;
+    return isWhole ? "_" + std::string(name) : EncodeName(name);
+}
+
+/// A word before a colon is a name.
+std::string QuoteBareNames(const std::string& json, std::string_view mark) {
+    constexpr const char* blanks = " \t\r\n";
+    std::string quoted;
+    for (std::size_t at = 0, end = 0; at < json.size(); at = end) {
+        if (json[at] == '"') {
+            for (end = at + 1; end < json.size() && json[end] != '"';) end += json[end] == '\\' ? 2 : 1;
+            end = std::min(end + 1, json.size());
+        } else {
+            end = std::min(json.find_first_of("\"{}[],: \t\r\n", at), json.size());
+            const std::size_t next = json.find_first_not_of(blanks, end);
+            if (end > at && next != json.npos && json[next] == ':') {
+                quoted += fmt::format("\"{}{}\"", mark, std::string_view(json).substr(at, end - at));
+                continue;
+            }
+            end = std::max(end, at + 1);
+        }
+        quoted.append(json, at, end - at);
+    }
+    return quoted;
+}
+
+Json Read(const std::string& json, std::string_view mark) {
+    Json value = Json::parse(json, nullptr, false);
+    return value.is_discarded() ? Json::parse(QuoteBareNames(json, mark)) : value;
+}
+
 Json Encode(const Json& value, bool isAmongOthers, std::vector<std::string>& replaced, int depth) {
     if (depth > deepest) throw std::runtime_error("the JSON is too deep");
     if (value.is_string())
@@ -70,8 +108,8 @@ Json Encode(const Json& value, bool isAmongOthers, std::vector<std::string>& rep
             encoded.push_back(Encode(member, value.size() > 1, replaced, depth + 1));
             continue;
         }
-        const std::string legal = EncodeName(name);
-        if (legal != name) replaced.push_back(name);
+        const std::string legal = EncodeMarkedName(name);
+        if (legal != name) replaced.push_back(name.starts_with(bareMark) ? name.substr(bareMark.size()) : name);
         encoded[legal] = Encode(member, false, replaced, depth + 1);
     }
     return encoded;
@@ -107,10 +145,12 @@ bool ShouldStringifyValue(std::string_view number) {
 
 Sanitized SanitizeJson(const std::string& json, bool replaceKeys) {
     Sanitized result;
-    const Json encoded = Encode(Json::parse(json), false, result.replacedKeys, 0);
+    const Json encoded = Encode(Read(json, bareMarkInJson), false, result.replacedKeys, 0);
     result.json = replaceKeys ? encoded.dump() : json;
     return result;
 }
+
+Json JsonToRawDictionary(const std::string& json) { return Read(json, ""); }
 
 std::string DictionaryToJson(const Json& node) { return Decode(node, 0).dump(); }
 

@@ -14,6 +14,8 @@ struct Sanitized {
 };
 /// Without `replaceKeys` the text stays as it is, and only the names are found. Throws when it is no JSON.
 Sanitized SanitizeJson(const std::string& json, bool replaceKeys = true);
+/// Reads JSON whose names may stand without quotation marks, as some writers leave numbers: {12: 7}.
+nlohmann::ordered_json JsonToRawDictionary(const std::string& json);
 /// The text that a node of the database was made of.
 std::string DictionaryToJson(const nlohmann::ordered_json& node);
 

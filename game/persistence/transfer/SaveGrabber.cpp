@@ -147,7 +147,7 @@ SavedProgress LoadSaveDataDat(std::string_view bytes) {
 SavedProgress LoadSaveDataFromRTDBExport(const std::string& json) {
     SavedProgress progress;
     progress.saveFiles.emplace();
-    const Json nodes = Json::parse(json);
+    const Json nodes = RTDBUtils::JsonToRawDictionary(json);
     for (const auto& [name, node] : nodes.items()) {
         if (!node.is_object() || name == "Metadata" || name == "meta") continue;
         const auto* type =

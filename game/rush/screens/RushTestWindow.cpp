@@ -127,6 +127,18 @@ private:
 };
 
 static const engine::Registered<RushTestWindow> registeredRushTestWindow;
+/// What a host with ads and a button of its own would ask.
+static void LogRushAnswers() {
+    const NbRushModeController& rush = *NbRushModeController::Instance();
+    const RushModeConfig::Reward others = rush.GetDefaultReward();
+    engine::Log::Info("Rewards for {} ranks, {} {} for all others; an ad after a won game: {}; a button during the "
+                      "cooldown: {}",
+                      rush.GetRewards().size(), others.amount, others.type, rush.ShouldShowInterstitialOnWin(),
+                      rush.ShouldShowRushButtonDuringCooldown());
+}
+static const testers::Action rushAnswersAction{
+    "Rush Mode", "LogRushAnswers", &LogRushAnswers, {.sort = 1, .needs = &NbRushModeController::Available}};
+
 static const testers::Action rushModeAction{
     "Rush Mode",
     "RushMode",

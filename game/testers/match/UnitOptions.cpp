@@ -5,6 +5,7 @@
 #include "game/battle/units/databases/Ability_DB.h"
 #include "game/battle/units/databases/Creep_DB.h"
 #include "game/battle/units/databases/DamageTable.h"
+#include "game/battle/units/attack/UnitLevel.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/units/databases/Perk_DB.h"
@@ -76,6 +77,8 @@ std::string AboutLeadingCreep() {
 constexpr testers::Details inAFight{.needs = &TestedFight::MayChange};
 const testers::Option options[] = {
     {"Units", "LeadingCreep", &AboutLeadingCreep, inAFight},
+    {"Units", "PlayerAttackModifier", [] { return UnitLevel::GetDamageLevelMod(UnitLevel::towerLevel); }, inAFight},
+    {"Units", "PlayerDefenceModifier", [] { return UnitLevel::GetCreepHPMod(UnitLevel::creepLevel); }, inAFight},
     {"Units", "EffectToGive", &chosenEffect, {.sort = 1, .choices = &EffectNames}},
 };
 const testers::Action actions[] = {

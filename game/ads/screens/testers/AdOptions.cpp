@@ -1,8 +1,10 @@
 #include "game/ads/AdPrefs.h"
+#include "game/ads/AdStatusTexts.h"
 #include "game/ads/GameAdManager.h"
 #include "game/ads/GameLinking.h"
 #include "game/ads/mediation/ApplovinMaxAdEventListener.h"
 #include "game/ads/mediation/ApplovinMaxLogger.h"
+#include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/PrefOption.h"
@@ -47,6 +49,8 @@ const testers::Option adOptions[] = {
     {"Ads", "xDays", &AdPrefs::DaysSinceFirstDay, &AdPrefs::SetDaysSinceFirstDay, {.min = -36500}},
     {"Ads", "xGames", [] { return AdPrefs::winCount.Get(); }, [](int wins) { AdPrefs::winCount = wins; }},
     {"Ads", "StoreSheetOpen", &GameLinking::iOSPopupOpen},
+    {"Ads", "NbAdsABC",
+     [] { return NbGameManager::settings.useNbAds ? NbGameManager::GetExperimentValue("useNbAdsAB") : 0; }},
     {"Ads", "AdRevenue", &services::AdMediation::Instance().market.revenue, {.step = 0.1, .min = 0}}};
 
 const testers::PrefOption adSwitches[] = {
@@ -56,6 +60,7 @@ const testers::PrefOption adSwitches[] = {
     {"Ads", AdPrefs::sendAdRevenueEventToAttributionPartner.key, false, {.label = "Report revenue (next start)"}}};
 
 const testers::Action adActions[] = {
+    {"Ads", "InitAdmob", [] { AdStatusTexts::sdkStatus = "InitAdmob"; }}, // another network, which the game never uses
     {"Ads", "LogCurrentBannerInfo", [] { TestedAds().mediation.listener->reporter.LogCurrentBannerInfo(); }, needsAds},
     {"Ads", "DisableBannerAds", [] { TestedAds().HideBanner(true); }, needsAds},
     {"Ads", "EnableBannerAds", [] { TestedAds().HideBanner(false); }, needsAds},

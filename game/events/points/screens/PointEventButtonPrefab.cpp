@@ -33,7 +33,7 @@ private:
         const Parts parts(*object);
         parts.Picture("Banner/Picture", event->BannerSprite());
         parts.Text("Banner/Title", LocText::Final(event->Info().Title()));
-        parts.Get<LocalizedTMPro>("Banner/Text").icons[0] = event->IconSprite();
+        parts.Get<LocalizedTMPro>("Banner/Text").icons = event->TextIcons();
         parts.Text("Banner/Text", LocText::Final(event->Info().EventDescription()));
         EventTexts::CountToEnd(parts.Get<CountdownLabel>("Banner/Ends/Time"), event->Info().eventEndTimeTicks);
         parts.Picture("Progress/Icon", event->IconSprite());

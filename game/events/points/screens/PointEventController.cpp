@@ -72,7 +72,7 @@ void PointEventController::SetDisplayInfo() {
     const Parts frame(*object, "Frame");
     frame.Text("Head/Title", LocText::Final(event->Info().Title()));
     frame.Picture("Banner/Picture", event->BannerSprite());
-    frame.Get<LocalizedTMPro>("Banner/Text").icons[0] = event->IconSprite();
+    frame.Get<LocalizedTMPro>("Banner/Text").icons = event->TextIcons();
     frame.Text("Banner/Text", LocText::Final(event->Info().EventDescription()));
     frame.Text("Footer/Summary", event->RewardSummary());
     Parts(*track->object).Picture("Way/Marker/Icon", event->IconSprite());
@@ -83,13 +83,13 @@ void PointEventController::SetDisplayInfo() {
 }
 
 void PointEventController::PopulateContainer() {
-    const engine::Picture icon = event->IconSprite();
+    const engine::IconSheet icons = event->TextIcons();
     for (const PointEventRewardInfo& reward : event->Rewards()) {
         const LocText needed =
             reward.points < 1 ? LocText("txtPointRewardFree") : LocText::Final(std::to_string(reward.points));
         const Parts row(track->Row(track->AddStep(static_cast<float>(reward.points), needed)));
         row.Text("Title", NameOfPointReward(reward));
-        row.Get<LocalizedTMPro>("Text").icons[0] = icon;
+        row.Get<LocalizedTMPro>("Text").icons = icons;
     }
 }
 

@@ -10,8 +10,10 @@ namespace {
 bool IsPointEventActive() { return PointEventInfoHandler::Active().has_value(); }
 std::string ActiveProgressKey() { return PointEventInfoHandler::Active()->Info().ProgressKey(); }
 
-int GetTestedPoints() { return PointEventInfoHandler::Active()->Points(); }
-void GrantUpTo(int points) { UserData::Instance()->GrantEventPoints(ActiveProgressKey(), points - GetTestedPoints()); }
+int lastReadPoints = 0;
+int GetTestedPoints() { return lastReadPoints = PointEventInfoHandler::Active()->Points(); }
+/// Counts from what the tester has seen: what the event has brought meanwhile comes on top.
+void GrantUpTo(int points) { UserData::Instance()->GrantEventPoints(ActiveProgressKey(), points - lastReadPoints); }
 void SetTestedPoints(int points) { UserData::Instance()->SetEventPoints(ActiveProgressKey(), points); }
 
 void ResetPointEventProgress() {

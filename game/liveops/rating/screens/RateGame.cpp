@@ -55,7 +55,7 @@ void RateGame::AcceptRating() {
     UnityRate::SetFakeReviewPopupShownAndroid();
     isAnswered = true;
     CallLaterInRealTime(secondsToSeeTheStars, [this] {
-        RatingPrompt::ShowRatePopup(*object->Parent());
+        RatingPrompt::ShowRatePopup(object->Parent());
         CloseWindow(true);
     });
 }

@@ -1,3 +1,4 @@
+#include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/liveops/rating/UnityRate.h"
 #include "game/liveops/rating/screens/RateGame.h"
@@ -21,6 +22,10 @@ void ResetRatingHistory() {
 constexpr testers::Details opensRatingWindow{.needs = &StandardUIController::MainMenuActive, .closes = true};
 const testers::Action ratingActions[] = {{"Test Rate", "ShowRatePopup", &QueueRatePopup, opensRatingWindow},
                                          {"Test Rate", "ShowPlainRatePopup", &OpenPlainRatePopup, opensRatingWindow},
+                                         {"Test Rate",
+                                          "ShowRatePopupAnywhere",
+                                          [] { RatingPrompt::ShowRatePopup(nullptr); },
+                                          {.needs = &NbGameManager::Available, .closes = true}},
                                          {"Test Rate", "ShowRateMarket", &OpenRateMarketPanel, opensRatingWindow},
                                          {"Rate Testing", "ResetRatingHistory", &ResetRatingHistory}};
 

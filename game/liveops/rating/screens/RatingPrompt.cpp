@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/links/StoreLinks.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocText.h"
@@ -30,10 +31,19 @@ void RatingPrompt::ShowRateDialog(engine::SceneObject& canvas, bool forceStoreOp
     checkRateOnReturnToMenu = false;
     if (!forceStoreOpen && !UnityRate::Check(UserData::Instance()->TotalTrophies())) return;
     PopupManager::Show(PopupType::Rate,
-                       {[canvas = engine::Ref<engine::SceneObject>(&canvas)] { ShowRatePopup(*canvas); }});
+                       {[canvas = engine::Ref<engine::SceneObject>(&canvas)] { ShowRatePopup(canvas.Get()); }});
 }
 
-void RatingPrompt::ShowRatePopup(engine::SceneObject& canvas) {
+engine::SceneObject& RatingPrompt::CreateRateCanvas() {
+    constexpr const char* name = "TempRateDialogCanvas";
+    engine::SceneObject* host = NbGameManager::Instance()->object;
+    if (engine::SceneObject* earlier = host->Find(name)) engine::Destroy(earlier);
+    engine::SceneObject* canvas = engine::SceneObject::Create(name, host);
+    canvas->AddComponent<engine::Canvas>()->order = 999;
+    return *canvas;
+}
+
+void RatingPrompt::ShowRatePopup(engine::SceneObject* canvas) {
     if (UnityRate::IsFakeReviewPopupShownAndroid()) {
         UnityRate::CountPopup();
         UnityRate::AskLater();
@@ -44,7 +54,8 @@ void RatingPrompt::ShowRatePopup(engine::SceneObject& canvas) {
     const engine::TemplateName panel(NbGameManager::GetExperimentValue("showNewRatePopUpAndroid") == 1
                                          ? "rating/PanelAppRating_2025"
                                          : "rating/PanelAppRating");
-    if (panel) engine::Instantiate(*panel, &canvas);
+    if (panel && canvas == nullptr) engine::Log::Info("[Rating] No rate popup canvas is given, using the fallback one");
+    if (panel) engine::Instantiate(*panel, canvas != nullptr ? canvas : &CreateRateCanvas());
     else engine::Log::Error("[Rating] The game's own rating panel was not found.");
 }
 

@@ -1,0 +1,15 @@
+#include "game/app/boot/StartUp.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/testers/Option.h"
+#include "game/menu/shell/StandardUIController.h"
+
+namespace {
+
+void LoadMenuAnew() { NbGameManager::RunCoroutine(StartUp::LoadALevel("StandardMenu")); }
+
+const testers::Action loadMenuAction{"Test Start",
+                                     "LoadMenuAnew",
+                                     &LoadMenuAnew,
+                                     {.sort = 3, .needs = &StandardUIController::MainMenuActive, .closes = true}};
+
+} // namespace
