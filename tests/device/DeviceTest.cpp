@@ -81,7 +81,8 @@ TEST(NetworkInfo, SaysWhatIsMissing) {
     EXPECT_EQ(NetworkInfo::GetErrorCode(), 1001000);
     Network::kind = Network::Kind::Wifi;
     EXPECT_FALSE(NetworkInfo::InternetReachable());
-    NbGameManager::Instance()->OnUpdate(); // asks for another check of the web
+    engine::SceneObject::Create("Manager")->AddComponent<NbGameManager>(); // has the web checked again
+    game.Frames(1);
     EXPECT_TRUE(NetworkInfo::InternetReachable());
 }
 
