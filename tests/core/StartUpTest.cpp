@@ -1,6 +1,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
+#include "game/app/boot/StartUp.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/StartText.h"
 #include "game/core/bundles/AssetManager.h"
@@ -17,6 +18,7 @@
 #include "services/consent/Consent.h"
 #include "services/content/ContentHost.h"
 #include "services/functions/CloudFunctions.h"
+#include "services/gameservices/GameServices.h"
 #include "services/network/Network.h"
 #include "services/notifications/Notifications.h"
 #include "services/push/PushMessages.h"
@@ -212,6 +214,20 @@ void PrintTo(const TroubledService& each, std::ostream* out) { *out << each.name
 class StartUpInTrouble : public testing::TestWithParam<TroubledService> {};
 
 constexpr const char* savesInTheCloud = R"({"SaveConfig": {"mode": 1}})"; // otherwise nobody signs in
+
+TEST(StartUp, RepeatsASignInThatNobodyAnswersWhereTheSceneWantsIt) {
+    GameDriver game;
+    Publish(savesInTheCloud);
+    GameServices::Instance().trouble.silent = true;
+    game.LoadScene("_preload");
+    engine::SceneManager::FindFirst<StartUp>()->enableAuthSignInRetry = true;
+    game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::AuthCheck; }, 30);
+    game.Wait(2);
+    EXPECT_EQ(NbGameManager::currentStage, LoadingStage::AuthCheck);
+    GameServices::Instance().trouble.silent = false;
+    game.Wait(1);
+    EXPECT_GT(NbGameManager::currentStage, LoadingStage::AuthCheck);
+}
 
 TEST_P(StartUpInTrouble, EndsWhenAServiceNeverAnswers) {
     GameDriver game;

@@ -103,3 +103,13 @@ TEST(Texts, InHindiFitFontsWithReadyMadeClusters) {
         {"कि", "\uf311क"}, {"क्षक्", "\uf337\uf33a"}, {"घि  घि", "िघ  िघ"}, {" ि", " ि"}, {"Level 5", "Level 5"}};
     for (const auto& [text, shown] : cases) EXPECT_EQ(corrector.Correct(text), shown);
 }
+
+TEST(Texts, OfAWrapperStandInTheLabelOnItsObject) {
+    GameDriver game;
+    engine::SceneObject* object = engine::SceneObject::Create("Name");
+    auto* label = object->AddComponent<engine::Label>();
+    engine::Component* wrapper = object->AddComponent(*engine::ComponentType::Find("TextWrapper"));
+    engine::FromJson(R"({"text": "हिन्दी"})", *wrapper);
+    game.Frames(1);
+    EXPECT_EQ(label->Text(), "हिन्दी");
+}

@@ -240,3 +240,14 @@ TEST(ConsentForm, AppearsOnlyInEuropeAndItsAnswerIsKeptAndObeyed) {
 }
 
 } // namespace
+
+TEST(RatingPanel, OpensOnACanvasOfItsOwnWhereThereIsNoMenu) {
+    GameDriver game;
+    NbPlayTests::StartGame(game);
+    SROptions::Press("ShowRatePopupAnywhere");
+    game.Wait(1);
+    const engine::Ref<engine::SceneObject> panel(&game.Find("TempRateDialogCanvas/PanelAppRating(Clone)"));
+    game.Tap("TempRateDialogCanvas/PanelAppRating(Clone)/Frame/Question/Later");
+    game.Wait(1);
+    EXPECT_FALSE(panel);
+}
