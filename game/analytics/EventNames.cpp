@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/core/settings/Deployment.h"
 
+#include <map>
 #include <algorithm>
 #include <span>
 

@@ -9,6 +9,8 @@
 #include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/Chests.h"
 
+#include <ranges>
+
 std::optional<PointEventInfoHandler> PointEventInfoHandler::Active() {
     if (!UserData::FinishedLoading()) return std::nullopt;
     PointEventInfoHandler event;

@@ -1,5 +1,6 @@
 #include "game/persistence/transfer/RTDBUtils.h"
 
+#include <fmt/core.h>
 #include <charconv>
 
 namespace RTDBUtils {
