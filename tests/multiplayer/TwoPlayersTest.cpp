@@ -176,7 +176,9 @@ TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
         device.game.WaitUntil(&GameControl::HasGameStarted);
         for (int i = 0; i < 60 && device.isHost; ++i, device.game.Frames(2)) {
             for (const bool isPlayer : {true, false}) {
-                TowerManager::BuildRandomTowerOnRandomNode(4, isPlayer);
+                const auto& deck = GameController::match.Side(isPlayer).deck;
+                if (i < 15) // each card thrice, for some tell more than others
+                    MatchDriver::Build(deck[i % 5].id, i, 4, isPlayer);
                 SpawnManager::Instance()->factory.Spawn(*Creep_DB::GetPrefab(0), {.hp = 1e7}, 0,
                                                         *Path::OfSide(isPlayer));
             }
