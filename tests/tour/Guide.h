@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/core/testers/SROptions.h"
+#include "tests/support/GameDriver.h"
+#include "tests/support/ScreenCheck.h"
+
+/// Walks through a list of sights: places of the game, and the steps that lead there. At each it looks at three sizes
+/// of the screen for what a player would frown at. "menu.txt" tells the steps. A tour that needs more of them adds
+/// them.
+///
+/// With KORVANE_PICTURES it leaves a picture of every sight in that folder; KORVANE_SIGHTS is a pattern for those that
+/// are wanted.
+class Guide {
+public:
+    explicit Guide(GameDriver& game) : game(game) {}
+
+    void SpeakLanguage(int index);
+    /// Reports each fault once. `list` is a file in the tour's folder.
+    void Show(const std::string& list);
+
+    using Step = std::function<void(const std::string& what, const std::string& value)>;
+    std::map<std::string, Step> steps = CommonSteps();
+
+    /// "Window:Button" is a button at any depth below the window.
+    engine::SceneObject& Find(const std::string& path) const;
+
+    static constexpr glm::ivec2 usualSize{540, 960};
+
+private:
+    std::map<std::string, Step> CommonSteps();
+    void Visit(const std::string& sight, std::istream& way);
+    void Scroll(const std::string& list, float screens);
+    void LookForEnglish();
+    static testers::Value ToValue(const std::string& text);
+
+    GameDriver& game;
+    ScreenCheck check;
+    std::string language;
+};

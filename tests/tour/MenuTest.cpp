@@ -1,0 +1,49 @@
+#include "engine/window/Window.h"
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/cards/inventory/Inventory.h"
+#include "game/cards/screens/RosterSwapWindow.h"
+#include "game/cards/screens/StatsWindow.h"
+#include "game/cards/skills/screens/LevelPerkWindow.h"
+#include "game/persistence/record/UserData.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "game/shop/support/screens/SupportChestController.h"
+#include "game/testers/profiles/TestProfiles.h"
+#include "game/ui/framework/MenuInputManager.h"
+#include "tests/tour/Guide.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+const PlayerInfoStatic& CardOf(const std::string& id) {
+    return *Inventory::Instance()->GetPlayerInfoStatic(std::stoi(id));
+}
+
+class TheMenu : public testing::TestWithParam<int> {};
+
+TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
+    engine::Window::SetSize(Guide::usualSize);
+    GameDriver game({.frameSeconds = 0.1});
+    game.StartGame();
+    TestProfiles::OverwriteLocalFiles("1000", 0);
+    game.Wait(5);
+
+    Guide guide(game);
+    guide.SpeakLanguage(GetParam());
+    guide.steps.merge(std::map<std::string, Guide::Step>{
+        {"card", [](auto& id, auto&) { StatsWindow::Open(CardOf(id)); }},
+        {"swap", [](auto& id, auto&) { RosterSwapWindow::Open(CardOf(id)); }},
+        {"skills", [](auto& id, auto&) { TDCore::LevelPerkWindow::Open(CardOf(id)); }},
+        {"profile", [](auto& folder, auto&) { TestProfiles::OverwriteLocalFiles(folder, 0); }},
+        {"hearts", [](auto& all, auto&) { UserData::Instance()->SetBattlePassPoints(std::stoi(all), true); }},
+        {"buy", [](auto& product, auto&) { Purchaser::BuyProductID(product); }},
+        {"co-op", [](auto& more, auto&) { CoopEntries::IncreaseCoopCount(std::stoi(more)); }},
+        {"support", [](auto&, auto&) { SupportChestController::ShowSupportChestPopup(); }},
+        {"quit", [](auto&, auto&) { MenuInputManager::QuitGamePopup(); }},
+    });
+    guide.Show("menu.txt");
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, TheMenu, testing::Range(0, 4));
+
+} // namespace
