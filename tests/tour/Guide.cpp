@@ -60,8 +60,10 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
         parts >> verb >> what >> value;
         const auto known = steps.find(verb);
         if (known == steps.end()) throw std::runtime_error("No such step: " + verb);
+        game.longestFrame = {};
         known->second(what, value);
         game.Wait(1);
+        if (std::getenv("KORVANE_TIMES")) PrintTimes(sight, step);
     }
     for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), usualSize}) {
         engine::Window::SetSize(size);
@@ -71,6 +73,14 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
             game.SavePicture(fmt::format("{}/{}-{}-{}.png", folder, language, size.x, sight));
     }
     if (language == "HI" || language == "ZH") LookForEnglish();
+}
+
+void Guide::PrintTimes(const std::string& sight, const std::string& step) const {
+    const auto started = std::chrono::steady_clock::now();
+    engine::Window::ReadPixels();
+    const std::chrono::duration<double, std::milli> drawing = std::chrono::steady_clock::now() - started;
+    fmt::print("{:6.1f} ms of logic at most, {:6.1f} ms to draw: {}, {}\n", game.longestFrame.count(), drawing.count(),
+               sight, step);
 }
 
 engine::SceneObject& Guide::Find(const std::string& path) const {

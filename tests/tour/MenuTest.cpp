@@ -1,3 +1,4 @@
+#include "engine/core/Time.h"
 #include "engine/window/Window.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cards/inventory/Inventory.h"
@@ -23,9 +24,12 @@ class TheMenu : public testing::TestWithParam<int> {};
 
 TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
     engine::Window::SetSize(Guide::usualSize);
-    GameDriver game({.frameSeconds = 0.1});
+    const char* save = std::getenv("KORVANE_SAVE"); // a player's folder, to see the windows as he does
+    GameDriver::Settings settings{.frameSeconds = 0.1, .dataFolder = save ? save : ""};
+    if (save) settings.utcTicks = engine::Clock::SystemUtcTicks();
+    GameDriver game(settings);
     game.StartGame();
-    TestProfiles::OverwriteLocalFiles("1000", 0);
+    if (!save) TestProfiles::OverwriteLocalFiles("1000", 0);
     game.Wait(5);
 
     Guide guide(game);
