@@ -1,6 +1,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/window/Program.h"
 #include "game/core/BuiltInContent.h"
+#include "tests/support/EachApart.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
@@ -8,6 +9,7 @@
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
+    if (const char* jobs = std::getenv("KORVANE_TESTS_APART")) EachApart::Begin(std::atoi(jobs));
     BuiltInContent::Open();
     GameDriver::ReportFailuresTo([](const std::string& failure) { ADD_FAILURE() << failure; });
 

@@ -313,7 +313,7 @@ TEST_F(EventPage, AnEventOfAHigherArenaSaysSoOrWhenItBeginsToWhoHoldsATicket) {
 TEST_F(EventPage, TestersDealAPresetOrTheLastMatchsDeck) {
     RunOf(EventID::Mirror).Enter();
     SROptions::Set("SpecialEventID", "Mirror");
-    const auto& presets = RunOf(EventID::Mirror).Info().eventRosters;
+    const auto presets = RunOf(EventID::Mirror).Info().eventRosters;
     for (const int preset : {1, 0, 1}) {
         SROptions::Set("PresetRoster", preset);
         SROptions::Press("ChangePresetRoster");

@@ -84,10 +84,7 @@ void GameDriver::Frames(int count) {
     for (int i = 0; i < count; ++i) {
         services::CloudClient::Instance().WaitForAnswers(); // so they come in the next frame, however slow the disk
         Clock::AdvanceForTest(frameSeconds);
-        const auto started = std::chrono::steady_clock::now();
         Loop::Step(frameSeconds);
-        longestFrame = std::max<std::chrono::duration<double, std::milli>>(longestFrame,
-                                                                           std::chrono::steady_clock::now() - started);
         CheckLog();
     }
 }

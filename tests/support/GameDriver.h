@@ -4,7 +4,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/window/WindowEvents.h"
 
-#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <mutex>
@@ -43,7 +42,6 @@ public:
     void WaitUntil(const std::function<bool()>& test, double atMostSeconds = 10,
                    std::string_view what = "the condition");
     double frameSeconds;
-    std::chrono::duration<double, std::milli> longestFrame{}; ///< What one really took, since somebody set it back.
 
     /// Plays until the scene is there and its first frame has passed.
     void LoadScene(const std::string& name);

@@ -10,10 +10,22 @@
 #include "services/device/Device.h"
 #include "tests/support/NbPlayTests.h"
 
+#include <ctime>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <regex>
 #include <sstream>
+
+namespace {
+
+/// Milliseconds that this thread has worked, however busy the machine is.
+double Worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+} // namespace
 
 std::map<std::string, Guide::Step> Guide::CommonSteps() {
     return {
@@ -60,10 +72,13 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
         parts >> verb >> what >> value;
         const auto known = steps.find(verb);
         if (known == steps.end()) throw std::runtime_error("No such step: " + verb);
-        game.longestFrame = {};
+        const double before = Worked();
         known->second(what, value);
         game.Wait(1);
-        if (std::getenv("KORVANE_TIMES")) PrintTimes(sight, step);
+        const double after = Worked();
+        if (!std::getenv("KORVANE_TIMES")) continue;
+        engine::Window::ReadPixels();
+        fmt::print("{:6.1f} ms, and {:6.1f} ms to draw: {}, {}\n", after - before, Worked() - after, sight, step);
     }
     for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), usualSize}) {
         engine::Window::SetSize(size);
@@ -73,14 +88,6 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
             game.SavePicture(fmt::format("{}/{}-{}-{}.png", folder, language, size.x, sight));
     }
     if (language == "HI" || language == "ZH") LookForEnglish();
-}
-
-void Guide::PrintTimes(const std::string& sight, const std::string& step) const {
-    const auto started = std::chrono::steady_clock::now();
-    engine::Window::ReadPixels();
-    const std::chrono::duration<double, std::milli> drawing = std::chrono::steady_clock::now() - started;
-    fmt::print("{:6.1f} ms of logic at most, {:6.1f} ms to draw: {}, {}\n", game.longestFrame.count(), drawing.count(),
-               sight, step);
 }
 
 engine::SceneObject& Guide::Find(const std::string& path) const {

@@ -9,7 +9,7 @@
 /// them.
 ///
 /// With KORVANE_PICTURES it leaves a picture of every sight in that folder; KORVANE_SIGHTS is a pattern for those that
-/// are wanted. With KORVANE_TIMES it prints how long the slowest frame of each step took.
+/// are wanted. With KORVANE_TIMES it prints how long the game worked for each step, and the next second.
 class Guide {
 public:
     explicit Guide(GameDriver& game) : game(game) {}
@@ -29,7 +29,6 @@ public:
 private:
     std::map<std::string, Step> CommonSteps();
     void Visit(const std::string& sight, std::istream& way);
-    void PrintTimes(const std::string& sight, const std::string& step) const;
     void Scroll(const std::string& list, float screens);
     void LookForEnglish();
     static testers::Value ToValue(const std::string& text);

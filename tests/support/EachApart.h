@@ -1,0 +1,10 @@
+#pragma once
+
+/// A process of its own for each test, as `ctest` gives it, but forked from one that has started already. With the
+/// sanitizers a start takes longer than most tests.
+class EachApart {
+public:
+    /// Comes back in a new process for each of the chosen tests, which is then the only one that runs there. The first
+    /// process prints what fails, and ends with it.
+    static void Begin(int jobs);
+};
