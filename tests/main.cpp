@@ -1,7 +1,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/window/Program.h"
 #include "game/core/BuiltInContent.h"
-#include "tests/support/EachApart.h"
+#include "tests/EachApart.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>

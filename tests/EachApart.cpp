@@ -1,4 +1,4 @@
-#include "tests/support/EachApart.h"
+#include "tests/EachApart.h"
 
 #include <cstdio>
 #include <fmt/format.h>
