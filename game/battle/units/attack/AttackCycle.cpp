@@ -14,6 +14,8 @@
 
 namespace TDCore {
 
+constexpr int highestAttackCount = 1'000'000'000; // from another machine
+
 static void OnShootTargetPos(Unit& unit, int node, int number, int attackCount) {
     unit.attacks.ShootTargetPosRPC(node, number, attackCount);
 }
@@ -210,13 +212,13 @@ void AttackCycle::FireRicochetOnline(Unit& target, Unit& origin) {
 }
 
 void AttackCycle::FireRicochetRPC(Unit* target, Unit* origin, int randomSeed, int rpcAttackCount) {
-    unit.attackCount = rpcAttackCount;
+    unit.attackCount = std::clamp(rpcAttackCount, 0, highestAttackCount);
     if (!unit.IsTower() || target == nullptr || origin == nullptr) return;
     FireRicochet(AttackInfo::FromUnit(unit, *target, true, {randomSeed}), *origin->object);
 }
 
 void AttackCycle::ShootTargetPosRPC(int targetNode, int randomSeed, int rpcAttackCount) {
-    unit.attackCount = rpcAttackCount;
+    unit.attackCount = std::clamp(rpcAttackCount, 0, highestAttackCount);
     if (targetNode >= 0) {
         unit.attackTargetNode = targetNode; // the shots that begin now keep it
         Shoot(AttackInfo::Deferred(unit, true, {randomSeed}));
