@@ -94,11 +94,16 @@ void GameDriver::Wait(double realSeconds) {
 }
 
 void GameDriver::WaitUntil(const std::function<bool()>& test, double atMostSeconds, std::string_view what) {
+    // Played time flies, but other threads and a server take the time that a busy machine gives them.
+    using RealClock = std::chrono::steady_clock;
+    constexpr std::chrono::minutes patience(2);
     const double end = Time::Real() + atMostSeconds;
+    const auto realEnd = RealClock::now() + patience;
     while (!test()) {
-        if (Time::Real() > end) throw std::runtime_error("Waited in vain for " + std::string(what));
-        // Played time flies, but work on other threads takes the time it takes.
-        if (Task::AnyRunning() || DiskWriter::IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        const bool isLate = Time::Real() > end, othersWork = Task::AnyRunning() || DiskWriter::IsBusy();
+        const bool mayStillCome = (othersWork || std::getenv("KORVANE_SERVER")) && RealClock::now() < realEnd;
+        if (isLate && !mayStillCome) throw std::runtime_error("Waited in vain for " + std::string(what));
+        if (isLate || othersWork) std::this_thread::sleep_for(std::chrono::milliseconds(isLate ? 10 : 1));
         Frames();
     }
 }
