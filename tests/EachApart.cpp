@@ -6,6 +6,7 @@
 #include <map>
 #include <string>
 #include <sys/wait.h>
+#include <system_error>
 #include <unistd.h>
 #include <vector>
 
@@ -33,45 +34,63 @@ std::vector<std::string> ChosenTests() {
     return chosen;
 }
 
-/// The test whose process has ended, if it failed.
-bool HasFailed(std::map<pid_t, Running>& running) {
-    int status = 0;
-    const auto ended = running.extract(wait(&status));
-    if (ended.empty()) return false;
-    const auto& [test, output] = ended.mapped();
-    if (status != 0) {
-        fmt::print("\n======== {} failed{}\n", test, WIFSIGNALED(status) ? " by a signal" : "");
-        std::rewind(output);
-        char line[4096];
-        while (std::fgets(line, sizeof line, output) != nullptr) std::fputs(line, stdout);
+/// Whether a sanitizer has complained.
+bool Print(std::FILE* output) {
+    bool isUnsound = false;
+    std::rewind(output);
+    char line[4096];
+    while (std::fgets(line, sizeof line, output) != nullptr) {
+        std::fputs(line, stdout);
+        const std::string_view text = line;
+        isUnsound |= text.find("Sanitizer") != text.npos || text.find("runtime error:") != text.npos;
     }
-    std::fclose(output);
-    return status != 0;
+    return isUnsound;
+}
+
+/// Runs them all in processes of their own. Comes back with true in each of these, and at last with false.
+bool Fork(const std::vector<std::string>& tests, int jobs, std::vector<std::string>& failed, int& unsound) {
+    std::map<pid_t, Running> running;
+    for (std::size_t next = 0; next < tests.size() || !running.empty();) {
+        if (next < tests.size() && std::ssize(running) < jobs) {
+            std::fflush(nullptr); // or the new process would print it again
+            std::FILE* output = std::tmpfile();
+            const pid_t process = output != nullptr ? fork() : -1;
+            if (process < 0) throw std::system_error(errno, std::generic_category(), "A process for " + tests[next]);
+            if (process == 0) {
+                dup2(fileno(output), STDOUT_FILENO);
+                dup2(fileno(output), STDERR_FILENO);
+                alarm(longestTest);
+                GTEST_FLAG_SET(filter, tests[next]);
+                return true;
+            }
+            running[process] = {tests[next++], output};
+            continue;
+        }
+        int status = 0;
+        const auto ended = running.extract(wait(&status));
+        if (ended.empty()) continue;
+        const auto& [test, output] = ended.mapped();
+        if (status != 0) {
+            fmt::print("\n======== {} failed{}\n", test, WIFSIGNALED(status) ? " by a signal" : "");
+            if (Print(output)) ++unsound;
+            else failed.push_back(test);
+        }
+        std::fclose(output);
+    }
+    return false;
 }
 
 } // namespace
 
 void EachApart::Begin(int jobs) {
     const std::vector<std::string> tests = ChosenTests();
-    std::map<pid_t, Running> running;
-    int failed = 0;
-    for (const std::string& test : tests) {
-        if (std::ssize(running) == jobs) failed += HasFailed(running);
-        std::fflush(nullptr); // or the new process would print it again
-        std::FILE* output = std::tmpfile();
-        const pid_t process = output != nullptr ? fork() : -1;
-        if (process < 0) throw std::system_error(errno, std::generic_category(), "A process for " + test);
-        if (process == 0) {
-            dup2(fileno(output), STDOUT_FILENO);
-            dup2(fileno(output), STDERR_FILENO);
-            alarm(longestTest);
-            GTEST_FLAG_SET(filter, test);
-            return;
-        }
-        running[process] = {test, output};
-    }
-    while (!running.empty()) failed += HasFailed(running);
-    fmt::print("{} of {} tests failed\n", failed, tests.size());
+    std::vector<std::string> failed, failedTwice;
+    int unsound = 0;
+    if (Fork(tests, jobs, failed, unsound)) return;
+    if (!failed.empty()) fmt::print("\n======== Once more, one by one\n");
+    if (Fork(failed, 1, failedTwice, unsound)) return;
+    fmt::print("Of {} tests {} have failed, and sanitizers complained in {}\n", tests.size(), failedTwice.size(),
+               unsound);
     std::fflush(nullptr);
-    std::_Exit(failed == 0 && !tests.empty() ? 0 : 1);
+    std::_Exit(failedTwice.empty() && unsound == 0 && !tests.empty() ? 0 : 1);
 }

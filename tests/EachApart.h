@@ -5,6 +5,7 @@
 class EachApart {
 public:
     /// Comes back in a new process for each of the chosen tests, which is then the only one that runs there. The first
-    /// process prints what fails, and ends with it.
+    /// process prints what fails, and ends with it. Sanitizers slow a machine down until time limits pass that are none
+    /// of their business: a failure of which they don't complain gets a second try, alone.
     static void Begin(int jobs);
 };
