@@ -13,6 +13,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/RemoteCalls.h"
 
+#include <algorithm>
 #include <set>
 
 using namespace TDCore;
@@ -41,7 +42,8 @@ std::string MatchState::Describe() {
         return fmt::format("over at {} : {}", GameControl::GetLife(GameController::IsPlayerHost()),
                            GameControl::GetLife(!GameController::IsPlayerHost()));
     const BossRounds& bosses = SpawnManager::Instance()->bosses;
-    std::string text = fmt::format("wave {}, round {}\n", SpawnManager::GetCurrentWaveIndex(), bosses.bossRound);
+    std::string text = fmt::format("wave {}, round {}{}\n", SpawnManager::GetCurrentWaveIndex(), bosses.bossRound,
+                                   TowerManager::Instance()->freeFormMode ? ", free ground" : "");
     for (const bool isHosts : {true, false}) {
         const bool side = isHosts == GameController::IsPlayerHost();
         text += fmt::format("{}: {} lives, {} hammers, price {}, combo {}, upgrades", isHosts ? "host" : "guest",
@@ -53,7 +55,10 @@ std::string MatchState::Describe() {
         text += fmt::format(", {} towers\n", TowerManager::GetActiveTowerList(side).size());
         text += Ground(side);
 
-        for (const UnitTower* tower : TowerManager::GetPlatform(side)->GetTowers())
+        const auto listed = TowerManager::GetActiveTowerList(side);
+        std::vector<const UnitTower*> towers(listed.begin(), listed.end());
+        std::ranges::sort(towers, {}, &UnitTower::nodeID);
+        for (const UnitTower* tower : towers)
             text += fmt::format("  #{} {} level {} on {} ({}, {}){}{}\n", RemoteCalls::IdOf(*tower), tower->unitName,
                                 tower->level, tower->nodeID, tower->GetPos().x, tower->GetPos().z,
                                 tower->guestDeleted ? " resting" : "", WhatLasts(*tower));

@@ -172,7 +172,7 @@ TEST(Strangers, AMasterCannotCrashAGuestNorPutAValueOutOfRange) {
                 ASSERT_GE(RscManager::GetRscAmount(isPlayer), 0) << call->name;
                 for (const UnitTower* tower : TowerManager::GetActiveTowerList(isPlayer))
                     ASSERT_TRUE(tower->level >= 0 && tower->level <= tower->HighestLevel() && tower->nodeID >= 0 &&
-                                tower->nodeID < 15)
+                                (tower->nodeID < 15 || FreeGround::IsNode(tower->nodeID)))
                         << call->name;
             }
             for (const Unit* creep : ActiveUnits::GetActiveUnitList())

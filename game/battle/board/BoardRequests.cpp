@@ -48,12 +48,15 @@ void RequestPurchase(const Sender& sender) {
     if (TakesRequests()) TowerManager::BuyTower(sender.OwnSide());
 }
 
+bool MayChoose(bool side, int node) {
+    if (FreeGround::IsNode(node)) return FreeGround::IsFree(node);
+    const BuildPlatform& board = *TowerManager::GetPlatform(side);
+    return TowerManager::Instance()->rules.buildsByHand && board.GetNode(node) && board.IsFree(*board.GetNode(node));
+}
+
 void RequestBuild(const Sender& sender, int cardId, int node) {
     const bool side = sender.OwnSide();
-    if (!TakesRequests() || !TowerManager::Instance()->rules.buildsByHand || !TowerManager::DeckHas(side, cardId))
-        return;
-    const NodeTD* place = TowerManager::GetPlatform(side)->GetNode(node);
-    if (place != nullptr && TowerManager::GetPlatform(side)->IsFree(*place))
+    if (TakesRequests() && TowerManager::DeckHas(side, cardId) && MayChoose(side, node))
         TowerManager::BuildNewTower(*Tower_DB::GetByPlayerInfoStaticID(cardId), side, node);
 }
 

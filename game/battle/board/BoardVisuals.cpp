@@ -1,6 +1,5 @@
 #include "game/battle/board/BoardVisuals.h"
 
-#include "game/battle/board/FreeGround.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/units/databases/Tower_DB.h"
 #include "game/core/NbGameManager.h"
@@ -10,19 +9,13 @@
 namespace TDCore {
 namespace {
 
-const NodeTD* NodeOf(const Sender& sender, bool sendersSide, int node) {
-    if (const NodeTD* besideGrid = FreeGround::GetNode(node)) return besideGrid;
-    const BuildPlatform* platform = TowerManager::GetPlatform(sender.Side(sendersSide));
-    return platform != nullptr ? platform->GetNode(node) : nullptr;
-}
-
 void ShowAtPosition(VisualEffectId id, const glm::vec3& position) {
     if (id >= VisualEffectId::BuilderNewTower && id <= VisualEffectId::FlowerEffect)
         BoardVisuals::onVisualEffectE(id, position);
 }
 
 void ShowAtNode(const Sender& sender, VisualEffectId id, bool sendersSide, int node) {
-    const NodeTD* place = NodeOf(sender, sendersSide, node);
+    const NodeTD* place = TowerManager::GetNode(sender.Side(sendersSide), node);
     if (place == nullptr) return;
     if (sender.Side(sendersSide))
         CassetteRecorder::RecordAction(fmt::format("Visual Effect:{},{}", static_cast<int>(id), node));
@@ -30,7 +23,7 @@ void ShowAtNode(const Sender& sender, VisualEffectId id, bool sendersSide, int n
 }
 
 void ShowMerge(const Sender& sender, bool sendersSide, int node, int mergedCardId, int resultCardId) {
-    const NodeTD* place = NodeOf(sender, sendersSide, node);
+    const NodeTD* place = TowerManager::GetNode(sender.Side(sendersSide), node);
     if (place == nullptr || NbGameManager::settings.mergeEffectsABC < 0) return;
     if (Tower_DB::GetByPlayerInfoStaticID(mergedCardId) && Tower_DB::GetByPlayerInfoStaticID(resultCardId))
         BoardVisuals::onMergeVisualE(place->pos, mergedCardId, resultCardId);

@@ -40,10 +40,13 @@ const NodeTD* BuildPlatform::GetNearestNode(const glm::vec3& point) const {
     return nearest != nodeGraph.end() ? &*nearest : nullptr;
 }
 
-const NodeTD* BuildPlatform::GetNodeAt(const glm::vec3& point) const {
+bool BuildPlatform::Covers(const glm::vec3& point, float margin) const {
     const glm::vec3 local = Transform().ToLocal(point);
-    const bool inside = std::abs(local.x) <= size.x / 2 && std::abs(local.z) <= size.y / 2;
-    return inside ? GetNearestNode(point) : nullptr;
+    return std::abs(local.x) <= size.x / 2 + margin && std::abs(local.z) <= size.y / 2 + margin;
+}
+
+const NodeTD* BuildPlatform::GetNodeAt(const glm::vec3& point) const {
+    return Covers(point) ? GetNearestNode(point) : nullptr;
 }
 
 bool BuildPlatform::IsFree(const NodeTD& node) const {

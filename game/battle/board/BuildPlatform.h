@@ -30,6 +30,8 @@ public:
     NodeTD* GetNode(int id) { return id >= 0 && id < std::ssize(nodeGraph) ? &nodeGraph[id] : nullptr; }
     const NodeTD* GetNode(int id) const { return const_cast<BuildPlatform*>(this)->GetNode(id); }
     const NodeTD* GetNearestNode(const glm::vec3& point) const;
+    /// Whether a point lies on the board, or this near to it along both of its axes.
+    bool Covers(const glm::vec3& point, float margin = 0) const;
     /// The node whose cell lies under a point. None beside the board.
     const NodeTD* GetNodeAt(const glm::vec3& point) const;
 

@@ -1,30 +1,30 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "game/battle/board/NodeTD.h"
 
-#include <deque>
+#include <map>
+#include <optional>
 
 namespace TDCore {
 
-/// The points beside the grid on which the player has built in this match. Each is a node whose id no board has, so
-/// that merges and all else that replaces a tower name the place as they would any other. It outlasts its tower.
-class FreeGround : public engine::Component {
+/// The ground beside the boards, where towers stand that were put down at a free point. Each such point is a node whose
+/// id says where it lies. So both devices of a match, and all that replaces a tower, name it as they would any other.
+class FreeGround {
 public:
-    /// Answers the new node's id.
-    static int AddNode(const glm::vec3& point);
+    /// The node at a point, to a hundredth of a unit.
+    static int NodeAt(const glm::vec3& point);
     /// None for the id of a board's node.
     static NodeTD* GetNode(int id);
+    static bool IsNode(int id) { return PlaceOf(id).has_value(); }
+    /// Whether players may put a tower there now: no other, no board and no obstacle lies within a tower's size.
+    static bool IsFree(int id);
     /// The tower that covers a point, if it stands on such a node.
     static UnitTower* TowerAt(const glm::vec3& point);
 
 private:
-    static constexpr int firstId = 1000;
+    static std::optional<glm::vec3> PlaceOf(int id);
 
-    /// None until the first node is added.
-    static FreeGround* OfMatch();
-
-    std::deque<NodeTD> nodes;
+    std::map<int, NodeTD> nodes; ///< They outlast their towers.
 };
 
 } // namespace TDCore

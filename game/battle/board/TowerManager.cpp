@@ -3,7 +3,6 @@
 #include "game/multiplayer/state/PUNResourceTracker.h"
 #include "game/battle/board/BoardRequests.h"
 #include "game/battle/board/BoardVisuals.h"
-#include "game/battle/board/FreeGround.h"
 #include "game/battle/board/merging/Merge.h"
 #include "game/battle/fight/MatchChance.h"
 #include "game/battle/match/GameControl.h"
@@ -97,19 +96,19 @@ std::span<UnitTower* const> TowerManager::GetActiveTowerList() {
     return Available() ? std::span(Instance()->activeTowers) : std::span<UnitTower*>();
 }
 
-static const NodeTD* FindNode(bool isPlayer, int node) {
-    if (const NodeTD* besideGrid = isPlayer ? FreeGround::GetNode(node) : nullptr) return besideGrid;
-    const BuildPlatform* platform = TowerManager::GetPlatform(isPlayer);
+const NodeTD* TowerManager::GetNode(bool isPlayer, int node) {
+    if (const NodeTD* besideBoards = FreeGround::GetNode(node)) return besideBoards;
+    const BuildPlatform* platform = GetPlatform(isPlayer);
     return platform != nullptr ? platform->GetNode(node) : nullptr;
 }
 
 UnitTower* TowerManager::GetTowerOnNode(bool isPlayer, int node) {
-    const NodeTD* found = FindNode(isPlayer, node);
+    const NodeTD* found = GetNode(isPlayer, node);
     return found != nullptr ? found->GetTower() : nullptr;
 }
 
 glm::vec3 TowerManager::GetNodePosition(bool isPlayer, int node) {
-    const NodeTD* found = FindNode(isPlayer, node);
+    const NodeTD* found = GetNode(isPlayer, node);
     return found != nullptr ? found->pos : glm::vec3(0);
 }
 
@@ -225,13 +224,14 @@ UnitTower* TowerManager::BuildTower(TowerContract contract) {
 
 /// Whether the contract's node is there, and empty or held by a tower that is on its way out.
 static bool HasRoom(const TowerContract& contract) {
-    const NodeTD* node = FindNode(contract.isPlayer, contract.nodeId);
+    const NodeTD* node = TowerManager::GetNode(contract.isPlayer, contract.nodeId);
     if (node == nullptr || node->IsBlockedForTower()) return false;
     const auto& occupant = node->occupiedTower;
     return !occupant || occupant == contract.oldTower || occupant == contract.otherOldTower;
 }
 
 static void RecordBuild(const TowerContract& contract) {
+    if (FreeGround::IsNode(contract.nodeId)) return CassetteRecorder::AbortRecording(); // its lines know only boards
     const auto text = CassetteRecorder::Text;
     CassetteRecorder::RecordAction(
         fmt::format("Building tower:playerinfostaticid={},node={},level={},useRsc={},showMergeEffect={},isUseAmo={},"
@@ -274,11 +274,11 @@ UnitTower* TowerManager::OnTowerSpawned(const Sender& sender, int prefabID, bool
     Init(); // the master's first tower may be here before this device's match has begun
     const bool isPlayer = sender.Side(sendersSide);
     const UnitTower* prefab = Tower_DB::GetPrefab(prefabID);
-    const NodeTD* place = FindNode(isPlayer, node);
+    const NodeTD* place = GetNode(isPlayer, node);
     if (prefab == nullptr || place == nullptr || level < 0 || level > prefab->HighestLevel()) return nullptr;
 
     UnitTower& tower = prefab->InstantiateInactive(isPlayer, level, place->pos);
-    if (FreeGround::GetNode(node) != nullptr) CreatePlatformForTower(tower);
+    if (FreeGround::IsNode(node)) CreatePlatformForTower(tower);
     else tower.buildPlatform = GetPlatform(isPlayer);
     tower.nodeID = node;
     tower.buildNumber = buildNumber;
@@ -299,9 +299,9 @@ void TowerManager::AddTower(UnitTower& tower) {
     tower.instanceID = Instance()->towerCounter++;
     Instance()->activeTowers.push_back(&tower);
     GetSide(tower.IsPlayer).towers.push_back(&tower);
-    NodeTD* besideGrid = FreeGround::GetNode(tower.nodeID);
-    if (besideGrid != nullptr) besideGrid->occupiedTower = &tower;
-    if (tower.buildPlatform) tower.buildPlatform->BuildTower(besideGrid != nullptr ? 0 : tower.nodeID, tower);
+    NodeTD* besideBoards = FreeGround::GetNode(tower.nodeID);
+    if (besideBoards != nullptr) besideBoards->occupiedTower = &tower;
+    if (tower.buildPlatform) tower.buildPlatform->BuildTower(besideBoards != nullptr ? 0 : tower.nodeID, tower);
     onNewTowerE(tower);
 }
 
@@ -317,7 +317,7 @@ void TowerManager::PreBuildTower(UnitTower& tower) {
     }
     if (!tower.buildPlatform) {
         CreatePlatformForTower(tower);
-        if (tower.IsPlayer) tower.nodeID = FreeGround::AddNode(tower.GetPos());
+        tower.nodeID = FreeGround::NodeAt(tower.GetPos());
     }
     AddTower(tower);
 }
@@ -326,22 +326,6 @@ void TowerManager::CreatePlatformForTower(UnitTower& tower) {
     tower.buildPlatform = engine::SceneObject::Create("platform", tower.object)->AddComponent<BuildPlatform>();
     tower.buildPlatform->size = glm::vec2(gridSize);
     tower.buildPlatform->Format(gridSize);
-    tower.nodeID = 0;
-}
-
-UnitTower* TowerManager::BuildAtPoint(const UnitTower& prefab, const glm::vec3& point) {
-    if (!ReadyForSpawn() || RemoteCalls::IsOnline() || !RscManager::SpendRsc(prefab.GetCost(true), true))
-        return nullptr;
-    CassetteRecorder::AbortRecording(); // its lines know only nodes
-    ++GetSide(true).spawnCounter;
-    UnitTower& tower = prefab.InstantiateInactive(true, 0, point);
-    CreatePlatformForTower(tower);
-    tower.nodeID = FreeGround::AddNode(point);
-    tower.object->SetActive(true);
-    tower.ShowLevel(false);
-    AddTower(tower);
-    onBuildTowerE(tower);
-    return &tower;
 }
 
 BuildPlatform& TowerManager::AddPlatform(const engine::SceneObject& original, const glm::vec3& position,
@@ -391,9 +375,11 @@ bool TowerManager::MergeTower(UnitTower& dragged, UnitTower& target) {
 static bool IsAtHome(const UnitTower& tower) { return !tower.IsDestroyed() && !tower.isMerging && !tower.guestDeleted; }
 
 bool TowerManager::CanMoveTower(const UnitTower& tower, int node) {
-    const NodeTD* place = FindNode(tower.IsPlayer, node);
-    if (place == nullptr || !IsAtHome(tower)) return false;
-    return Instance()->rules.mayMove && Instance()->rules.mayMove(tower) && GetPlatform(tower.IsPlayer)->IsFree(*place);
+    if (!IsAtHome(tower)) return false;
+    if (FreeGround::IsNode(node)) return FreeGround::IsFree(node);
+    const NodeTD* place = GetNode(tower.IsPlayer, node);
+    return place != nullptr && Instance()->rules.mayMove && Instance()->rules.mayMove(tower) &&
+           GetPlatform(tower.IsPlayer)->IsFree(*place);
 }
 
 bool TowerManager::MoveTower(UnitTower& tower, int node) {
@@ -402,22 +388,11 @@ bool TowerManager::MoveTower(UnitTower& tower, int node) {
         BoardRequests::AskToMove(tower, node);
         return true;
     }
-    RebuildOn(node, tower);
-    return true;
-}
-
-bool TowerManager::MoveToPoint(UnitTower& tower, const glm::vec3& point) {
-    if (!Instance()->freeFormMode || RemoteCalls::IsOnline() || !IsAtHome(tower)) return false;
-    CassetteRecorder::AbortRecording(); // its lines know only nodes
-    RebuildOn(FreeGround::AddNode(point), tower);
-    return true;
-}
-
-void TowerManager::RebuildOn(int node, UnitTower& tower) {
     TowerContract contract = TowerContract::Continuing(tower);
     contract.nodeId = node;
     BuildTower(std::move(contract));
     RemoveTowerImmediate(tower);
+    return true;
 }
 
 void TowerManager::RemoveTowerImmediate(UnitTower& tower) {
@@ -430,9 +405,8 @@ bool TowerManager::Forget(UnitTower& tower) {
     if (!Available() || std::erase(Instance()->activeTowers, &tower) == 0) return false;
     for (Side& side : Instance()->sides) std::erase(side.towers, &tower);
     if (tower.buildPlatform) tower.buildPlatform->RemoveTower(tower);
-    if (NodeTD* besideGrid = FreeGround::GetNode(tower.nodeID);
-        besideGrid != nullptr && besideGrid->GetTower() == &tower)
-        besideGrid->occupiedTower = nullptr;
+    NodeTD* besideBoards = FreeGround::GetNode(tower.nodeID);
+    if (besideBoards != nullptr && besideBoards->GetTower() == &tower) besideBoards->occupiedTower = nullptr;
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/battle/board/BuildPlatform.h"
+#include "game/battle/board/FreeGround.h"
 #include "game/battle/board/TowerContract.h"
 
 #include <functional>
@@ -27,7 +28,9 @@ public:
     static constexpr int pricePerPurchase = 10;
 
     engine::Ref<BuildPlatform> hostPlatform, guestPlatform;
-    bool freeFormMode = false; ///< A tower that is placed by hand may stand anywhere, on a board of its own.
+    /// Players put their towers at any free point beside the boards (`FreeGround`). Between two players the master's
+    /// setting is the match's.
+    bool freeFormMode = false;
     bool useRandomSproutWeightedArray = false; ///< Random sprouts reach high levels less often than low ones.
 
     /// Lays out both boards, gives the player the one at his end, and takes the decks from the match's description.
@@ -63,6 +66,8 @@ public:
     static std::span<UnitTower* const> GetActiveTowerList();
     static std::span<UnitTower* const> GetActiveTowerList(bool isPlayer) { return Read(isPlayer).towers; }
 
+    // A node of the side's board, or one beside both.
+    static const NodeTD* GetNode(bool isPlayer, int node);
     static UnitTower* GetTowerOnNode(bool isPlayer, int node);
     /// The origin when there is no such node.
     static glm::vec3 GetNodePosition(bool isPlayer, int node);
@@ -105,8 +110,6 @@ public:
     static void AddTower(UnitTower& tower);
     /// Takes up a tower that a scene has placed: on the nearest node, or on a board of its own.
     static void PreBuildTower(UnitTower& tower);
-    /// Buys this card for the player, on a board of its own. None when he can't pay, and between two players.
-    static UnitTower* BuildAtPoint(const UnitTower& prefab, const glm::vec3& point);
     /// One more board, laid out like the sides'.
     static BuildPlatform& AddPlatform(const engine::SceneObject& original, const glm::vec3& position,
                                       const glm::quat& rotation);
@@ -116,8 +119,6 @@ public:
     static bool MergeTower(UnitTower& dragged, UnitTower& target);
     static bool CanMoveTower(const UnitTower& tower, int node);
     static bool MoveTower(UnitTower& tower, int node);
-    /// Puts it down beside the grid. False unless towers may stand there, and between two players.
-    static bool MoveToPoint(UnitTower& tower, const glm::vec3& point);
     /// Ends a tower without its farewell, if this device decides that.
     static void RemoveTowerImmediate(UnitTower& tower);
     /// Takes a tower that is ending off its board, and tells the hub. Twice is nothing.
@@ -159,16 +160,16 @@ public:
 
 private:
     friend class UnitTower;
+    friend class FreeGround;
     static const Side& Read(bool isPlayer);
     /// Out of the lists and off its node, without notice. False when it was in none.
     static bool Forget(UnitTower& tower);
     static void CreatePlatformForTower(UnitTower& tower);
-    /// Puts a tower with the same running state on another node, and ends this one.
-    static void RebuildOn(int node, UnitTower& tower);
     static const UnitTower* DrawCard(bool isPlayer, bool isPurchase);
 
     Side sides[2];
     std::vector<UnitTower*> activeTowers;
+    FreeGround freeGround;
     int towerCounter = 0;
     bool ready = false;
 };

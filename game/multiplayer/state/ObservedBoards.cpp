@@ -4,7 +4,8 @@
 
 using namespace TDCore;
 
-/// What lies in the boards themselves and outlasts their towers: the charge of the nodes, and the leylines.
+/// What lies in the boards themselves and outlasts their towers: the charge of the nodes, the leylines, and whether
+/// towers may stand beside them.
 class ObservedBoards : public ObservedState {
 public:
     static constexpr int highestCharge = 1000;
@@ -15,6 +16,7 @@ public:
             ObserveCharges(*TowerManager::GetPlatform(isPlayer));
             LeylineController::Instance()->Observe(state, isPlayer);
         }
+        state(TowerManager::Instance()->freeFormMode);
     }
 
 private:

@@ -123,6 +123,7 @@ private:
     }
 
     int NodeOf(const UnitTower& each) const {
+        if (each.nodeID >= BotView::fullBoard) return 0; // beside the board it has no neighbours: a poor place
         return bot.isPlayer ? BotView::fullBoard - 1 - each.nodeID : each.nodeID;
     }
     float AsAtom(const UnitTower& each) const { return static_cast<float>(atomicPositionScore.at(NodeOf(each))); }

@@ -70,10 +70,15 @@ TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
     EXPECT_EQ(TowerManager::GetTowerPrice(true), 10);
 
     SROptions::Set("FreeFormMode", true);
-    const glm::vec3 beside = TowerManager::GetNodePosition(true, 7) + glm::vec3(0.5f, 0, 0), onRoad(0.3f, 0, -0.7f);
-    CarryTo(game.PlaceInWorld(beside));
-    LetGo();
-    EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
+    const glm::vec3 onRoad(0.3f, 0, -0.4f);
+    for (const glm::vec3& tooNear :
+         {TowerManager::GetNodePosition(true, 0), glm::vec3(0.3f, 0, 0.7f), glm::vec3(5, 0, 0)}) {
+        CarryTo(game.PlaceInWorld(tooNear));
+        LetGo();
+        EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
+        EXPECT_EQ(Towers(), 1);
+        game.Wait(3);
+    }
     CarryTo(game.PlaceInWorld(onRoad));
     LetGo();
     ASSERT_EQ(Towers(), 2);
@@ -93,7 +98,7 @@ TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
 TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     constexpr int flame = 0;
     const UnitTower& card = *Tower_DB::GetByPlayerInfoStaticID(flame);
-    const glm::vec3 left(-1.2f, 0, -0.7f), right(1.2f, 0, -0.7f), corner = TowerManager::GetNodePosition(true, 0);
+    const glm::vec3 left(-1.2f, 0, -0.4f), right(1.2f, 0, -0.4f), corner = TowerManager::GetNodePosition(true, 0);
     const auto levelAt = [](const glm::vec3& point) {
         for (const UnitTower* tower : TowerManager::GetActiveTowerList(true))
             if (glm::distance(tower->GetPos(), point) < 0.05f) return tower->level;
@@ -107,7 +112,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
         TowerManager::DestroyAllTowers(true);
         for (const glm::vec3& point : {from, to})
             if (point == corner) MatchDriver::Build(flame, 0);
-            else TowerManager::BuildAtPoint(card, point);
+            else TowerManager::BuildNewTower(card, true, FreeGround::NodeAt(point));
         game.Wait(0.6);
         game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
         game.Wait(0.6);
@@ -138,8 +143,8 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     placed.GetComponent<UnitTower>()->IsPlayer = true;
     placed.transform.SetPosition(middle);
     placed.SetActive(true);
-    drag(middle, corner);
-    EXPECT_EQ(levelAt(corner), 0) << "a tower of the scene is picked up like any other";
+    drag(middle, right);
+    EXPECT_EQ(levelAt(right), 0) << "a tower of the scene is picked up like any other";
     EXPECT_EQ(Towers(), 2);
 }
 

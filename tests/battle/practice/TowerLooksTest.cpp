@@ -133,7 +133,7 @@ TEST(TowerLooks, AGuestBuildsByHandWhereBothDevicesDo) {
         };
         // The master's own setting decides.
         for (const bool master : {false, true}) {
-            HandBuilding::Instance()->usePieMenuForBuild = master || guests;
+            HandBuilding::Instance()->SetUsePieMenuForBuild(master || guests);
             device.game.Wait(1);
             device.Meet();
             if (guests) tapNode(3);

@@ -1,9 +1,7 @@
 #include "game/battle/board/drag/SelectInfo.h"
 
 #include "engine/world/Camera.h"
-#include "game/battle/board/FreeGround.h"
 #include "game/battle/board/TowerManager.h"
-#include "engine/collision/Collider.h"
 
 #include <algorithm>
 
@@ -30,18 +28,16 @@ SelectInfo SelectInfo::At(glm::vec2 screen) {
     return info;
 }
 
-bool SelectInfo::IsFreeGround() const {
-    const auto isInTheWay = [this](const UnitTower* tower) {
-        return glm::distance(tower->GetPos(), buildPoint) < TowerManager::gridSize;
-    };
-    return std::ranges::none_of(TowerManager::GetActiveTowerList(), isInTheWay) &&
-           engine::Collider::InSphere(buildPoint, TowerManager::gridSize / 2).empty();
-}
-
-bool SelectInfo::CanBuildTower(const UnitTower& prefab) const {
-    return platform && platform == TowerManager::GetPlatform(true) && platform->IsFree(*platform->GetNode(nodeID)) &&
-           std::ranges::count(platform->unavailablePrefabIDList, prefab.prefabID) == 0 &&
-           TowerManager::CheckTowerCounterLimit(prefab);
+int SelectInfo::NodeFor(const UnitTower& prefab) const {
+    if (TowerManager::Instance()->freeFormMode) {
+        const int node = FreeGround::NodeAt(buildPoint);
+        return FreeGround::IsFree(node) ? node : -1;
+    }
+    const bool takesIt = platform && platform == TowerManager::GetPlatform(true) &&
+                         platform->IsFree(*platform->GetNode(nodeID)) &&
+                         std::ranges::count(platform->unavailablePrefabIDList, prefab.prefabID) == 0 &&
+                         TowerManager::CheckTowerCounterLimit(prefab);
+    return takesIt ? nodeID : -1;
 }
 
 } // namespace TDCore

@@ -15,10 +15,9 @@ struct SelectInfo {
 
     bool HasValidPoint() const { return static_cast<bool>(platform); }
     UnitTower* GetTower() const { return platform ? platform->GetTower(nodeID) : nullptr; }
-    /// A free node of the player's board that takes this template.
-    bool CanBuildTower(const UnitTower& prefab) const;
-    /// No tower and no obstacle lies within a tower's size of the point.
-    bool IsFreeGround() const;
+    /// Where the player may put such a tower: a free node of his board, or the point itself in a match where towers
+    /// stand beside the boards. -1: not here.
+    int NodeFor(const UnitTower& prefab) const;
 };
 
 } // namespace TDCore

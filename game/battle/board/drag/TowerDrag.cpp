@@ -138,12 +138,6 @@ static void HintToBuild() {
         onPopupMessageE(LocText("BuildTowersHint2").Get(), false);
 }
 
-static bool Move(UnitTower& tower, const SelectInfo& place) {
-    if (TowerManager::Instance()->freeFormMode)
-        return place.IsFreeGround() && TowerManager::MoveToPoint(tower, place.buildPoint);
-    return place.CanBuildTower(tower) && TowerManager::MoveTower(tower, place.nodeID);
-}
-
 void TowerDrag::Drop(const SelectInfo& under) {
     UnitTower& dragged = *dndOldTower;
     UnitTower* target = under.GetTower();
@@ -153,7 +147,7 @@ void TowerDrag::Drop(const SelectInfo& under) {
     if (target != nullptr && Merge::CanMergeTower(dragged, *target)) {
         if (TowerManager::MergeTower(dragged, *target)) HintToBuild();
         lockedUntil = engine::Time::Real() + lockSeconds;
-    } else if (!Move(dragged, under)) {
+    } else if (!TowerManager::MoveTower(dragged, under.NodeFor(dragged))) {
         GameControl::InvalidAction(LocText(WhyNot(dragged, target)).Get());
     }
     End();

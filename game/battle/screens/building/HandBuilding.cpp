@@ -12,7 +12,6 @@
 #include "game/battle/screens/kit/UIItemCallback.h"
 #include "game/battle/screens/kit/UITooltip.h"
 #include "game/battle/screens/panels/SelectControl.h"
-#include "game/multiplayer/RemoteCalls.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 namespace TDCore {
@@ -40,10 +39,26 @@ void HandBuilding::OnCreate() {
     }
 }
 
-static bool MayChoosePlace() { return TowerManager::ReadyForSpawn() && !GameControl::IsGameOver(); }
+// ---------------------------------------------------------------- the options
 
-/// Two devices know the same nodes, but no other places.
-static bool IsFreeForm() { return TowerManager::Instance()->freeFormMode && !RemoteCalls::IsOnline(); }
+void HandBuilding::SetBuildMode(BuildMode mode) {
+    buildMode = mode;
+    TellRules();
+}
+
+void HandBuilding::SetUsePieMenuForBuild(bool on) {
+    usePieMenuForBuild = on;
+    TellRules();
+}
+
+void HandBuilding::TellRules() const {
+    if (TowerManager::Available())
+        TowerManager::Instance()->rules.buildsByHand = usePieMenuForBuild || buildMode == BuildMode::DragNDrop;
+}
+
+// ---------------------------------------------------------------- buying
+
+static bool MayChoosePlace() { return TowerManager::ReadyForSpawn() && !GameControl::IsGameOver(); }
 
 const UnitTower& HandBuilding::NextCard() {
     const auto deck = TowerManager::GetDeck(true);
@@ -55,11 +70,9 @@ void HandBuilding::Buy(const SelectInfo& place) {
     const UnitTower& prefab = NextCard();
     if (!RscManager::HasSufficientRsc(prefab.GetCost(true), true))
         return GameControl::InvalidAction(LocText("txtNotEnoughHammers").Get());
-    const bool isFreeForm = IsFreeForm();
-    if (isFreeForm ? !place.IsFreeGround() : !place.CanBuildTower(prefab))
-        return GameControl::InvalidAction(LocText("txtInvalidBuildPoint").Get());
-    if (isFreeForm) TowerManager::BuildAtPoint(prefab, place.buildPoint);
-    else TowerManager::BuildNewTower(prefab, true, place.nodeID);
+    const int node = place.NodeFor(prefab);
+    if (node < 0) return GameControl::InvalidAction(LocText("txtInvalidBuildPoint").Get());
+    TowerManager::BuildNewTower(prefab, true, node);
     card = nullptr;
 }
 
@@ -96,18 +109,20 @@ bool HandBuilding::TakesPress() {
 }
 
 void HandBuilding::OnLateUpdate() {
-    if (TowerManager::Available())
-        TowerManager::Instance()->rules.buildsByHand = usePieMenuForBuild || buildMode == BuildMode::DragNDrop;
+    if (buildMode == BuildMode::PointNBuild && TowerManager::Available() && TowerManager::Instance()->freeFormMode) {
+        engine::Log::Warning("PointNBuild mode is not supported when using FreeFormMode in TowerManager, changed to "
+                             "DragNDrop instead");
+        SetBuildMode(BuildMode::DragNDrop);
+    }
     if (isCarrying) Carry();
     else if (usePieMenuForBuild && buildMode == BuildMode::PointNBuild && MayChoosePlace()) PointAtNode();
 }
 
 void HandBuilding::Carry() {
     const SelectInfo under = SelectInfo::At(engine::Input::PointerPosition() + dragNDropOffset);
-    const bool isFreeForm = IsFreeForm();
-    const bool fits = isFreeForm ? under.IsFreeGround() : under.CanBuildTower(*card);
-    sample->Transform().SetPosition(fits && !isFreeForm ? TowerManager::GetNodePosition(true, under.nodeID)
-                                                        : under.buildPoint);
+    const int node = under.NodeFor(*card);
+    const bool fits = node >= 0;
+    sample->Transform().SetPosition(fits ? TowerManager::GetNodePosition(true, node) : under.buildPoint);
     isCarrying = engine::Input::IsPointerHeld();
     dragLabel->object->SetActive(isCarrying && !fits);
     UI::PlaceOver(*dragLabel->object, under.buildPoint, {0, 110});
@@ -122,7 +137,7 @@ void HandBuilding::PointAtNode() {
     if (!engine::Input::WasPointerPressed() || engine::PointerRouter::IsOverUi(engine::Input::Primary().id)) return;
     ClosePie();
     const SelectInfo under = SelectInfo::At(engine::Input::PointerPosition());
-    if (!under.CanBuildTower(NextCard())) return;
+    if (under.NodeFor(NextCard()) < 0) return;
     sInfo = under;
     pieButton->SetActive(true);
     const glm::vec3 node = TowerManager::GetNodePosition(true, under.nodeID);

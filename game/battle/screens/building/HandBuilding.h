@@ -10,7 +10,7 @@ namespace TDCore {
 class UnitTower;
 
 /// The ways of building in which the player chooses the place. Duels leave it to chance, so all are off in the HUD's
-/// layout. Between two players both devices have to have one on.
+/// layout. Between two players both devices have to have one on, but for free ground, where the master's is enough.
 class HandBuilding : public SceneSingleton<HandBuilding> {
 public:
     enum class BuildMode {
@@ -18,10 +18,12 @@ public:
         DragNDrop,   ///< A press hands over a tower, which is bought where it is let go.
     };
 
-    BuildMode buildMode = BuildMode::PointNBuild;
-    glm::vec2 dragNDropOffset{0, 60}; ///< Pixels from the finger to the tower, which it would hide.
+    BuildMode GetBuildMode() const { return buildMode; }
+    void SetBuildMode(BuildMode mode);
     /// A tap on a free node brings the build button there, and a sample of the card while a mouse rests on that.
-    bool usePieMenuForBuild = false;
+    bool UsesPieMenuForBuild() const { return usePieMenuForBuild; }
+    void SetUsePieMenuForBuild(bool on);
+    glm::vec2 dragNDropOffset{0, 60}; ///< Pixels from the finger to the tower, which it would hide.
 
     /// The build button is pressed. False when that is left to it.
     static bool TakesPress();
@@ -31,12 +33,14 @@ public:
     void HideSampleTower();
 
     void OnCreate() override;
+    void OnStart() override { TellRules(); }
     void OnLateUpdate() override;
     void Describe(engine::Fields& f) override;
 
 private:
     static constexpr float pieCutoff = 120, pieSize = 70;
 
+    void TellRules() const;
     const UnitTower& NextCard();
     void Carry();
     void Buy(const SelectInfo& place);
@@ -44,6 +48,8 @@ private:
     void ClosePie();
     void OnHoverBuildButton();
 
+    BuildMode buildMode = BuildMode::PointNBuild;
+    bool usePieMenuForBuild = false;
     engine::Ref<engine::SceneObject> buildButton, pieButton;
     engine::Ref<LocalizedTMPro> dragLabel;
 

@@ -17,6 +17,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/multiplayer/RemoteCalls.h"
 
 // What the match can do and duels leave off. All of it is for matches with nothing at stake.
 
@@ -83,12 +84,15 @@ std::string overlayMessage;
 void ShowOverlayMessage(const std::string& text) { UIHUD::ShowMessage(overlayMessage = text); }
 
 const testers::Option practiceOptions[] = {
-    {"Practice", "BuildMode", [] { return HandBuilding::Instance()->buildMode; },
-     [](HandBuilding::BuildMode mode) { HandBuilding::Instance()->buildMode = mode; }, inPractice},
-    {"Practice", "UsePieMenuForBuild", [] { return HandBuilding::Instance()->usePieMenuForBuild; },
-     [](bool on) { HandBuilding::Instance()->usePieMenuForBuild = on; }, inPractice},
-    {"Practice", "FreeFormMode", [] { return TowerManager::Instance()->freeFormMode; },
-     [](bool on) { TowerManager::Instance()->freeFormMode = on; }, inPractice},
+    {"Practice", "BuildMode", [] { return HandBuilding::Instance()->GetBuildMode(); },
+     [](HandBuilding::BuildMode mode) { HandBuilding::Instance()->SetBuildMode(mode); }, inPractice},
+    {"Practice", "UsePieMenuForBuild", [] { return HandBuilding::Instance()->UsesPieMenuForBuild(); },
+     [](bool on) { HandBuilding::Instance()->SetUsePieMenuForBuild(on); }, inPractice},
+    {"Practice",
+     "FreeFormMode",
+     [] { return TowerManager::Instance()->freeFormMode; },
+     [](bool on) { TowerManager::Instance()->freeFormMode = on; },
+     {.needs = [] { return IsPractice() && RemoteCalls::IsMaster(); }}},
     {"Practice", "PinchCamera", [] { return PracticeCamera().useTouchInput; },
      [](bool on) { PracticeCamera().useTouchInput = on; }, inPractice},
     {"Practice",

@@ -1,0 +1,140 @@
+#include "game/battle/board/BoardRequests.h"
+#include "game/battle/board/TowerManager.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/screens/building/HandBuilding.h"
+#include "game/battle/units/databases/Tower_DB.h"
+#include "game/core/testers/SROptions.h"
+#include "game/multiplayer/RemoteCalls.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/support/MatchDriver.h"
+#include "tests/support/NbPlayTests.h"
+
+#include <gtest/gtest.h>
+
+using namespace TDCore;
+
+namespace {
+
+constexpr int freeCard = 0;
+const std::vector<int> freeDeck{freeCard, 1, 2, 3, 4};
+
+UnitTower* FreeTowerAt(const glm::vec3& point) { return TowerManager::GetTowerOnNode(true, FreeGround::NodeAt(point)); }
+int TowersOf(bool isPlayer) { return static_cast<int>(TowerManager::GetActiveTowerList(isPlayer).size()); }
+
+/// Two players with hammers enough, whose towers nobody kills.
+class FreeMatch {
+public:
+    explicit FreeMatch(Device& device) : device(device), game(device.game) {
+        device.StartMatch(MatchType::Multiplayer, freeDeck);
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        if (device.isHost)
+            for (const bool isPlayer : {true, false}) RscManager::GainRsc(1000, isPlayer);
+        game.Wait(3); // the intro
+        device.ExpectEqualMatches();
+    }
+    /// The player buys this card, as if his finger had carried it there.
+    static void Build(const glm::vec3& point) {
+        TowerManager::BuildNewTower(*Tower_DB::GetByPlayerInfoStaticID(freeCard), true, FreeGround::NodeAt(point));
+    }
+    void Drag(const glm::vec3& from, const glm::vec3& to) {
+        game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
+        Settle();
+    }
+    void Settle() {
+        game.Wait(1);
+        device.ExpectEqualMatches();
+    }
+
+    Device& device;
+    GameDriver& game;
+};
+
+} // namespace
+
+TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
+    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+        FreeMatch match(device);
+        GameDriver& game = match.game;
+        const float end = device.isHost ? -1.f : 1.f; // each plays at his own
+        const glm::vec3 left(-3.2f, 0, 2 * end), right(3.2f, 0, 2 * end), back(3.2f, 0, 3.5f * end), shared(0.f);
+
+        // The master's setting is the match's.
+        TowerManager::Instance()->freeFormMode = !device.isHost;
+        if (!device.isHost) match.Build(left);
+        match.Settle();
+        EXPECT_EQ(TowersOf(true) + TowersOf(false), 0);
+        EXPECT_EQ(RscManager::GetRscAmount(true), 1000);
+        if (device.isHost) SROptions::Set("FreeFormMode", true);
+        match.Settle();
+
+        // A finger carries the first, and whoever comes second to a place doesn't get it.
+        const glm::vec2 offset = HandBuilding::Instance()->dragNDropOffset;
+        game.Press(game.PlaceOf("BuildKey"));
+        game.Move(game.PlaceInWorld(left) + offset);
+        game.Frames();
+        game.Release(game.PlaceInWorld(left) + offset);
+        match.Settle();
+        ASSERT_NE(FreeTowerAt(left), nullptr);
+        EXPECT_LT(glm::distance(FreeTowerAt(left)->GetPos(), left), 0.05f);
+        match.Build(shared);
+        match.Settle();
+        EXPECT_EQ(TowersOf(true) + TowersOf(false), 3);
+        EXPECT_EQ(FreeTowerAt(shared)->IsPlayer, device.isHost);
+
+        for (const glm::vec3& point : {right, back}) match.Build(point);
+        match.Settle();
+        if (const char* folder = std::getenv("KORVANE_PICTURES"))
+            game.SavePicture(fmt::format("{}/free-{}.png", folder, device.isHost ? "host" : "guest"));
+        match.Drag(back, right);
+        ASSERT_NE(FreeTowerAt(right), nullptr);
+        EXPECT_EQ(FreeTowerAt(right)->level, 1) << "they merge";
+        EXPECT_EQ(FreeTowerAt(back), nullptr);
+        match.Drag(right, back);
+        ASSERT_NE(FreeTowerAt(back), nullptr);
+        EXPECT_EQ(FreeTowerAt(back)->level, 1) << "it moves";
+        EXPECT_EQ(FreeTowerAt(right), nullptr);
+        match.Drag(back, TowerManager::GetNodePosition(!device.isHost, 7));
+        EXPECT_NE(FreeTowerAt(back), nullptr) << "no board is free ground";
+
+        const int before = TowersOf(true);
+        FreeTowerAt(left)->construction.Sell();
+        if (device.isHost) TowerManager::RemoveTowerImmediate(*FreeTowerAt(back));
+        else BoardRequests::AskToRemove(*FreeTowerAt(back));
+        game.Wait(3);
+        match.Settle();
+        EXPECT_EQ(TowersOf(true), before - 2);
+    });
+}
+
+TEST(FreeGround, AMatchWithTowersBesideTheBoardsGoesOnWithoutItsMasterAndTakesHimBack) {
+    Device::PlayBoth({.weather = {.delay = 0.05}}, [](Device& device) {
+        FreeMatch match(device);
+        const float end = device.isHost ? -1.f : 1.f;
+        if (device.isHost) SROptions::Set("FreeFormMode", true);
+        match.Settle();
+        for (const float x : {-3.2f, 3.2f})
+            for (const float z : {1.f, 2.2f, 3.4f}) match.Build({x, 0, z * end});
+        match.game.WaitUntil(&GameControl::HasGameStarted, 30);
+        device.PlayAndCompare(15);
+        EXPECT_EQ(TowersOf(true), 6);
+        EXPECT_EQ(TowersOf(false), 6);
+
+        if (device.isHost) {
+            device.PullCable(true);
+            match.game.Wait(12);
+            device.PullCable(false);
+            match.game.Wait(0.5);
+            NbPlayTests::ClickButtonWithText(match.game, "Reconnect");
+            match.game.WaitUntil(
+                [] { return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady; });
+        } else {
+            match.game.WaitUntil(&RemoteCalls::IsMaster, 30, "the master's role");
+            match.Build({0, 0, 0});
+        }
+        device.Meet();
+        match.Settle();
+        EXPECT_EQ(TowersOf(!device.isHost), 7);
+        EXPECT_EQ(TowersOf(device.isHost), 6);
+    });
+}
