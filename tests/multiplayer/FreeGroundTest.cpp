@@ -57,14 +57,14 @@ TEST(FreeGround, BothPlayersSeeEachOthersTowersWhereTheyWerePutDown) {
         FreeMatch match(device);
         GameDriver& game = match.game;
         const float end = device.isHost ? -1.f : 1.f; // each plays at his own
-        const glm::vec3 left(-3.2f, 0, 2 * end), right(3.2f, 0, 2 * end), back(3.2f, 0, 3.5f * end), shared(0.f);
+        const glm::vec3 left(-2.9f, 0, 2 * end), right(2.9f, 0, 2 * end), back(2.9f, 0, 0.7f * end), shared(0, 0, 0.7f);
 
         // The master's setting is the match's.
         TowerManager::Instance()->freeFormMode = !device.isHost;
         if (!device.isHost) match.Build(left);
         match.Settle();
         EXPECT_EQ(TowersOf(true) + TowersOf(false), 0);
-        EXPECT_EQ(RscManager::GetRscAmount(true), 1000);
+        EXPECT_EQ(TowerManager::GetTowerPrice(true), 0) << "he has his hammers back";
         if (device.isHost) SROptions::Set("FreeFormMode", true);
         match.Settle();
 
@@ -113,8 +113,8 @@ TEST(FreeGround, AMatchWithTowersBesideTheBoardsGoesOnWithoutItsMasterAndTakesHi
         const float end = device.isHost ? -1.f : 1.f;
         if (device.isHost) SROptions::Set("FreeFormMode", true);
         match.Settle();
-        for (const float x : {-3.2f, 3.2f})
-            for (const float z : {1.f, 2.2f, 3.4f}) match.Build({x, 0, z * end});
+        for (const float x : {-2.9f, 2.9f})
+            for (const float z : {0.7f, 1.7f, 2.7f}) match.Build({x, 0, z * end});
         match.game.WaitUntil(&GameControl::HasGameStarted, 30);
         device.PlayAndCompare(15);
         EXPECT_EQ(TowersOf(true), 6);
@@ -130,11 +130,13 @@ TEST(FreeGround, AMatchWithTowersBesideTheBoardsGoesOnWithoutItsMasterAndTakesHi
                 [] { return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady; });
         } else {
             match.game.WaitUntil(&RemoteCalls::IsMaster, 30, "the master's role");
-            match.Build({0, 0, 0});
+            match.Build({0, 0, 0.7f});
         }
         device.Meet();
         match.Settle();
         EXPECT_EQ(TowersOf(!device.isHost), 7);
         EXPECT_EQ(TowersOf(device.isHost), 6);
+        device.PlayByItself();
+        device.PlayAndCompare(20);
     });
 }

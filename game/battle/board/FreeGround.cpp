@@ -2,6 +2,7 @@
 
 #include "engine/collision/Collider.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/waves/Path.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +11,9 @@ namespace TDCore {
 
 constexpr int firstId = 1'000'000;
 constexpr int stepsPerUnit = 100, farthestStep = 20 * stepsPerUnit, stepsAcross = 2 * farthestStep + 1;
-constexpr glm::vec2 seenByAll{3.4f, 4.1f}; ///< What a screen of any shape shows, to each side of the middle.
+constexpr float towerWidth = 0.75f;
+// What a screen of any shape shows, from the middle. The bar between the boards hides what is nearer.
+constexpr float farthestAcross = 3.2f, nearestAlong = 0.4f, farthestAlong = 3.9f;
 
 static int StepsOf(float along) {
     return std::clamp(static_cast<int>(std::lround(along * stepsPerUnit)), -farthestStep, farthestStep);
@@ -36,20 +39,23 @@ NodeTD* FreeGround::GetNode(int id) {
 bool FreeGround::IsFree(int id) {
     const std::optional<glm::vec3> place = PlaceOf(id);
     if (!place || !TowerManager::ReadyForSpawn() || !TowerManager::Instance()->freeFormMode) return false;
-    if (std::abs(place->x) > seenByAll.x || std::abs(place->z) > seenByAll.y) return false;
+    const float along = std::abs(place->z);
+    if (std::abs(place->x) > farthestAcross || along < nearestAlong || along > farthestAlong) return false;
 
-    constexpr float halfATower = TowerManager::gridSize / 2;
-    const auto isInTheWay = [&](const UnitTower* tower) {
-        return glm::distance(tower->GetPos(), *place) < TowerManager::gridSize;
-    };
-    const auto reaches = [&](bool side) { return TowerManager::GetPlatform(side)->Covers(*place, halfATower); };
-    return !reaches(true) && !reaches(false) && std::ranges::none_of(TowerManager::GetActiveTowerList(), isInTheWay) &&
-           engine::Collider::InSphere(*place, halfATower).empty();
+    const auto isNear = [&](const glm::vec3& other) { return glm::distance(other, *place) < towerWidth; };
+    for (const bool side : {true, false}) {
+        const std::vector<glm::vec3>& road = Path::OfSide(side)->GetAllWaypointList();
+        if (TowerManager::GetPlatform(side)->Covers(*place, towerWidth - TowerManager::gridSize / 2) ||
+            isNear(road.front()) || isNear(road.back()))
+            return false;
+    }
+    return std::ranges::none_of(TowerManager::GetActiveTowerList(), isNear, &UnitTower::GetPos) &&
+           engine::Collider::InSphere(*place, towerWidth / 2).empty();
 }
 
 UnitTower* FreeGround::TowerAt(const glm::vec3& point) {
     for (UnitTower* tower : TowerManager::GetActiveTowerList())
-        if (IsNode(tower->nodeID) && glm::distance(tower->GetPos(), point) <= TowerManager::gridSize / 2) return tower;
+        if (IsNode(tower->nodeID) && glm::distance(tower->GetPos(), point) <= towerWidth / 2) return tower;
     return nullptr;
 }
 

@@ -16,7 +16,8 @@ public:
     /// None for the id of a board's node.
     static NodeTD* GetNode(int id);
     static bool IsNode(int id) { return PlaceOf(id).has_value(); }
-    /// Whether players may put a tower there now: no other, no board and no obstacle lies within a tower's size.
+    /// Whether players may put a tower there now: it would be seen, and touch no other, no board, no
+    /// end of a road and no obstacle.
     static bool IsFree(int id);
     /// The tower that covers a point, if it stands on such a node.
     static UnitTower* TowerAt(const glm::vec3& point);

@@ -70,14 +70,14 @@ TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
     EXPECT_EQ(TowerManager::GetTowerPrice(true), 10);
 
     SROptions::Set("FreeFormMode", true);
-    const glm::vec3 onRoad(0.3f, 0, -0.4f);
-    for (const glm::vec3& tooNear :
-         {TowerManager::GetNodePosition(true, 0), glm::vec3(0.3f, 0, 0.7f), glm::vec3(5, 0, 0)}) {
-        CarryTo(game.PlaceInWorld(tooNear));
+    const glm::vec3 beside = TowerManager::GetNodePosition(true, 7) + glm::vec3(0.5f, 0, 0), onRoad(0.3f, 0, -0.7f);
+    const glm::vec3 emptyNode = TowerManager::GetNodePosition(true, 0), portal = Path::OfSide(true)->GetSpawnPoint();
+    for (const glm::vec3& taken : {beside, emptyNode, portal}) {
+        CarryTo(game.PlaceInWorld(taken));
+        EXPECT_TRUE(SeenMatch::Shows("DragLabel"));
         LetGo();
         EXPECT_TRUE(SeenMatch::Says("Invalid build-point!"));
         EXPECT_EQ(Towers(), 1);
-        game.Wait(3);
     }
     CarryTo(game.PlaceInWorld(onRoad));
     LetGo();
@@ -98,7 +98,7 @@ TEST_F(Practice, ATowerIsBoughtWhereItIsLetGoAndOnlyWhereItFits) {
 TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
     constexpr int flame = 0;
     const UnitTower& card = *Tower_DB::GetByPlayerInfoStaticID(flame);
-    const glm::vec3 left(-1.2f, 0, -0.4f), right(1.2f, 0, -0.4f), corner = TowerManager::GetNodePosition(true, 0);
+    const glm::vec3 left(-1.2f, 0, -0.7f), right(1.2f, 0, -0.7f), corner = TowerManager::GetNodePosition(true, 0);
     const auto levelAt = [](const glm::vec3& point) {
         for (const UnitTower* tower : TowerManager::GetActiveTowerList(true))
             if (glm::distance(tower->GetPos(), point) < 0.05f) return tower->level;
