@@ -33,7 +33,10 @@ std::optional<glm::vec3> FreeGround::PlaceOf(int id) {
 NodeTD* FreeGround::GetNode(int id) {
     const std::optional<glm::vec3> place = PlaceOf(id);
     if (!place || !TowerManager::Available()) return nullptr;
-    return &TowerManager::Instance()->freeGround.nodes.try_emplace(id, NodeTD{.ID = id, .pos = *place}).first->second;
+    TowerManager& towers = *TowerManager::Instance();
+    std::map<int, NodeTD>& nodes = towers.freeGround.nodes;
+    if (!towers.freeFormMode && !nodes.contains(id)) return nullptr;
+    return &nodes.try_emplace(id, NodeTD{.ID = id, .pos = *place}).first->second;
 }
 
 bool FreeGround::IsFree(int id) {
