@@ -105,6 +105,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
         return -1;
     };
 
+    TowerManager::Instance()->freeFormMode = true;
     struct Case {
         glm::vec3 from, to;
     };
@@ -129,6 +130,7 @@ TEST_F(Practice, ATowerBesideTheGridIsPickedUpMergedAndReplacedWhereItStands) {
         game.Drag(game.PlaceInWorld(from), game.PlaceInWorld(to));
         game.Wait(0.6);
     };
+    SROptions::Set("FreeFormMode", false);
     drag(right, left);
     EXPECT_EQ(levelAt(right), 2) << "towers stand still";
     SROptions::Set("FreeFormMode", true);
