@@ -1,3 +1,4 @@
+#include "engine/core/Json.h"
 #include "game/achievements/NbAchievement.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
@@ -14,6 +15,7 @@
 #include "game/stats/Deeds.h"
 #include "game/stats/GameStatTracker.h"
 #include "tests/multiplayer/Device.h"
+#include "tests/multiplayer/FakeLink.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/quests/Questing.h"
 #include "tests/support/MatchDriver.h"
@@ -104,6 +106,29 @@ TEST(Quests, TheBestTowerCountsOnceAndWithoutItsPicture) {
     EXPECT_EQ(best().questProgress, 1) << "also for who closes the game now";
     game.Wait(5);
     EXPECT_EQ(best().questProgress, 1);
+}
+
+TEST(Quests, AGuestsBestTowerIsStoredWithTheMastersFigures) {
+    GameDriver game;
+    OpenMenu(game);
+    constexpr int flame = 0, frost = 1;
+    const auto best = Hold(QuestType::EarnSpecificMVP, 9, [](ActiveQuest& quest) {
+        quest.AddSpecifics(std::to_string(flame), "Flame");
+        quest.specificIndex = 0;
+    });
+    MatchSetup::CreateOpponent(MatchType::New);
+    MatchEntry::StartGame();
+    game.WaitUntil(TDCore::GameControl::IsGamePlaying, 30);
+    const FakeLink link(false);
+    TDCore::GameControl::AddUnitTowerDamage(frost, 1e9f, true);
+    TDCore::GameControl::EndGame(MatchResult::Win);
+    EXPECT_EQ(best().questProgress, 0);
+    RemoteCalls::Receive(FakeLink::master, static_cast<std::uint32_t>(NetworkGameEvent::EndGameStats),
+                         {std::vector{frost}, std::vector{5.0f}, std::vector{flame}, std::vector{9.0f}});
+    ASSERT_TRUE(PendingSaves::Finish());
+    const auto stored = engine::FromJson<QuestTracker>(FileLoad::LoadString(FileType::Quests).value());
+    EXPECT_EQ(std::ranges::find(stored.activeQuests, best().questID, &ActiveQuest::questID)->questProgress, 1)
+        << "he may close the game before the results";
 }
 
 TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {

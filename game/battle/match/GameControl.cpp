@@ -3,6 +3,7 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/MergeGameStatTracker.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/flow/SideDriver.h"
 #include "game/battle/perks/PerkManager.h"
@@ -201,9 +202,12 @@ void GameControl::EndGame(MatchResult result) {
 
 void GameControl::OnEndGameStats(const std::vector<int>& mastersCards, const std::vector<float>& mastersDamages,
                                  const std::vector<int>& guestsCards, const std::vector<float>& guestsDamages) {
-    if (!Available() || mastersCards.empty() || guestsCards.empty()) return;
-    Instance()->statistics.Replace(mastersCards, mastersDamages, false);
-    Instance()->statistics.Replace(guestsCards, guestsDamages, true);
+    if (!Available()) return;
+    if (!mastersCards.empty() && !guestsCards.empty()) {
+        Instance()->statistics.Replace(mastersCards, mastersDamages, false);
+        Instance()->statistics.Replace(guestsCards, guestsDamages, true);
+    }
+    if (IsGameOver()) MergeGameStatTracker::TellMVP(); // he may close the game before the results
 }
 
 void GameControl::Settle() {

@@ -62,7 +62,9 @@ static bool isMVPUntold = false;
 void MergeGameStatTracker::TellMVP() {
     if (!std::exchange(isMVPUntold, false) || !TDCore::GameControl::Available()) return;
     const TDCore::TowerPerformance best = TDCore::GameControl::Instance()->statistics.GetTowerMVP();
-    if (best.cardId >= 0 && CountsForQuests(best.isPlayer)) Deeds::Specific(QuestType::EarnSpecificMVP, best.cardId);
+    if (best.cardId < 0 || !CountsForQuests(best.isPlayer)) return;
+    Deeds::Specific(QuestType::EarnSpecificMVP, best.cardId);
+    Deeds::onMatchCounted(); // a guest's other deeds are stored by now
 }
 
 static void CountOnce(bool isPlayer, QuestType type) {

@@ -23,8 +23,8 @@ public:
     static void CreepDefeated(int prefabID, bool isPlayer);
     static void BossDefeated(bool isPlayer);
     static void CoopWaveCleared();
-    /// The best tower of a settled match counts once: at once, but for a guest with the results, when the master's
-    /// figures have come.
+    /// The best tower of a settled match counts once: at once, but for a guest when the master's figures have come, and
+    /// without them with the results.
     static void TellMVP();
 
     // What single cards do.
