@@ -79,13 +79,17 @@ public:
     }
     /// Until he is signed in, and all is sent or a question is open.
     void Settle() {
-        const auto isSettled = [] {
-            if (Storage().IsFollowing() && Storage().IsIdle()) return true;
-            std::this_thread::sleep_for(std::chrono::milliseconds(5)); // the server answers in its own time
+        AwaitServer([] { return Storage().IsFollowing() && Storage().IsIdle(); }, "the transfers");
+        game.Wait(0.8);
+    }
+    /// It answers in its own time, however fast the game's flies.
+    void AwaitServer(const std::function<bool()>& test, const char* what) {
+        const auto holds = [&] {
+            if (test()) return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(15));
             return false;
         };
-        game.WaitUntil(isSettled, 90, "the transfers");
-        game.Wait(0.8);
+        game.WaitUntil(holds, 1800 * game.frameSeconds, what);
     }
     void Upload() {
         Storage().FlagAllUploads();

@@ -25,8 +25,7 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
                 return AnswerTo<services::Database::Stored>(game, read).value ==
                        std::to_string(NbPrefs::GetInt("mark"));
             };
-            for (int look = 0; look < 40 && !isMirrored(); ++look) game.Wait(0.5);
-            EXPECT_TRUE(isMirrored());
+            anna.AwaitServer(isMirrored, "the mirrored file");
         });
     };
     on(first, [](AtTheMenu& anna) {
@@ -41,7 +40,7 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
         anna.game.Wait(3);
         EXPECT_EQ(NbPrefs::GetInt("mark"), -1);
         anna.TakeTheAccounts();
-        anna.game.WaitUntil([] { return NbPrefs::GetInt("mark") == 1; }, 60);
+        anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 1; }, "his file");
         anna.game.frameSeconds = 0.5;
         anna.game.Wait(120); // played time runs ahead of the server's, also on the first machine
         NbPrefs::SetInt("mark", 2);
@@ -51,7 +50,7 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
         anna.Await("DeviceWarningScreen");
         EXPECT_EQ(NbPrefs::GetInt("mark"), 1) << "the files belong to the record";
         anna.TakeTheAccounts();
-        anna.game.WaitUntil([] { return NbPrefs::GetInt("mark") == 2; }, 60);
+        anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 2; }, "the later file");
     });
     on(second, [](AtTheMenu& anna) {
         anna.Await("DeviceWarningScreen");

@@ -170,6 +170,11 @@ Routine HybridSaveBackend::MoveFiles(bool* hasWorked) {
     if (!*hasWorked) co_return; // nothing goes up while a download is owed
     ToMeta(keyDownloadOwed, false);
     if (wantedOverride) ToMeta(keyOverrideLocalSave, *wantedOverride);
+    if (!transfers.uploads.empty() && !StorageController::Instance()->IsRecordSent()) {
+        // The files say what was claimed, and the record has the goods: it goes up first, and then they follow.
+        StorageController::Instance()->FlagAllUploads();
+        co_return;
+    }
     if (CanSync()) co_await Upload(transfers.uploads, hasWorked);
     if (*hasWorked && replacesAll && CanSync()) ToMeta(keyUploadOwed, false);
 }

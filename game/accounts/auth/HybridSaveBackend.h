@@ -7,7 +7,7 @@
 ///
 /// It mirrors only into the account that the progress here belongs to, and only on the machine whose record the account
 /// holds: the files say what was claimed, and the record has the goods. Both are settled by `StorageController` with
-/// the player. Without the cloud the device's files count.
+/// the player, and the record always goes up first. Without the cloud the device's files count.
 class HybridSaveBackend : public SaveBackend, public engine::Subscriber {
 public:
     HybridSaveBackend();

@@ -164,6 +164,8 @@ bool StorageController::IsUnchangedSinceTransfer() const {
     }
 }
 
+bool StorageController::IsRecordSent() const { return IsOutsideAMatch() && IsUnchangedSinceTransfer(); }
+
 Routine StorageController::Synchronize() {
     const bool isUploadWanted = std::exchange(isUploadFlagged, false);
     const bool isRecheck = std::exchange(isRecheckFlagged, false);
@@ -225,10 +227,11 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     co_await AtMost(secondsForTheDisk, &SavedProgress::IsStored);
 
     CloudCopy::Changes changes;
+    SavedProgress progress;
     std::string fingerprint;
     try {
         if (!SavedProgress::IsStored() && !PendingSaves::Finish()) throw std::runtime_error("not all is stored here");
-        const SavedProgress progress = WithoutMirroredFiles(SavedProgress::Take());
+        progress = WithoutMirroredFiles(SavedProgress::Take());
         progress.Check();
         changes = CloudCopy::Replacement(account, progress, time);
         fingerprint = progress.Fingerprint();

@@ -21,6 +21,8 @@ public:
     /// Nothing is under way or waiting to be.
     bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
     bool IsDownloading() const { return isDownloading; }
+    /// The account has the record as it is now. Never during a match, when nothing of it moves.
+    bool IsRecordSent() const;
 
     struct Conflict {
         enum class Kind {
