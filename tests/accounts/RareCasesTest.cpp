@@ -7,6 +7,7 @@
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/shop/purchases/UnsharedOrders.h"
 #include "services/storage/FileStorage.h"
 #include "services/store/OrderBook.h"
 #include "tests/accounts/AccountGame.h"
@@ -21,10 +22,20 @@ void PlayElsewhere(GameDriver& game, int coins) {
     WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
 }
 
-void GrantOrder(GameDriver& game) {
+std::string GrantOrder(GameDriver& game) {
     game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
-    Purchaser::Instance()->FinishPurchase(std::string(Purchaser::Instance()->WaitingOrders().front().record.orderId));
+    const std::string id = Purchaser::Instance()->WaitingOrders().front().record.orderId;
+    Purchaser::Instance()->FinishPurchase(id);
     game.Wait(5);
+    return id;
+}
+
+std::string BuyGems(GameDriver& game) {
+    game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
+    Purchaser::BuyProductID("gems.1");
+    game.Wait(1);
+    services::Store::Instance().AnswerDialog(true);
+    return GrantOrder(game);
 }
 
 services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
@@ -40,21 +51,27 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
         anna.SignIn("Create");
     });
     On(second, [](AtTheMenu& anna) {
-        anna.game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
+        BuyGems(anna.game);
+        EXPECT_TRUE(services::OrderBook::Read().empty()) << "nothing threatens a guest's record yet";
+        for (int windows = 0; windows < 5 && !anna.Top().empty(); ++windows) {
+            anna.game.PressKey(engine::Key::Escape);
+            anna.game.Wait(0.5);
+        }
         anna.SignIn();
         ASSERT_EQ(anna.Top(), "AccountWarningScreen");
-        Purchaser::BuyProductID("gems.1");
-        anna.game.Wait(1);
-        services::Store::Instance().AnswerDialog(true);
-        GrantOrder(anna.game);
-        EXPECT_EQ(Player().PremiumCurrency(), 30 + 160);
+        const int gems = Player().PremiumCurrency();
+        const std::string order = BuyGems(anna.game);
+        EXPECT_EQ(Player().PremiumCurrency(), gems + 80);
         EXPECT_EQ(services::OrderBook::Read().size(), 1u) << "this record may still go";
 
         anna.Storage().KeepCloud();
         anna.game.WaitUntil([] { return Player().PremiumCurrency() == 5; }, 60, "the account's progress");
         GrantOrder(anna.game);
-        EXPECT_EQ(Player().PremiumCurrency(), 5 + 160);
+        GrantOrder(anna.game);
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 160 + 80);
         EXPECT_TRUE(services::OrderBook::Read().empty());
+        anna.Upload();
+        EXPECT_FALSE(UnsharedOrders::Has(order)) << "in another account it would count twice";
     });
 }
 
@@ -127,16 +144,23 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
         };
         const auto arrives = [&](int mark) {
             NbPrefs::SetInt("mark", mark);
-            for (int look = 0; look < 40 && inTheCloud("PrefData/mark") != std::to_string(mark); ++look) game.Wait(0.5);
+            for (int look = 0; look < 40 && inTheCloud("PrefData/mark") != std::to_string(mark); ++look) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(50)); // the server's time isn't the game's
+                game.Wait(0.5);
+            }
             return inTheCloud("PrefData/mark") == std::to_string(mark);
         };
-        ASSERT_TRUE(arrives(1) && arrives(2));
+        ASSERT_TRUE(arrives(1));
+        Player().AddFreemiumCurrency(77);
+        ASSERT_TRUE(arrives(2));
+        EXPECT_EQ(inTheCloud("Save/freemiumCurrency"), std::to_string(Player().FreemiumCurrency()))
+            << "no machine may find the claim without its goods";
 
         // The support has mended a file: it comes down, though the one here is newer.
         WriteInAccount(game, "PrefData/mark", "7");
         WriteInAccount(game, "meta/overrideLocalSave", "1");
         NbPrefs::SetInt("other", 1);
-        game.WaitUntil([] { return NbPrefs::GetInt("mark") == 7; }, 30, "the mended file");
+        anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 7; }, "the mended file");
         EXPECT_TRUE(arrives(8)) << "once is enough";
 
         bool isOvertaken = false;
@@ -146,7 +170,7 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
         meta["sessionId"] = "later";
         meta["sessionStartTime"] = meta["sessionStartTime"].get<std::int64_t>() + 1;
         WriteInAccount(game, "meta", meta.dump());
-        game.WaitUntil([&] { return isOvertaken; }, 30, "the other machine");
+        anna.AwaitServer([&] { return isOvertaken; }, "the other machine");
         EXPECT_FALSE(arrives(9));
     });
 }

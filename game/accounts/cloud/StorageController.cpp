@@ -13,6 +13,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/shop/purchases/UnsharedOrders.h"
 #include "services/cloud/CloudApp.h"
 
 using engine::Routine;
@@ -245,6 +246,7 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     if (!written && written.failure == Failure::Conflict) co_return FlagAllUploads(); // the next look tells who it was
     if (!written) co_return TryAgainLater("upload", written.failure, written.error);
     AccountPrefs::SaveFingerprint.Set(fingerprint);
+    UnsharedOrders::ForgetThoseIn(progress);
     pauseSeconds = 0;
     restsUntil = engine::Time::Real() + secondsBetweenUploads;
     onResult(Result::Uploaded);

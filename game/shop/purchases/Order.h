@@ -7,7 +7,7 @@
 struct Order {
     IAPItem item;
     services::PurchaseRecord record;
-    std::string signature;
+    services::Receipt receipt;
     std::string origin;     ///< Where the player tapped, for the reports.
     bool isDoubled = false; ///< Known from the grant on.
     bool isReported = false;

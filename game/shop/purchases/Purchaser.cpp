@@ -10,6 +10,7 @@
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/PurchaseReports.h"
 #include "game/shop/purchases/ShopListenerLocal.h"
+#include "game/shop/purchases/UnsharedOrders.h"
 #include "services/network/Network.h"
 #include "game/core/utilities/CallService.h"
 
@@ -61,6 +62,12 @@ std::optional<IAPItem> ItemOfRecord(const services::PurchaseRecord& record) {
     return best;
 }
 
+/// Orders that were confirmed before the account's progress came.
+engine::Routine DeliverMissingOrders() {
+    co_await engine::NextFrame(); // until then the new progress isn't bound to its account
+    for (const services::Receipt& receipt : UnsharedOrders::Missing()) Purchaser::Instance()->ProcessPurchase(receipt);
+}
+
 void TellOfFailure() { Purchaser::onPurchaseFailed("txtPurchaseFailedTitle", "txtTryAgainLaterMsg"); }
 
 } // namespace
@@ -73,6 +80,7 @@ void Purchaser::OnCreate() {
     SceneSingleton::OnCreate();
     Store::Instance().onDelivered.Subscribe(this, &Purchaser::ProcessPurchase);
     Store::Instance().onFailed.Subscribe(this, &Purchaser::OnPurchaseFailed);
+    SavedProgress::OnReplaced.Subscribe(this, [this] { StartRoutine(DeliverMissingOrders()); });
 }
 
 // ---------------------------------------------------------------- the connection
@@ -92,6 +100,7 @@ engine::Routine Purchaser::Connect() {
             products = *answer.value;
             state = PurchaserState::SUCCESS;
             onPurchaserInitialized();
+            StartRoutine(DeliverMissingOrders()); // the game may have ended before their turn came
             co_return;
         }
         LogPurchaseStep("OnInitializeFailed InitializationFailureReason:" + answer.error);
@@ -245,7 +254,8 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     }
     LogPurchaseStep(fmt::format("ProcessPurchase: PASS. Product: '{}'", record->productId));
 
-    Order order{*item, *record, receipt.signature, purchaseEventField};
+    Order order{*item, *record, receipt, purchaseEventField};
+    order.isReported = UnsharedOrders::Has(record->orderId);
     if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(std::move(order)));
     else LetWait(std::move(order));
 }
@@ -266,6 +276,7 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
         if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
         onItemPurchased(order);
         PendingPurchases::RemovePendingPurchase(order.item.productID);
+        UnsharedOrders::Add(order.receipt, orderId);
     }
     StartRoutine(ConfirmOnceSafe(std::move(order)));
 }
