@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
+#include "game/core/settings/RemoteConfig.h"
 #include "game/analytics/EventNames.h"
 #include "game/core/diagnostics/FirebaseLog.h"
 #include "game/analytics/PlayerStat.h"
@@ -34,6 +35,7 @@ bool PaysForInstalls(const std::string& network) {
 
 // Two services answer for themselves, in any order, or not at all.
 std::optional<std::string> knownAnalyticsId, knownNetwork;
+std::string knownDeviceId;
 
 /// Once for each installation.
 void TellLaunch() {
@@ -52,27 +54,35 @@ void AnalyticsIdIsKnown(const Answer<std::string>& id) {
     TellLaunch();
 }
 
+/// Each answer and all settings that come later may change it.
+void DecideOnAds() {
+    RemoteSettings& settings = NbGameManager::settings;
+    if (!knownNetwork.value_or("").empty()) NbPrefs::SetBool("INCENT_USER", PaysForInstalls(*knownNetwork));
+    if (NbGameManager::IsIncentUser()) settings.showAdsLevel = settings.showAdsLevelIncent;
+    if (!knownDeviceId.empty() && std::ranges::count(settings.grantVip, knownDeviceId) > 0)
+        NbGameManager::showAds = false;
+}
+
 void NetworkIsKnown(const Answer<std::string>& answer) {
     knownNetwork = answer.value;
     TellLaunch();
-    if (answer.value.value_or("").empty()) return;
-    const bool pays = PaysForInstalls(*answer.value);
-    NbPrefs::SetBool("INCENT_USER", pays);
-    if (pays) NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
+    DecideOnAds();
 }
 
 void DeviceIdIsKnown(const Answer<std::string>& answer) {
-    const std::string id = answer.value.value_or("");
-    if (id.empty()) return engine::Log::Warning("The attribution service has no id for this device.");
-    FirebaseLog::SetKey("adjustid", id);
-    SessionInfo::Set("adjustAdID", id);
-    const auto& free = NbGameManager::settings.grantVip;
-    if (std::find(free.begin(), free.end(), id) != free.end()) NbGameManager::showAds = false;
+    knownDeviceId = answer.value.value_or("");
+    if (knownDeviceId.empty()) return engine::Log::Warning("The attribution service has no id for this device.");
+    FirebaseLog::SetKey("adjustid", knownDeviceId);
+    SessionInfo::Set("adjustAdID", knownDeviceId);
+    DecideOnAds();
 }
 
 } // namespace
 
 void InstallSource::Find() {
+    static const bool followsSettings = (RemoteConfig::onApplied.Subscribe(&DecideOnAds), true);
+    static_cast<void>(followsSettings);
+    knownNetwork.reset();
     Attribution& attribution = Attribution::Instance();
     attribution.Start(Deployment::Text("attribution/appToken"));
     EventNames::ValidateEventTokens();
@@ -81,8 +91,7 @@ void InstallSource::Find() {
     attribution.GetDeviceId(DeviceIdIsKnown);
     services::CloudApp::Instance().GetInstallationId(
         [](const Answer<std::string>& id) { SessionInfo::Set("firebaseInstallationId", id.value.value_or("")); });
-    if (NbGameManager::IsIncentUser())
-        NbGameManager::settings.showAdsLevel = NbGameManager::settings.showAdsLevelIncent;
+    DecideOnAds();
 }
 
 void InstallSource::FindEarly() {

@@ -1,4 +1,5 @@
 #include "game/core/NbGameManager.h"
+#include "game/core/settings/RemoteConfig.h"
 #include "game/liveops/InstallSource.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -31,6 +32,19 @@ TEST(InstallSource, KnowsTheNetworksThatPayPlayers) {
         EXPECT_EQ(NbGameManager::IsIncentUser(), each.pays) << each.network << " / " << each.partners;
         EXPECT_EQ(NbGameManager::settings.showAdsLevel, each.pays ? 0 : 10);
     }
+}
+
+TEST(InstallSource, JudgesAgainBySettingsThatComeLater) {
+    GameDriver game;
+    Attribution::Instance().network = "a partner";
+    InstallSource::Find();
+    game.Frames(3);
+    EXPECT_EQ(NbGameManager::settings.showAdsLevel, 10);
+    NbGameManager::settings.listOfNetworkPartners = "partner";
+    NbGameManager::settings.grantVip = {services::Device::InstallationId()};
+    RemoteConfig::Apply();
+    EXPECT_EQ(NbGameManager::settings.showAdsLevel, 0);
+    EXPECT_FALSE(NbGameManager::showAds);
 }
 
 TEST(InstallSource, FreesListedDevicesOfAdsByTheirWholeId) {

@@ -220,6 +220,7 @@ Routine StartUp::TakeStages() {
     }
     StartupTracking::Instance()->FirebaseComplete(NbGameManager::remoteConfigStatus == RemoteConfigStatus::Success);
     DecideOnAds();
+    RemoteConfig::onApplied.Subscribe(&DecideOnAds);
 
     Enter(LoadingStage::ConnectionCheck);
     co_await CheckConnection();

@@ -87,4 +87,5 @@ void RemoteConfig::Apply() {
         const auto found = published.find(key);
         return found != published.end() ? found->second : DefaultOfSetting(key);
     });
+    onApplied();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 
 /// Fetches what live operations have published and puts it into the game's settings. Whatever fails, the game goes on
@@ -14,5 +15,7 @@ engine::Routine Fetch();
 
 /// Applies published values by their keys, for what is already here. A value that doesn't fit is logged and skipped.
 void Apply();
+/// Settings may also come after the start. Whoever decided by them subscribes, and decides again.
+inline engine::Event<> onApplied;
 
 } // namespace RemoteConfig
