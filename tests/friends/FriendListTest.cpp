@@ -4,6 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/multiplayer/lobby/RoomKeys.h"
+#include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/referrals/DynamicLinks.h"
 #include "game/social/referrals/Referrals.h"
@@ -296,6 +297,8 @@ TEST_F(FriendList, ATypedReferrerIsTakenOnceAndOnlyFromANewPlayer) {
     UserData::Instance()->SetTotalTrophyAmount(800);
     answer("Enter the name", "Annika7");
     AwaitText(game, "can't set yourself");
+    answer("Enter the name", NameGenerator::GenerateName(NameGenerator::MaxBotNameLen, true)); // mistyped
+    AwaitText(game, "does not exist");
     answer("Enter the name", "Benedikt7");
     AwaitText(game, "set Benedikt7 as your referrer");
     answer("Your referrer is Benedikt7", "");

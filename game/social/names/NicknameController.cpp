@@ -121,7 +121,7 @@ void NicknameController::GetPublicProfileFromNickname(const std::string& name, F
 }
 
 NicknameController::Profile NicknameController::MakeBotProfile(const std::string& lowerName) {
-    const std::string id = "bot-" + lowerName;
+    const std::string id = botIdPrefix + lowerName;
     const auto [known, isNew] = BotProfiles().try_emplace(id);
     PublicProfile& profile = known->second;
     if (isNew) {

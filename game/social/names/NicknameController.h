@@ -25,6 +25,9 @@ public:
     /// From the cache, unless it is to be read afresh.
     void GetPublicProfileFromPhotonID(const std::string& id, std::function<void(Profile)> done, bool afresh = false);
 
+    /// Whether the player behind this id is made up.
+    static bool IsBot(const std::string& id) { return id.starts_with(botIdPrefix); }
+
     /// Once for each player, however often it is asked.
     void SubscribeToTrophyUpdates(const PublicProfile& profile);
     inline static engine::Event<const std::string& /*id*/, int /*trophies*/> OnFriendTrophyCount;
@@ -43,6 +46,7 @@ public:
     void OnUpdate() override;
 
 private:
+    static constexpr const char* botIdPrefix = "bot-";
     static bool IsInitialized();
     static Profile MakeBotProfile(const std::string& lowerName);
     Profile Remember(const PublicProfile& profile);

@@ -9,11 +9,15 @@
 
 static FriendFields& ReferralRecord() { return UserData::Instance()->userDataInfo.friends; }
 
-const std::string& Referrals::Referrer() { return ReferralRecord().referer; }
+const std::string& Referrals::Referrer() {
+    static const std::string nobody;
+    const std::string& referrer = ReferralRecord().referer;
+    return NicknameController::IsBot(referrer) ? nobody : referrer;
+}
 int Referrals::ClaimedCount() { return static_cast<int>(ReferralRecord().claimedReferrals.size()); }
 
 void Referrals::AssignReferrer(const PublicProfile& referrer) {
-    if (!Referrer().empty()) return;
+    if (!Referrer().empty() || NicknameController::IsBot(referrer.PhotonUserId)) return;
     ReferralRecord().referer = referrer.PhotonUserId;
     UserData::Instance()->SaveUserData(true);
     UserData::OnPublicProfileChange();

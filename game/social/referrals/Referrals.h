@@ -14,7 +14,7 @@ namespace Referrals {
 inline constexpr int trophiesThatPay = 500;
 inline constexpr int mostTrophiesForALink = 50, mostTrophiesForATypedName = 800; ///< With more he is no newcomer.
 
-/// The id of who brought the player; empty when he has named nobody.
+/// The id of who brought the player; empty when he has named nobody, or a bot.
 const std::string& Referrer();
 /// Only the first counts.
 void AssignReferrer(const PublicProfile& referrer);

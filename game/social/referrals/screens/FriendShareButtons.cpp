@@ -32,10 +32,7 @@ void ShowReferrer(const NicknameController::Profile& referrer) {
     TellAboutReferrals("txtReferrer", {"txtYourReferrerIs", {TextStyles::UsernameInText(referrer->Nickname)}});
 }
 
-void SetTypedReferrer() {
-    const std::string name =
-        NameChoice::Clean(engine::SceneManager::FindFirst<GenericPopup>(true)->GetInputFieldContent());
-    if (name.empty()) return ToasterManager::Toast("txtSetReferrerMsg");
+void AskAsReferrer(const std::string& name) {
     using Status = NbPhotonFriends::NbAddFriendStatus;
     NbPhotonFriends::Instance()->SendFriendRequest(name, [name](Status status, const PublicProfile* referrer) {
         if (referrer != nullptr) Referrals::AssignReferrer(*referrer);
@@ -46,6 +43,19 @@ void SetTypedReferrer() {
                                                                 : "ReferralFail",
                                {TextStyles::UsernameInText(name)}});
     });
+}
+
+void SetTypedReferrer() {
+    const std::string name =
+        NameChoice::Clean(engine::SceneManager::FindFirst<GenericPopup>(true)->GetInputFieldContent());
+    if (name.empty()) return ToasterManager::Toast("txtSetReferrerMsg");
+    const auto onFound = [name](const NicknameController::Profile& found, UsernameFetchError) {
+        // Mistyped: with a bot for a referrer he could never name the right one.
+        if (found != nullptr && NicknameController::IsBot(found->PhotonUserId))
+            return ToasterManager::Toast({"ReferralNotExist", {TextStyles::UsernameInText(name)}});
+        AskAsReferrer(name);
+    };
+    NicknameController::Instance()->GetPublicProfileFromNickname(name, onFound);
 }
 
 } // namespace
