@@ -17,8 +17,13 @@ install_missing() {
     $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $missing
 }
 
+# One at a time: `./serve` and `./play` are often started together.
 build() {
-    install_missing
-    [ -f build/release/build.ninja ] || cmake --preset release
-    cmake --build build/release --target "$@"
+    mkdir -p build
+    (
+        flock -n 9 || { echo "Waiting for another build in this folder"; flock 9; }
+        install_missing
+        [ -f build/release/build.ninja ] || cmake --preset release
+        cmake --build build/release --target "$@"
+    ) 9>build/lock
 }
