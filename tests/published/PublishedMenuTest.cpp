@@ -165,6 +165,13 @@ TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {
     EXPECT_EQ(codes(), "EN");
     publishSettings("{}");
     EXPECT_EQ(codes(), "ENDEHIZH");
+
+    const std::string own = "bundles/localization/LocalizationSettings.json";
+    auto settings = nlohmann::json::parse(engine::Assets::Read(own));
+    settings["useAssetBundles"] = false;
+    TextAssets::Add({{own, settings.dump()}});
+    publishSettings("{" + languages);
+    EXPECT_EQ(codes(), "ENDEHIZH");
 }
 
 TEST_F(PublishedMenu, LabelsFindTextsOfEveryDatabaseAndKnowTheirEnglishOnes) {

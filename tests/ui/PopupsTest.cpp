@@ -1,4 +1,7 @@
+#include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/shop/purchases/Purchaser.h"
+#include "game/shop/sales/DailySale.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/window/Window.h"
 #include "game/ui/notices/AchievementToastController.h"
@@ -8,6 +11,7 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
 
@@ -129,6 +133,45 @@ TEST_F(Popups, GoOnAfterOneThatFails) {
     PopupManager::Show(PopupType::Tips, Note('z'));
     game.Frames(2);
     EXPECT_EQ(heard, "tyz");
+}
+
+TEST_F(Popups, OfEveryTypeAreOpenedByButtons) {
+    game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
+    UserData::Instance()->IncrementTrophyCount(400);
+    UserData::Instance()->CheckCurrentArena();
+    DailySale::Instance().Wake();
+    const auto sale = DailySale::Instance().OfferSale();
+    ASSERT_TRUE(sale);
+    DailySale::Instance().AddSale(*sale);
+    NbGameManager::settings.remotePopup.isActive = true;
+    const std::pair<PopupType, const char*> cases[] = {{PopupType::Tips, "TipsWindow"},
+                                                       {PopupType::PointEvent, "PointEventWindow"},
+                                                       {PopupType::RemoteConfig, "Popup"},
+                                                       {PopupType::SupportChest, "Popup"},
+                                                       {PopupType::DailyCheckIn, "DailyCheckIn"},
+                                                       {PopupType::ExistingSale, "SalePopup"},
+                                                       {PopupType::Records, "Records"},
+                                                       {PopupType::SeasonEnd, "Popup"},
+                                                       {PopupType::NewSeasonDetails, "NewSeason"},
+                                                       {PopupType::Profile, "SettingsWindow"},
+                                                       {PopupType::Rate, "PanelAppRating"}}; // wants an answer
+    for (const auto& [type, window] : cases) {
+        const std::string name = "Ask" + std::to_string(static_cast<int>(type));
+        TextAssets::Add(
+            {{"layouts/" + name + ".xml",
+              fmt::format(
+                  R"xml(<object name="{}"> <SpawnPopup/> <Button on.click="SpawnPopup.Popup({})"/> </object>)xml", name,
+                  static_cast<int>(type))}});
+        engine::Instantiate(engine::Layout::Template(name))->GetComponent<engine::Button>()->onClick();
+        game.Wait(1);
+        ASSERT_TRUE(NbModal::ModalOpen()) << name;
+        EXPECT_TRUE(NbModal::Top()->object->name.starts_with(window))
+            << name << " opens " << NbModal::Top()->object->name;
+        for (int windows = 0; windows < 5 && NbModal::ModalOpen(); ++windows) {
+            game.PressKey(engine::Key::Escape);
+            game.Wait(1);
+        }
+    }
 }
 
 TEST_F(Popups, AskedForWhileTheMenuIsHiddenStopNoOthers) {

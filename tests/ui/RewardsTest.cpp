@@ -29,6 +29,7 @@ class RewardScreensTest : public Collection {
 protected:
     void SetUp() override {
         Collection::SetUp();
+        AssetManager::LoadAssetBundle("databases");
         game.LoadScene("StandardMenu");
         game.Wait(1);
     }
@@ -62,7 +63,7 @@ TEST_F(RewardScreensTest, WhatComesInOneFrameIsShownTogetherTheRarestFirst) {
          .title = "txtThankYou"});
     game.Wait(1);
     EXPECT_EQ(game.TextOf("Reward/Frame/Ribbon"), "Reward");
-    EXPECT_EQ(Shown(), (std::vector<std::string>{"x1", epic.Name(), "x5", Card(0).Name(), "Emote", "100 <sprite=1>",
+    EXPECT_EQ(Shown(), (std::vector<std::string>{"x1", epic.Name(), "x5", Card(0).Name(), "Crying", "100 <sprite=1>",
                                                  "50 <sprite=0>"}));
 }
 
@@ -121,7 +122,7 @@ TEST_F(RewardScreensTest, ATileShowsEveryKindOfReward) {
                  {{"Card", 2, "Epic"}, "Cards/RandomCard/Epic", "2 <sprite=8>"},
                  {{"Card", 3, "0"}, "Cards/Card", "3 <sprite=10>"},
                  {{"Card", 4, "Mythic"}, "Cards/RandomCard/Common", "4 <sprite=10>"},
-                 {{"Avatar", 1, "3"}, "Picture", "Avatar"},
+                 {{"Avatar", 1, "3"}, "Picture", "Queen"},
                  {{"Chest", 1, "GoldChest"}, "Picture", "Gold Chest"}};
     ClaimedTile& tile = MakeTile();
     for (const auto& each : cases) {
