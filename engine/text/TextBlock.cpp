@@ -204,6 +204,17 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         scale = low;
         best = broken(scale, true);
     }
+    const bool isOneParagraph = std::ranges::none_of(items, &Item::endsLine);
+    if (format.align == 0.5f && best.spans.size() > 1 && isOneParagraph && best.spans.back().width < best.width / 3) {
+        // A last line of one short word looks lost below the others: as many lines, but of a like length.
+        float tooNarrow = best.width / 2, enough = best.width;
+        for (int step = 0; step < 6; ++step) {
+            const float middle = (tooNarrow + enough) / 2;
+            const Broken tried(items, scale, middle, true, format.size * plainLineHeight, format.lineSpacing);
+            (tried.spans.size() == best.spans.size() && !tried.brokeWord ? enough : tooNarrow) = middle;
+        }
+        best = Broken(items, scale, enough, true, format.size * plainLineHeight, format.lineSpacing);
+    }
 
     const float width = std::isfinite(format.room.x) ? format.room.x : best.width;
     const float capHeight = Font::Named(format.font).Main().CapHeight();

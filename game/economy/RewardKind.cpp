@@ -1,5 +1,7 @@
 #include "game/economy/RewardKind.h"
 
+#include "game/core/texts/AmountText.h"
+
 #include <algorithm>
 #include <deque>
 #include <fmt/core.h>
@@ -23,5 +25,5 @@ std::optional<RewardLook> RewardLook::Of(const RewardLine& line) {
 }
 
 LocText RewardLook::Caption(int amount) const {
-    return icon.empty() ? name : LocText::Final(fmt::format("{} {}", amount, icon));
+    return icon.empty() ? name : LocText::Final(GroupedText(amount) + " " + icon);
 }

@@ -9,7 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/localization/AmountText.h"
+#include "game/core/texts/AmountText.h"
 #include "game/ui/localization/TextStyles.h"
 
 static const engine::Registered<PlayerValueListener> registeredPlayerValueListener;
@@ -50,14 +50,14 @@ LocText ArenaProgressText(const UserData& player) {
     const auto next = static_cast<std::size_t>(player.Arena()) + 1;
     const Progress progress = ArenaOf(player);
     if (progress.needed == 0) return "txtHighestArena";
-    return {"txtNextArena", {std::to_string(progress.needed - progress.done), ArenaName(next).Get()}};
+    return {"txtNextArena", {GroupedText(progress.needed - progress.done), ArenaName(next).Get()}};
 }
 
 } // namespace
 
 void PlayerValueListener::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("value", value)("undoGameStartDeduction", undoGameStartDeduction);
+    f("value", value)("undoGameStartDeduction", undoGameStartDeduction)("grouped", grouped);
     f.Method("OverrideExperienceInfo", this, &PlayerValueListener::OverrideExperienceInfo);
 }
 
@@ -146,5 +146,6 @@ void PlayerValueListener::CountTo(int amount) {
 
 void PlayerValueListener::ShowAmount(float amount) {
     shownAmount = amount;
-    GetComponent<LocalizedTMPro>()->SetText(AmountText(static_cast<int>(std::lround(amount))));
+    const int shown = static_cast<int>(std::lround(amount));
+    GetComponent<LocalizedTMPro>()->SetText(grouped ? GroupedText(shown) : AmountText(shown));
 }

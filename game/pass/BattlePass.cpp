@@ -1,5 +1,6 @@
 #include "game/pass/BattlePass.h"
 
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/core/time/Calendar.h"
 #include "game/economy/Price.h"
@@ -50,11 +51,11 @@ TotalBattlePassRewards BattlePass::TotalRewards() {
 
 std::string TotalBattlePassRewards::RewardString() const {
     std::string text;
-    if (gems > 0) text += fmt::format("{} <sprite=0>", gems);
-    if (coins > 0) text += fmt::format("   {} <sprite=1>", coins);
-    if (commons > 0) text += fmt::format("   {}<sprite=10>", commons);
-    if (rares > 0) text += fmt::format("   {}<sprite=11>", rares);
-    if (epics > 0) text += fmt::format("   {}<sprite=8>", epics);
+    if (gems > 0) text += fmt::format("{} <sprite=0>", GroupedText(gems));
+    if (coins > 0) text += fmt::format("   {} <sprite=1>", GroupedText(coins));
+    if (commons > 0) text += fmt::format("   {}<sprite=10>", GroupedText(commons));
+    if (rares > 0) text += fmt::format("   {}<sprite=11>", GroupedText(rares));
+    if (epics > 0) text += fmt::format("   {}<sprite=8>", GroupedText(epics));
     if (legendaries > 0)
         text += fmt::format("\n<color=#F5D31C>{} {}</color>", legendaries,
                             LocText(legendaries == 1 ? "txtLegendary" : "txtLegendaries").Get());

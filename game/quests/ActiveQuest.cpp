@@ -3,6 +3,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/conditions/StandardUIConditions.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/core/time/Calendar.h"
 #include "game/core/utilities/NbRandom.h"
@@ -74,7 +75,7 @@ void ActiveQuest::Refresh(Quest newQuest) {
 
 void ActiveQuest::ChooseSpecific() {
     specificIndex = questSpecifics.empty() ? -1 : NbRandom::Next(static_cast<int>(questSpecifics.size()));
-    ReplaceWholeWord(questDescription, "NUM", std::to_string(questTarget));
+    ReplaceWholeWord(questDescription, "NUM", GroupedText(questTarget));
     if (Specific() != nullptr) ReplaceWholeWord(questDescription, "REPLACE", Specific()->entryName);
 }
 
@@ -157,7 +158,7 @@ std::string ActiveQuest::GetDescription() const {
     }
     const std::string variant =
         Specific() ? LocalizationManager::GetTextWithTag(Specific()->entryName, {}, XMLDatabase::Quests) : "";
-    return LocalizationManager::GetTextWithTag(tag, {std::to_string(questTarget), variant}, XMLDatabase::Quests);
+    return LocalizationManager::GetTextWithTag(tag, {GroupedText(questTarget), variant}, XMLDatabase::Quests);
 }
 
 std::string ActiveQuest::GetRewardString() const {

@@ -117,11 +117,11 @@ testers::Value Guide::ToValue(const std::string& text) {
 /// In a language of another script, a word in Latin letters is a name, or was forgotten.
 void Guide::LookForEnglish() {
     static const std::regex word("[A-Za-z]{3}");
-    const std::string names[] = {
-        UserData::Instance()->Nickname(), services::Device::Model(), "Korvane", "English", "Deutsch", "./serve"};
+    std::vector<std::string> known = names;
+    known.insert(known.end(), {UserData::Instance()->Nickname(), services::Device::Model()});
     for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>()) {
         std::string text = label->VisibleText();
-        for (const std::string& name : names) text = engine::text::Replace(std::move(text), name, "");
+        for (const std::string& name : known) text = engine::text::Replace(std::move(text), name, "");
         const bool suggestsName = label->object->Path().find("NameField") != std::string::npos;
         if (!suggestsName && std::regex_search(text, word))
             check.faults.insert(fmt::format("{} is in English: {}", label->object->Path(), label->VisibleText()));

@@ -20,6 +20,8 @@ public:
 
     using Step = std::function<void(const std::string& what, const std::string& value)>;
     std::map<std::string, Step> steps = CommonSteps();
+    /// Names that are the same in every language.
+    std::vector<std::string> names{"Korvane", "English", "Deutsch", "./serve"};
 
     /// "Window:Button" is a button at any depth below the window.
     engine::SceneObject& Find(const std::string& path) const;

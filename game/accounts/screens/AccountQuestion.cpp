@@ -1,6 +1,7 @@
 #include "game/accounts/screens/AccountQuestion.h"
 
 #include "game/accounts/cloud/StorageController.h"
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -32,7 +33,7 @@ void AccountQuestion::ShowSides(const std::string& localName, const std::string&
     const auto show = [this](const char* side, const std::string& name, int trophies) {
         const Parts card(Content()["Sides"], side);
         card.Get<LocalizedTMPro>("Name").SetPlainText(name);
-        card.Text("Trophies/Count", LocText::Final(std::to_string(trophies)));
+        card.Text("Trophies/Count", LocText::Final(GroupedText(trophies)));
     };
     const auto& conflict = StorageController::Instance()->OpenConflict();
     show("Local", localName, UserData::Instance()->TotalTrophies());

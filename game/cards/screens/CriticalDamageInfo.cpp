@@ -5,7 +5,7 @@
 #include "game/battle/units/attack/UnitLevel.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/localization/AmountText.h"
+#include "game/core/texts/AmountText.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/cards/inventory/Inventory.h"
 

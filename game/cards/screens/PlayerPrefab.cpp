@@ -5,6 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/CardStyle.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/effects/Pulse.h"
@@ -109,7 +110,7 @@ void PlayerPrefab::ShowProgress() {
     progressFill->SetPicture(card->IsMaxLevel() ? "UI/bar_gold" : isReady ? "UI/bar_green" : "UI/bar_blue");
     levelProgressBar->SetValueSilently(card->IsMaxLevel() ? 1 : std::min(1.0f, static_cast<float>(copies) / needed));
     progressText->SetText(card->IsMaxLevel() ? LocalizationManager::GetTextWithTag("txtMaxLevel")
-                                             : fmt::format("{}/{}", copies, needed));
+                                             : GroupedText(copies) + "/" + GroupedText(needed));
 }
 
 void PlayerPrefab::OnPlayerChange(const PlayerInfoStatic* changed) {
@@ -128,7 +129,8 @@ void PlayerPrefab::UpgradeAnimation(float duration, int upgradeCost, int cardCou
 engine::Routine PlayerPrefab::CountDown(float duration, int upgradeCost, int cardCount) {
     for (float time = 0; time < duration; time += engine::Time::UnscaledDelta()) {
         const float paid = std::min(1.0f, time / (0.8f * duration)); // the bar goes on a little
-        progressText->SetText(fmt::format("{}/{}", cardCount - static_cast<int>(paid * upgradeCost), upgradeCost));
+        progressText->SetText(GroupedText(cardCount - static_cast<int>(paid * upgradeCost)) + "/" +
+                              GroupedText(upgradeCost));
         levelProgressBar->SetValueSilently(1 - time / duration);
         co_await engine::NextFrame();
     }

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/core/texts/LocText.h"
 #include "game/ui/effects/Pulse.h"
 
 #include <algorithm>
@@ -88,8 +89,9 @@ void StatsGroup::ShowComparison(std::optional<float> other) { comparisonText->Se
 void StatsGroup::HideComparison() { comparisonText->SetText(""); }
 
 std::string StatsGroup::Format(float value) const {
-    static constexpr const char* units[] = {"", "%", " s"};
-    return fmt::format("{}{}", std::round(value * 100) / 100, units[static_cast<int>(unit)]);
+    const std::string number = fmt::format("{}", std::round(value * 100) / 100);
+    return unit == StatUnit::Seconds ? LocText("txtStatSeconds", {number}).Get()
+                                     : number + (unit == StatUnit::Percent ? "%" : "");
 }
 
 void StatsGroup::AnimateUpgrade(float duration, int fromLevel) {

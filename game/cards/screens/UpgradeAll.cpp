@@ -6,6 +6,7 @@
 #include "game/cards/screens/KeyLook.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/notices/TooltipButton.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -76,7 +77,7 @@ void UpgradeAll::UpgradeAllCards() {
         return;
     }
     if (!NbGameManager::ConnectionCheck()) return;
-    const auto number = [](auto value) { return std::to_string(value); };
+    const auto number = [](auto value) { return GroupedText(static_cast<int>(value)); };
     const bool canPay = UserData::Instance()->FreemiumCurrency() >= inventory.totalUpgradeCost;
     const std::string cost = number(inventory.totalUpgradeCost),
                       price = canPay ? cost : "<color=danger>" + cost + "</color>";

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/Button.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cinema/CinemaPrize.h"
+#include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
 #include "game/economy/RewardKind.h"
 #include "game/ui/effects/Celebration.h"
@@ -88,7 +89,8 @@ void CinemaItem::ShowPrize() {
     if (isCard) prize.Get<RandomCardIcon>("Card").SetCardRarity(look->rarity);
     prize.Picture("Picture", engine::Picture(look->picture));
     const bool isCounted = !CinemaPrize::IsChest(thisEntry) && look->rarity != "Legendary";
-    prize.Text("Amount", isCounted ? LocText::Final(fmt::format("{}{}", isCard ? "×" : "", line->amount)) : look->name);
+    prize.Text("Amount", isCounted ? LocText::Final(fmt::format("{}{}", isCard ? "×" : "", GroupedText(line->amount)))
+                                   : look->name);
 }
 
 void CinemaItem::Cheer() {

@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/AmountText.h"
 #include "game/exchange/screens/ExchangeAnimation.h"
 #include "game/exchange/screens/ExchangePlayerPrefab.h"
 #include "game/exchange/screens/ExchangeSelectedPlayer.h"
@@ -111,7 +112,7 @@ void ExchangeController::ShowSelection() {
 void ExchangeController::ShowResultAndCost(const ExchangeInput* input) {
     costCanvasGroup->alpha = input != nullptr ? 1 : 0.5f;
     currencyImage->SetPicture(input != nullptr && input->usesGems ? "Icons/gem" : "Icons/coin");
-    costText->SetText(input != nullptr ? fmt::format("x{}", input->cost) : "x??");
+    costText->SetText(input != nullptr ? "x" + GroupedText(input->cost) : "x??");
     previewWindowButton->SetActive(input != nullptr);
     resultRarity->object->SetActive(input != nullptr);
     if (input == nullptr) return;
@@ -131,10 +132,9 @@ void ExchangeController::ExchangeButtonClick() {
 void ExchangeController::ExchangeContinuePopup() {
     const ExchangeInput& input = *CurrentInput();
     const std::string count = std::to_string(input.count);
-    const LocText question("txtPayToExchange",
-                           {std::to_string(input.cost), input.usesGems ? "<sprite=0>" : "<sprite=1>",
-                            selectedPlayers[0]->Name(), selectedPlayers[1]->Name(), count,
-                            LocText("txt" + input.rarity).Get()});
+    const LocText question("txtPayToExchange", {GroupedText(input.cost), input.usesGems ? "<sprite=0>" : "<sprite=1>",
+                                                selectedPlayers[0]->Name(), selectedPlayers[1]->Name(), count,
+                                                LocText("txt" + input.rarity).Get()});
     const auto confirm = [self = engine::Ref(this)] {
         if (self) self->ExchangeSelectedPlayers();
     };

@@ -9,7 +9,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
-#include "game/ui/localization/AmountText.h"
+#include "game/core/texts/AmountText.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 #include <cmath>
@@ -72,10 +72,10 @@ void RecordsWindow::PopulateStatistics() {
     constexpr int allGames = 999999;
     constexpr RecordCategory season = RecordCategory::ThisSeason;
     const UserData& user = *UserData::Instance();
-    victoryCount->SetText(AmountText(user.GetVictories(season)));
-    defeatCount->SetText(AmountText(user.GetDefeats(season)));
+    victoryCount->SetText(GroupedText(user.GetVictories(season)));
+    defeatCount->SetText(GroupedText(user.GetDefeats(season)));
     winRate->SetText(fmt::format("{}%", std::lround(user.GetWinrate(season, allGames))));
-    bestWave->SetText(AmountText(user.GetBestWave(season)));
+    bestWave->SetText(GroupedText(user.GetBestWave(season)));
 
     const int favouriteId = user.GetFavouriteTower(season);
     const PlayerInfoStatic* favourite = Inventory::Instance()->GetPlayerInfoStatic(favouriteId);
@@ -93,7 +93,7 @@ void RecordsWindow::PopulateStatistics() {
 void RecordsWindow::Season::Show(RecordCategory category) const {
     const int highest = UserData::Instance()->GetHighestTrophies(category);
     const int level = ArenaCatalog::Current().GetCurrentArenaLevel(highest);
-    trophies->SetText(AmountText(highest));
+    trophies->SetText(GroupedText(highest));
     arena->SetText(ArenaCatalog::Current().arena.at(level).Name());
     image->SetPicture(ArenaCatalog::GetArenaIcon(level));
 }

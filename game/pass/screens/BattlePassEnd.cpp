@@ -1,5 +1,6 @@
 #include "game/pass/screens/BattlePassEnd.h"
 
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/PassWindows.h"
@@ -21,8 +22,8 @@ void BattlePassEnd::SetActiveDisplay() {
     const BattlePassData& pass = BattlePass::PassData();
     const Parts parts(*object);
     const LocText::Values numbers{std::to_string(BattlePassCatalog::Current().TierCount()),
-                                  std::to_string(pass.passTierLength), std::to_string(pass.coinsPerBonusTier),
-                                  std::to_string(pass.maxBonusCoins)};
+                                  std::to_string(pass.passTierLength), GroupedText(pass.coinsPerBonusTier),
+                                  GroupedText(pass.maxBonusCoins)};
     parts.Text("Panel/Description", !PassHasBank()                         ? LocText("txtPassEnd")
                                     : BattlePass::IsAccumulatingBank(true) ? LocText("BankDescriptionLong2", numbers)
                                                                            : LocText("BankDescriptionLong", numbers));

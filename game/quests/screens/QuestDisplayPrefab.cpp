@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/ads/screens/AdOffer.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/screens/PassWindows.h"
@@ -44,9 +45,9 @@ void QuestDisplayPrefab::SetQuestDisplay(ActiveQuest& quest, bool arrives) {
                                             : isLocked       ? State::Locked
                                                              : State::Open});
     const Parts parts(*object);
-    parts.Text("Bar/Label", quest.complete
-                                ? LocText("txtQuestComplete")
-                                : LocText::Final(fmt::format("{} / {}", quest.questProgress, quest.questTarget)));
+    parts.Text("Bar/Label", quest.complete ? LocText("txtQuestComplete")
+                                           : LocText::Final(GroupedText(quest.questProgress) + " / " +
+                                                            GroupedText(quest.questTarget)));
 
     RedeemButton().SetActive(!quest.isPlaceholder || quest.complete);
     parts.Text("Side/Collect/Label", quest.redeemed ? "txtQuestClear" : playsAd ? "txtQuestWatch" : "txtCollect");
@@ -73,7 +74,7 @@ void QuestDisplayPrefab::OnMainButton() {
     if (quest == nullptr || quest->trackingID != trackingID || quest->redeemed) return;
     if (quest->complete) RequestQuestRedeem();
     else if (quest->questType == QuestType::WatchAd) RequestQuestAd();
-    else ToasterManager::Toast({"QuestMoreToComplete", {std::to_string(quest->questTarget - quest->questProgress)}});
+    else ToasterManager::Toast({"QuestMoreToComplete", {GroupedText(quest->questTarget - quest->questProgress)}});
 }
 
 void QuestDisplayPrefab::RequestQuestRedeem() {

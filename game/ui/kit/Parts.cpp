@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/Slider.h"
+#include "game/core/texts/AmountText.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 #include <fmt/core.h>
@@ -23,5 +24,5 @@ void Parts::Picture(std::string_view path, const engine::Picture& picture) const
 
 void Parts::Bar(std::string_view path, int done, int needed) const {
     Get<engine::Slider>(path).SetValue(needed > 0 ? static_cast<float>(done) / static_cast<float>(needed) : 1);
-    Parts((*this)[path]).Text("Label", LocText::Final(fmt::format("{}/{}", std::min(done, needed), needed)));
+    Parts((*this)[path]).Text("Label", LocText::Final(GroupedText(std::min(done, needed)) + "/" + GroupedText(needed)));
 }

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
+#include "game/core/texts/AmountText.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
@@ -33,6 +34,6 @@ void PlayerRow::Show(const Player& player) {
 
     parts["Score"].SetActive(player.score.has_value());
     parts.Picture("Score/Icon", engine::Picture(player.scoreIcon));
-    parts.Text("Score/Amount", LocText::Final(std::to_string(player.score.value_or(0))));
+    parts.Text("Score/Amount", LocText::Final(GroupedText(player.score.value_or(0))));
     parts["Actions"].SetActive(!parts["Actions"].Children().empty());
 }

@@ -1,5 +1,6 @@
 #include "game/ui/widgets/PriceButton.h"
 
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/localization/LocalizedTMPro.h"
@@ -43,8 +44,8 @@ std::string PriceButton::TextOf(const Price& price) {
     if (price.kind == Price::Kind::Ad) return "<sprite=20> " + LocText("txtWatchAdPrice").Get();
     if (price.kind == Price::Kind::Money) return price.money.empty() ? "N/A" : price.money;
     const int icon = price.kind == Price::Kind::Gems ? 0 : price.kind == Price::Kind::Coins ? 1 : 12;
-    return price.IsTooHigh() ? fmt::format("<sprite={}> <color=dangerLight>{}</color>", icon, price.amount)
-                             : fmt::format("<sprite={}> {}", icon, price.amount);
+    return price.IsTooHigh() ? fmt::format("<sprite={}> <color=dangerLight>{}</color>", icon, GroupedText(price.amount))
+                             : fmt::format("<sprite={}> {}", icon, GroupedText(price.amount));
 }
 
 void PriceButton::Refresh() {

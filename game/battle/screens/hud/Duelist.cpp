@@ -5,6 +5,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
+#include "game/core/texts/AmountText.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/cosmetics/CosmeticResources.h"
@@ -42,7 +43,7 @@ void Duelist::Show() {
         flag->object->SetActive(!isPlayer);
     }
     if (nameText) TextStyles::ShowUsername(*nameText, side.name, side.isVip);
-    if (trophiesText) trophiesText->SetText(std::to_string(side.trophies));
+    if (trophiesText) trophiesText->SetText(GroupedText(side.trophies));
     if (criticalText) criticalText->SetText(fmt::format("{:.0f}%", side.critMultiplier * 100));
     if (levelText) levelText->SetText(std::to_string(side.expLevel));
     if (arenaDisplay) arenaDisplay->SetArena(side.arena);

@@ -8,6 +8,7 @@
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/screens/kit/UIItemCallback.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/liveops/UIExperimentController.h"
 #include "game/battle/screens/hud/TwinHint.h"
@@ -62,7 +63,7 @@ void UIBuildButton::OnBuildButton() {
 
 void UIBuildButton::UpdateBuildButton() {
     const int price = TowerManager::GetTowerPrice(true);
-    costText->SetText(std::to_string(price));
+    costText->SetText(GroupedText(price));
     costText->color = engine::Look::ColorNamed(RscManager::HasSufficientRsc(price, true) ? "text" : "dangerLight");
 
     const bool canBuild = CanBuild();

@@ -9,6 +9,7 @@
 #include "game/battle/screens/kit/FadeOutText.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/scenes/OverrideFader.h"
+#include "game/core/texts/AmountText.h"
 #include "game/liveops/UIExperimentController.h"
 #include "game/ui/popups/GenericPopup.h"
 #include "game/ui/notices/Ticker.h"
@@ -83,7 +84,7 @@ engine::Routine UIHUD::ShowOpponentLoadingText() {
 
 void UIHUD::OnRscChanged(std::span<const int> amounts, bool playEffect) {
     if (amounts.empty()) return;
-    hammerText->SetText(std::to_string(amounts.front()));
+    hammerText->SetText(GroupedText(amounts.front()));
     if (playEffect && amounts.front() > 0 &&
         UIExperimentController::CanPlayEffect(UIExperimentController::UIEffect::HammerPulse))
         hammerPulse->Play();

@@ -11,6 +11,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/liveops/UIExperimentController.h"
 #include "game/ui/effects/Pulse.h"
@@ -69,7 +70,7 @@ void UIPerkButton::ShowUpgrade() {
 
     const bool canBuy = TowerUpgrades::CanBuy(isPlayer, slot);
     costIcon->SetActive(price.has_value());
-    if (price) costText->SetText(std::to_string(*price));
+    if (price) costText->SetText(GroupedText(*price));
     costText->color = engine::Look::ColorNamed(canBuy ? "text" : "textSoft");
     button->SetInteractable(canBuy);
     for (const auto& mark : readyMarks) mark->SetActive(canBuy);

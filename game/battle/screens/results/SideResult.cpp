@@ -5,6 +5,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/screens/hud/HealthBar.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/utilities/WholePercents.h"
 
 #include <fmt/core.h>
@@ -31,7 +32,7 @@ void SideResult::Show(bool isPlayer, bool hasWon) {
 void SideResult::ShowTrophies(int change, int total) {
     plusMinus->SetText(change != 0 ? fmt::format("{:+}", change) : "");
     plusMinus->color = engine::Look::ColorNamed(change > 0 ? "successLight" : "dangerLight");
-    trophiesText->SetText(std::to_string(total));
+    trophiesText->SetText(GroupedText(total));
 }
 
 void SideResult::ShowShares(bool isPlayer) {

@@ -2,6 +2,7 @@
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/CountdownText.h"
 #include "game/economy/RewardKind.h"
 #include "game/events/special/EventRun.h"
@@ -39,7 +40,8 @@ struct RewardTotals {
         const auto line = [](std::initializer_list<std::pair<int, int>> amounts) {
             std::string text;
             for (const auto& [amount, icon] : amounts)
-                if (amount > 0) text += fmt::format("{}{} <sprite={}>", text.empty() ? "" : "  ", amount, icon);
+                if (amount > 0)
+                    text += fmt::format("{}{} <sprite={}>", text.empty() ? "" : "  ", GroupedText(amount), icon);
             return text.empty() ? text : "<nobr>" + text + "</nobr>";
         };
         const std::string first = line({{cards[0], 10}, {cards[1], 11}, {cards[2], 8}, {cards[3], 9}});

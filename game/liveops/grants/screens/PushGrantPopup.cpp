@@ -2,6 +2,7 @@
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/screens/PlayerPrefab.h"
+#include "game/core/texts/AmountText.h"
 #include "game/liveops/grants/PushGrants.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -26,7 +27,7 @@ void Offer(const Goods& goods) {
         if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(line.Id()))
             show(fmt::format("{} x{}", card->Name(), line.amount),
                  engine::Picture(PlayerPrefab::GetPathToPlayerSprite(*card)));
-        else show(std::to_string(line.amount), engine::Picture(RewardLook::Of(line)->picture));
+        else show(GroupedText(line.amount), engine::Picture(RewardLook::Of(line)->picture));
     }
     StandardUIController::ShowGenericPopup(std::move(content));
 }

@@ -1,4 +1,5 @@
 #include "game/battle/match/GameController.h"
+#include "game/core/texts/AmountText.h"
 #include "game/progression/arenas/screens/ArenaPrefab.h"
 
 #include "engine/text/Look.h"
@@ -67,12 +68,12 @@ void ArenaPrefab::UpdateInfo() {
     write(numberText, LocText("txtArenaNumber", {std::to_string(arena.id + 1)}).Get());
     write(trophyWinText, fmt::format("{:+}", arena.trophyWin));
     write(trophyLoseText, std::to_string(arena.trophyLose));
-    write(trophyMinText, fmt::format("{}+", arena.trophyMin));
-    write(trophyProgressText, isHighest ? LocText("txtMax").Get() : fmt::format("{}/{}", done, band));
+    write(trophyMinText, GroupedText(arena.trophyMin) + "+");
+    write(trophyProgressText, isHighest ? LocText("txtMax").Get() : GroupedText(done) + "/" + GroupedText(band));
     write(displayNameText, arena.displayName);
-    write(leftToUnlockText, LocText("txtWinMore", {std::to_string(arena.trophyMin - player.TotalTrophies())}).Get());
+    write(leftToUnlockText, LocText("txtWinMore", {GroupedText(arena.trophyMin - player.TotalTrophies())}).Get());
     if (entryFeeText) {
-        const LocText fee("txtEntryFee", {std::to_string(arena.betAmount), std::to_string(2 * arena.betAmount)});
+        const LocText fee("txtEntryFee", {GroupedText(arena.betAmount), GroupedText(2 * arena.betAmount)});
         entryFeeText->SetText(arena.betAmount > 0 ? fee.Get() : "");
         entryFeeText->color =
             engine::Look::ColorNamed(player.FreemiumCurrency() < arena.betAmount ? "dangerLight" : "text");

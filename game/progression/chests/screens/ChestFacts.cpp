@@ -6,6 +6,7 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/progression/chests/ChestInfo.h"
 
@@ -23,7 +24,7 @@ void ChestFacts::Describe(engine::Fields& f) {
 }
 
 std::string ChestFacts::Range(int min, int max) {
-    return min == max ? std::to_string(min) : fmt::format("{} - {}", min, max);
+    return min == max ? GroupedText(min) : GroupedText(min) + " - " + GroupedText(max);
 }
 
 void ChestFacts::SetInfo(const ChestInfo& listed) {

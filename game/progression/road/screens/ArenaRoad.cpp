@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/layout/LayoutQueue.h"
+#include "game/core/texts/AmountText.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/MenuTutorialInterface.h"
 #include "game/persistence/record/UserData.h"
@@ -29,7 +30,7 @@ void ArenaRoad::OnCreate() {
 
     road = ArenaRoadData::Current();
     for (const ArenaRoadSectionInfo& step : road.SectionInfos()) {
-        const int row = track->AddStep(static_cast<float>(step.trophy), LocText::Final(std::to_string(step.trophy)),
+        const int row = track->AddStep(static_cast<float>(step.trophy), LocText::Final(GroupedText(step.trophy)),
                                        engine::TemplateName(step.IsReward() ? "road/RewardRow" : "road/ArenaRow"));
         sections.emplace_back(track->Row(row).GetComponent<ArenaRoadSection>());
         sections.back()->SetSectionInfo(step, *this);
@@ -78,7 +79,7 @@ void ArenaRoad::UpdateRoad() {
 void ArenaRoad::UpdateProgressBar() {
     const int trophies = UserData::Instance()->TotalTrophies();
     track->SetProgress(static_cast<float>(trophies));
-    Parts(*track->object).Text("Way/Marker/Count/Label", LocText::Final(std::to_string(trophies)));
+    Parts(*track->object).Text("Way/Marker/Count/Label", LocText::Final(GroupedText(trophies)));
 }
 
 float ArenaRoad::UpgradePlace() const {

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/screens/SmallCard.h"
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
@@ -87,7 +88,7 @@ void ArenaRoadSectionThreshold::ShowBosses() {
 void ArenaRoadSectionThreshold::OnCardClick(const PlayerInfoStatic& card, engine::SceneObject& tile) const {
     TooltipPrefab::Show(LocText::Final(fmt::format("<b>{}</b>\n{}", card.Name(), card.Description3())), tile);
     ToasterManager::Toast(IsReached() ? LocText("txtChanceInChests")
-                                      : LocText("txtUnlocksAtTrophies", {std::to_string(sectionInfo.trophy)}));
+                                      : LocText("txtUnlocksAtTrophies", {GroupedText(sectionInfo.trophy)}));
 }
 
 void ArenaRoadSectionThreshold::OnArenaIconClick() {

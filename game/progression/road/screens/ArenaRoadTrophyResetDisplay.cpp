@@ -1,5 +1,6 @@
 #include "game/progression/road/screens/ArenaRoadTrophyResetDisplay.h"
 
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/seasons/SeasonManager.h"
 #include "game/ui/kit/Parts.h"
@@ -22,7 +23,7 @@ void ArenaRoadTrophyResetDisplay::UpdateDisplay() {
     const Parts parts(*object);
     const UserData& player = *UserData::Instance();
     parts.Text("Text", {"txtRoadReset",
-                        {std::to_string(player.GetResetTrophies()), std::to_string(SeasonRollover::trophyResetLevel)}});
+                        {GroupedText(player.GetResetTrophies()), GroupedText(SeasonRollover::trophyResetLevel)}});
     // A month that has ended waits for the next menu to change the season.
     parts.Get<CountdownLabel>("Time").CountTo({player.IsNewSeason() ? 0 : SeasonManager::GetSeasonEndTimeTicks()});
 }

@@ -1,5 +1,6 @@
 #include "game/progression/road/screens/RoadTexts.h"
 
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/road/ArenaRoadData.h"
@@ -8,7 +9,7 @@ static int TrophiesShortOf(int trophy) { return trophy - UserData::Instance()->T
 
 LocText RoadTexts::Missing(const ArenaRoadSectionInfo& step) {
     if (const int missing = TrophiesShortOf(step.trophy); missing > 0)
-        return {"txtRoadTrophiesToGo", {std::to_string(missing)}};
+        return {"txtRoadTrophiesToGo", {GroupedText(missing)}};
     return {"txtRoadNeedsCrit", {std::to_string(step.upgradeLevel)}};
 }
 
@@ -22,7 +23,7 @@ LocText RoadTexts::Advice(const ArenaRoadSectionInfo& step) {
 }
 
 LocText RoadTexts::UnlocksAt(const TrophyRewardInfo& reward) {
-    const std::string trophies = std::to_string(reward.trophy), crit = std::to_string(reward.upgradeLevel);
+    const std::string trophies = GroupedText(reward.trophy), crit = std::to_string(reward.upgradeLevel);
     const bool lacksTrophies = TrophiesShortOf(reward.trophy) > 0;
     const bool lacksCrit =
         ArenaRoadData::UsesUpgradeRoad() && ArenaRoadData::CritPercentage() < static_cast<float>(reward.upgradeLevel);

@@ -1,5 +1,6 @@
 #include "game/progression/road/screens/TrophyRewardPrefab.h"
 
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
@@ -30,7 +31,7 @@ void TrophyRewardPrefab::ShowStop(int trophies) {
     const Parts parts(*object);
     const ArenaCatalog& arenas = ArenaCatalog::Current();
     const bool beginsArena = arenas.GetCurrentArenaTrophy(trophies) == trophies;
-    parts.Text("Stop/Label", LocText::Final(std::to_string(trophies)));
+    parts.Text("Stop/Label", LocText::Final(GroupedText(trophies)));
     parts["Rank"].SetActive(beginsArena);
     if (beginsArena) parts.Get<ArenaIconDisplay>("Rank").SetArena(arenas.GetCurrentArenaLevel(trophies));
 }

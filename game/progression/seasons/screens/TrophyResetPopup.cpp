@@ -1,5 +1,6 @@
 #include "game/progression/seasons/screens/TrophyResetPopup.h"
 
+#include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -20,7 +21,7 @@ constexpr const char *oldCard = "Frame/Seasons/Old", *newCard = "Frame/Seasons/N
 
 int CountStart(int trophies) { return std::max(0, trophies - 500); }
 LocText Counted(const char* before, double count) {
-    return LocText::Final(before + std::to_string(std::lround(count)));
+    return LocText::Final(before + GroupedText(static_cast<int>(std::lround(count))));
 }
 LocText SeasonTitle(int season) {
     return season < 1 ? LocText("txtPreSeason") : LocText("txtSeasonNumbered", {std::to_string(season)});
@@ -45,7 +46,7 @@ void TrophyResetPopup::Init(const NewSeasonInfo& info) {
     ShowSeason(oldCard, info.oldSeason, info.oldTrophy);
     ShowSeason(newCard, info.newSeason, info.newTrophy);
     parts.Text("Frame/Name", LocText::Final(SeasonManager::GetSeasonName()));
-    const std::string kept = std::to_string(info.newTrophy);
+    const std::string kept = GroupedText(info.newTrophy);
     parts.Get<SpeechBubble>("Frame/Herald")
         .Say(info.newTrophy < info.oldTrophy ? LocText("txtSeasonFarewellHigh", {kept}) : LocText("txtSeasonFarewell"),
              Face::Herald);

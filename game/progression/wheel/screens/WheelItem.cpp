@@ -5,6 +5,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/core/texts/AmountText.h"
 #include "game/progression/chests/ChestType.h"
 
 #include <map>
@@ -49,5 +50,5 @@ void WheelItem::Display(const RouletteEntry& entry) {
     if (const auto color = wedgeColors.find(entry.color); color != wedgeColors.end())
         backgroundContainer->color = engine::Look::ColorNamed(color->second);
     amountText->object->SetActive(entry.amount > 1);
-    amountText->SetText(std::to_string(entry.amount));
+    amountText->SetText(GroupedText(entry.amount));
 }

@@ -1,5 +1,6 @@
 #include "game/ads/screens/AdOffer.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/time/Calendar.h"
 #include "engine/scene/Layout.h"
 #include "game/menu/shell/StandardUIController.h"
@@ -63,7 +64,7 @@ private:
             {.title = "RefreshDailyDeals",
              .messages = {{{"RefreshDailyDealsDesc", {to_string(DailyDeals::refreshCooldown)}}}},
              .okText = {"CoinsDailyDeals",
-                        {to_string(DailyDeals::CoinRefreshPrice().amount), to_string(byCoins),
+                        {GroupedText(DailyDeals::CoinRefreshPrice().amount), to_string(byCoins),
                          to_string(DailyDeals::CoinRefreshMax)}},
              .cancelText = {"WatchAdDailyDeals", {to_string(byAd), to_string(DailyDeals::AdRefreshMax)}},
              .onOk = &RefreshForCoins,

@@ -17,8 +17,7 @@ class PurchaseEmoteWindow : public ConfirmWindow {
 public:
     void Initialize(const EmoteCosmetic& offered) {
         emote = offered;
-        Show(LocText::Final(emote.GetCosmeticName() + " " + LocText("txtEmote").Get()), "txtTapToPlayEmote",
-             Price::Gems(DailyEmotes::EmotePrice));
+        Show({"txtNamedEmote", {emote.GetCosmeticName()}}, "txtTapToPlayEmote", Price::Gems(DailyEmotes::EmotePrice));
         Stage().Picture("Still", emote.picture);
         Stage().Get<Emote>("Bubble").OnEmoteFinishedPlaying.Subscribe(this,
                                                                       [this] { Stage()["Still"].SetActive(true); });

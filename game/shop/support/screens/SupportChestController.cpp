@@ -4,6 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/Session.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/texts/AmountText.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "game/shop/support/SupportChestHelper.h"
@@ -32,7 +33,7 @@ LocText SupportContents(const ChestInfo& chest) {
                                        {chest.cards[0].guaranteed, " <sprite=10>"},
                                        {chest.cards[1].guaranteed, " <sprite=11>"},
                                        {chest.cards[2].guaranteed, " <sprite=8>"}})
-        if (amount > 0) text += fmt::format(" <nobr>{}{}</nobr>", amount, icon);
+        if (amount > 0) text += fmt::format(" <nobr>{}{}</nobr>", GroupedText(amount), icon);
     return LocText::Final(text);
 }
 

@@ -1,6 +1,7 @@
 #include "game/social/friends/screens/FriendPopup.h"
 
 #include "engine/text/Look.h"
+#include "game/core/texts/AmountText.h"
 #include "game/cosmetics/screens/AvatarPrefab.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/social/friends/FriendReports.h"
@@ -52,7 +53,7 @@ void FriendPopup::UpdateDisplay() {
     TextStyles::ShowUsername(parts.Get<LocalizedTMPro>("Name"), info->Profile.Nickname, false);
     parts.Text("Status", info->GetAddStatusText());
     parts.Get<LocalizedTMPro>("Status").color = engine::Look::ColorNamed(info->isOnline ? "successLight" : "textSoft");
-    parts.Text("Trophies/Amount", LocText::Final(info->IsFriend() ? std::to_string(info->Profile.Trophies) : "???"));
+    parts.Text("Trophies/Amount", LocText::Final(info->IsFriend() ? GroupedText(info->Profile.Trophies) : "???"));
     parts["Stranger"].SetActive(!info->IsFriend());
     parts["Avatar"].SetActive(info->IsFriend());
     parts.Get<AvatarPrefab>("Avatar").Init(info->Profile.AvatarId, {.trophies = std::max(info->Profile.Trophies, 0)});
@@ -79,10 +80,16 @@ void FriendPopup::TellWhyDisabled() {
 
 void FriendPopup::AcceptFriend() {
     if (Shown() == nullptr || std::exchange(isAccepting, true)) return;
+    Accept(*Shown(), [popup = engine::Ref(this)] {
+        if (popup) popup->Window().CloseWindow();
+    });
+}
+
+void FriendPopup::Accept(const NbFriendInfo& asker, std::function<void()> done) {
     using Status = NbPhotonFriends::NbAddFriendStatus;
     NbPhotonFriends::Instance()->AcceptFriend(
-        friendId, [popup = engine::Ref(this), name = Shown()->Profile.Nickname](Status status, const PublicProfile*) {
-            if (popup) popup->Window().CloseWindow();
+        asker.PhotonId(), [done = std::move(done), name = asker.Profile.Nickname](Status status, const PublicProfile*) {
+            done();
             if (status != Status::Success) return ToasterManager::Toast(FriendNews::TextOf(status, name));
             Report::FriendAction("accept_request", name);
             ToasterManager::Toast({"FriendAccept", {TextStyles::UsernameInText(name)}});

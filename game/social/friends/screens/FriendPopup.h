@@ -3,6 +3,8 @@
 #include "engine/scene/Component.h"
 #include "game/battle/match/MatchDescription.h"
 
+#include <functional>
+
 class NbWindow;
 struct NbFriendInfo;
 
@@ -10,6 +12,8 @@ struct NbFriendInfo;
 class FriendPopup : public engine::Component {
 public:
     static void ShowPopupFor(const std::string& id);
+    /// Makes a friend of somebody who has asked, and tells the player.
+    static void Accept(const NbFriendInfo& asker, std::function<void()> done);
 
     void Describe(engine::Fields& f) override;
 

@@ -12,6 +12,7 @@ static const engine::Registered<FriendPrefab> registeredFriendPrefab;
 void FriendPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);
     f.Method("ShowPopup", this, &FriendPrefab::ShowPopup).Method("JoinMode", this, &FriendPrefab::JoinMode);
+    f.Method("Accept", this, &FriendPrefab::Accept);
 }
 
 void FriendPrefab::Display(const NbFriendInfo& info) {
@@ -32,11 +33,20 @@ void FriendPrefab::Display(const NbFriendInfo& info) {
                                                                              : info.AwaitsAnswer() ? "accentLight"
                                                                                                    : "textSoft");
     parts["Avatar/News"].SetActive(info.AwaitsAnswer());
-    parts["Actions"].SetActive(info.HasInvite());
+    parts["Actions"].SetActive(info.AwaitsAnswer());
+    parts["Actions/Accept"].SetActive(!info.HasInvite());
+    parts["Actions/Join"].SetActive(info.HasInvite());
     parts.Text("Actions/Join/Label", info.hasPvPInvite ? "txtJoinDuel" : "txtJoinCoop");
 }
 
 void FriendPrefab::ShowPopup() { FriendPopup::ShowPopupFor(shown.value().PhotonId()); }
+
+void FriendPrefab::Accept() {
+    if (std::exchange(isAccepting, true)) return;
+    FriendPopup::Accept(shown.value(), [row = engine::Ref(this)] {
+        if (row) row->isAccepting = false;
+    });
+}
 
 void FriendPrefab::JoinMode() {
     const MatchType type = shown.value().hasPvPInvite ? MatchType::Multiplayer : MatchType::MultiplayerCoop;

@@ -16,6 +16,8 @@ public:
 private:
     void ShowPopup();
     void JoinMode();
+    void Accept();
 
+    bool isAccepting = false;
     std::optional<NbFriendInfo> shown;
 };

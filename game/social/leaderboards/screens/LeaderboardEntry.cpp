@@ -5,6 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/names/NameChoice.h"
 #include "game/ui/kit/Parts.h"
@@ -43,7 +44,7 @@ void LeaderboardEntry::ShowSide(const char* side, const std::string& name, int t
     const Parts parts(*object, side);
     const std::u32string letters = engine::unicode::Decode(name).substr(0, NameChoice::MaxNameLength);
     TextStyles::ShowUsername(parts.Get<LocalizedTMPro>("Name"), engine::unicode::Encode(letters), isVip);
-    parts.Text("Trophies/Amount", LocText::Final(std::to_string(trophies)));
+    parts.Text("Trophies/Amount", LocText::Final(GroupedText(trophies)));
     for (std::size_t slot = 0; slot < LeaderboardDeck::size; ++slot) {
         engine::SceneObject& tile = *parts["Deck"].Child(slot);
         const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(deck.cards[slot]);

@@ -5,6 +5,7 @@
 #include "game/battle/screens/kit/UI.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
+#include "game/core/texts/AmountText.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
 
@@ -25,7 +26,7 @@ void DisplayedSide::Describe(engine::Fields& f) {
 
 void DisplayedSide::Show(const MatchData::Side& side, bool showsLives) {
     TextStyles::ShowUsername(*nameText, side.name, side.isVip);
-    trophiesText->SetText(std::to_string(side.trophies));
+    trophiesText->SetText(GroupedText(side.trophies));
     critText->object->SetActive(side.crit > 0);
     critText->SetText(fmt::format("{:.0f}%", side.crit * 100));
     hearts->object->SetActive(showsLives);

@@ -2,6 +2,7 @@
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/core/texts/AmountText.h"
 #include "game/progression/chests/Chests.h"
 #include "game/cosmetics/CosmeticResources.h"
 
@@ -15,7 +16,7 @@ std::vector<ChestItem> ChestItem::AllOf(const OpenedChest& opened) {
     const auto addCurrency = [&](int amount, const char* picture, int sprite) {
         if (amount <= 0) return;
         items.push_back({.picture = engine::Picture(picture),
-                         .caption = fmt::format("{} <sprite={}>", amount, sprite),
+                         .caption = fmt::format("{} <sprite={}>", GroupedText(amount), sprite),
                          .sound = "Chest_CoinsFromChest"});
     };
     const auto addCosmetic = [&](const auto* cosmetic) {

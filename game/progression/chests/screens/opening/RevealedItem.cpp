@@ -8,6 +8,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/screens/SmallCard.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/effects/Celebration.h"
@@ -135,6 +136,6 @@ void RevealedItem::ShowCopies(const PlayerInfoStatic& card, int copies) {
     const bool isTop = card.IsMaxLevel(), isEnough = !isTop && copies >= needed;
     progressBar->SetValueSilently(isTop || isEnough ? 1 : static_cast<float>(copies) / static_cast<float>(needed));
     progressFill->SetPicture(isTop ? "UI/bar_gold" : isEnough ? "UI/bar_green" : "UI/bar_blue");
-    progressText->SetText(isTop ? LocText("txtMaxLevel").Get() : fmt::format("{}/{}", copies, needed));
+    progressText->SetText(isTop ? LocText("txtMaxLevel").Get() : GroupedText(copies) + "/" + GroupedText(needed));
     cardUpgradeable->SetActive(isEnough);
 }

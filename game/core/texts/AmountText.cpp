@@ -1,4 +1,4 @@
-#include "game/ui/localization/AmountText.h"
+#include "game/core/texts/AmountText.h"
 
 #include "game/core/texts/LocalizationManager.h"
 
@@ -14,8 +14,10 @@ std::string AmountText(int amount) {
 std::string PercentText(float factor) { return fmt::format("{:.0f}%", factor * 100); }
 
 std::string GroupedText(int amount) {
-    const char separator = LocalizationManager::CurrentLanguage().languageCode == "DE" ? '.' : ',';
+    const std::string& language = LocalizationManager::CurrentLanguage().languageCode;
     std::string text = std::to_string(amount);
-    for (auto at = std::ssize(text) - 3; at > (amount < 0 ? 1 : 0); at -= 3) text.insert(text.begin() + at, separator);
+    // India counts in lakhs: 1,68,770.
+    for (auto at = std::ssize(text) - 3; at > (amount < 0 ? 1 : 0); at -= language == "HI" ? 2 : 3)
+        text.insert(text.begin() + at, language == "DE" ? '.' : ',');
     return text;
 }
