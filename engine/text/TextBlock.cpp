@@ -157,6 +157,16 @@ struct Broken {
         }
     }
 
+    /// Whether a paragraph of several lines does.
+    bool EndsOnShortLine(const std::vector<Item>& items) const {
+        for (std::size_t i = 1; i < spans.size(); ++i) {
+            const bool continues = !items[spans[i].first - 1].endsLine;
+            const bool isLast = i + 1 == spans.size() || items[spans[i].end - 1].endsLine;
+            if (continues && isLast && spans[i].width < width / 3) return true;
+        }
+        return false;
+    }
+
     void Add(const std::vector<Item>& items, int first, int end, float scale) {
         Span span{first, end};
         float x = 0;
@@ -204,9 +214,8 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         scale = low;
         best = broken(scale, true);
     }
-    const bool isOneParagraph = std::ranges::none_of(items, &Item::endsLine);
-    if (format.align == 0.5f && best.spans.size() > 1 && isOneParagraph && best.spans.back().width < best.width / 3) {
-        // A last line of one short word looks lost below the others: as many lines, but of a like length.
+    if (format.align == 0.5f && best.EndsOnShortLine(items)) {
+        // One short word looks lost below the other lines: as many lines, but of a like length.
         float tooNarrow = best.width / 2, enough = best.width;
         for (int step = 0; step < 6; ++step) {
             const float middle = (tooNarrow + enough) / 2;

@@ -57,7 +57,7 @@ LocText ArenaProgressText(const UserData& player) {
 
 void PlayerValueListener::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("value", value)("undoGameStartDeduction", undoGameStartDeduction)("grouped", grouped);
+    f("value", value)("undoGameStartDeduction", undoGameStartDeduction);
     f.Method("OverrideExperienceInfo", this, &PlayerValueListener::OverrideExperienceInfo);
 }
 
@@ -147,5 +147,5 @@ void PlayerValueListener::CountTo(int amount) {
 void PlayerValueListener::ShowAmount(float amount) {
     shownAmount = amount;
     const int shown = static_cast<int>(std::lround(amount));
-    GetComponent<LocalizedTMPro>()->SetText(grouped ? GroupedText(shown) : AmountText(shown));
+    GetComponent<LocalizedTMPro>()->SetText(value == Value::Trophies ? GroupedText(shown) : AmountText(shown));
 }

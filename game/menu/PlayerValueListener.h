@@ -30,8 +30,6 @@ public:
     Value value = Value::Coins;
     /// For trophies: what they were before the start of the match took those of a loss.
     bool undoGameStartDeduction = false;
-    /// "1,042". The counters of the header show "1042".
-    bool grouped = false;
 
     /// For layouts and animations: the label shows another level's number or bonus, until the player's own changes.
     void OverrideExperienceInfo(int level);

@@ -85,7 +85,7 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
         game.Wait(0.5);
         check.Look(language);
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
-            game.SavePicture(fmt::format("{}/{}-{}-{}.png", folder, language, size.x, sight));
+            game.SavePicture(fmt::format("{}/{}-{}-{}{}.png", folder, language, size.x, sight, who));
     }
     if (language == "HI" || language == "ZH") LookForEnglish();
 }

@@ -20,6 +20,8 @@ public:
 
     using Step = std::function<void(const std::string& what, const std::string& value)>;
     std::map<std::string, Step> steps = CommonSteps();
+    /// Where several games walk through one list: tells their pictures apart.
+    std::string who;
     /// Names that are the same in every language.
     std::vector<std::string> names{"Korvane", "English", "Deutsch", "./serve"};
 

@@ -1,15 +1,23 @@
+#include "engine/ui/Label.h"
 #include "engine/ui/widgets/TextInput.h"
 #include "engine/window/Window.h"
+#include "game/accounts/FirebaseAuthenticator.h"
+#include "game/accounts/cloud/StorageController.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/liveops/grants/PushGrants.h"
+#include "game/multiplayer/screens/MatchStart.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/leaderboards/LeaderboardController.h"
 #include "game/testers/profiles/TestProfiles.h"
-#include "tests/accounts/AccountGame.h"
+#include "services/cloud/CloudApp.h"
 #include "tests/friends/SocialGame.h"
 #include "tests/support/CloudPlayer.h"
+#include "tests/support/RunningServer.h"
 #include "tests/tour/Guide.h"
+
+#include <gtest/gtest.h>
+#include <thread>
 
 using namespace SocialGame;
 
@@ -18,43 +26,64 @@ namespace {
 /// A game on a server, and others who play there.
 class AmongOthers : public testing::TestWithParam<int> {
 protected:
-    AmongOthers() { setenv("KORVANE_SERVER", server->address.c_str(), 1); }
+    AmongOthers() {
+        setenv("KORVANE_SERVER", server->address.c_str(), 1);
+        engine::Window::SetSize(Guide::usualSize);
+        game.emplace(GameDriver::Settings{.frameSeconds = 0.1});
+        game->StartGame();
+        TestProfiles::OverwriteLocalFiles("1000", 0);
+        game->Wait(5);
+        TakeName(*game, "Annika7");
+    }
 
     CloudPlayer& Other(const std::string& name) {
         auto& player = others[name];
         if (!player) player = std::make_unique<CloudPlayer>(name);
         return *player;
     }
-    void Write(const std::string& name, const std::string& node, const std::string& json) {
-        CloudPlayer& other = Other(name);
-        ASSERT_EQ(other.Write(fmt::format("socials/{}/{}/{}", OwnId(), node, other.id), json), services::Failure::None);
+    /// Into the player's mailbox.
+    void Write(const std::string& name, const std::string& node, const std::string& below, const std::string& json) {
+        const std::string path = fmt::format("socials/{}/{}/{}{}", OwnId(), node, Other(name).id, below);
+        ASSERT_EQ(Other(name).Write(path, json), services::Failure::None) << path;
+    }
+    void Befriend(const std::string& name) {
+        Record().outgoingFriendRequests.push_back(Other(name).id);
+        Write(name, "friendRequests", "", "1");
     }
     void GoOnline(const std::string& name) {
         Other(name).Write("socials/" + Other(name).id + "/onlineTimestamp",
                           std::to_string(NbGameManager::GetUtcNowTicks()));
     }
-    void Befriend(const std::string& name) {
-        Record().outgoingFriendRequests.push_back(Other(name).id);
-        Write(name, "friendRequests", "1");
-    }
-    void Invite(const std::string& name, const std::string& mode) {
-        Other(name).Write(fmt::format("socials/{}/incomingMessages/{}/1", OwnId(), Other(name).id),
-                          fmt::format(R"("{},ABCD,eu")", mode));
-    }
+    /// The player himself without having played for it, or another.
     void EnterBoard(const std::string& name, const std::string& trophies) {
-        const std::string entry =
-            fmt::format(R"({{"nickname":"{}","trophies":{},"c0":3,"c1":9,"c2":5,"c3":12,"c4":20}})", name, trophies);
-        Other(name).Write(LeaderboardController::GetHiscorePath(false) + '/' + name, entry);
+        constexpr const char* deck = R"("c0":3,"c1":9,"c2":5,"c3":12,"c4":20,"l0":7,"l1":3,"l2":9)";
+        const std::string path = LeaderboardController::GetHiscorePath(false) + '/';
+        const std::string entry = fmt::format(R"({{"nickname":"{}","trophies":{},{}}})", name, trophies, deck);
+        if (name != UserData::Instance()->Nickname()) Other(name).Write(path + name, entry);
+        else services::Database::Instance().Write(path + UserData::Instance()->GetLeaderboardUID(), entry, {});
+        LeaderboardController::Instance()->RefreshScores();
     }
+    static void SendGift() {
+        PushGrants::Take(
+            {.from = Deployment::Text("push/backendChannel"), .data = {{"gems", "40"}, {"coins", "2500"}}});
+        PushGrants::VerifyAndGiveGrant();
+    }
+    void StopServer() {
+        server.reset();
+        Await([] { return !services::CloudApp::IsConnected(); }, "the break");
+    }
+
     /// The server answers in its own time.
-    void Await(const std::string& path) {
-        const auto isThere = [&] {
-            if (engine::SceneManager::FindObject(path) != nullptr) return true;
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    void Await(const std::function<bool()>& test, const std::string& what) {
+        const auto patiently = [&] {
+            if (test()) return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
             return false;
         };
-        game->WaitUntil(isThere, 300, path);
-        game->Wait(1);
+        game->WaitUntil(patiently, 300, what);
+    }
+    void AwaitObject(const std::string& path) {
+        Await([&] { return engine::SceneManager::FindObject(path) != nullptr; }, path);
     }
 
     std::unique_ptr<RunningServer> server =
@@ -63,45 +92,46 @@ protected:
     std::map<std::string, std::unique_ptr<CloudPlayer>> others;
 };
 
+/// The player is signed in and all is sent, or he has something to read.
+bool HasAnswer() {
+    const StorageController& storage = *StorageController::Instance();
+    const engine::SceneObject* problem = engine::SceneManager::FindObject("Content/Problem");
+    return (storage.IsFollowing() && storage.IsIdle()) || storage.OpenConflict() ||
+           (problem != nullptr && !problem->GetComponent<engine::Label>()->Text().empty());
+}
+
 } // namespace
 
-TEST_P(AmongOthers, ShowsEveryWindowWholeAndTranslated) {
-    engine::Window::SetSize(Guide::usualSize);
-    game.emplace(GameDriver::Settings{.frameSeconds = 0.1});
-    game->StartGame();
-    TestProfiles::OverwriteLocalFiles("1000", 0);
-    game->Wait(5);
-
+TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
     Guide guide(*game);
     guide.SpeakLanguage(GetParam());
-    TakeName(*game, "Annika7");
-    AtTheMenu account(*game, false);
-    game->frameSeconds = 0.1;
     guide.steps.merge(std::map<std::string, Guide::Step>{
-        {"await", [&](auto& path, auto&) { Await(path); }},
+        {"await", [&](auto& path, auto&) { AwaitObject(path); }},
         {"friend", [&](auto& name, auto&) { Befriend(name); }},
-        {"asks", [&](auto& name, auto&) { Write(name, "friendRequests", "1"); }},
+        {"asks", [&](auto& name, auto&) { Write(name, "friendRequests", "", "1"); }},
         {"online", [&](auto& name, auto&) { GoOnline(name); }},
-        {"invites", [&](auto& name, auto& mode) { Invite(name, mode); }},
-        {"row", [&](auto& name, auto&) { Await("Row of " + name); }},
+        {"invites",
+         [&](auto& name, auto& mode) { Write(name, "incomingMessages", "/1", fmt::format("\"{},ABCD,eu\"", mode)); }},
+        {"row", [&](auto& name, auto&) { AwaitObject("Row of " + name); }},
         {"open", [&](auto& name, auto&) { game->Tap("Row of " + name); }},
         {"type",
-         [&](auto& field, auto& text) {
+         [&](const std::string& field, auto& text) {
+             guide.Find(field).GetComponent<engine::TextInput>()->SetText(""); // the last address is still there
              game->Tap(guide.Find(field).Path());
              game->Type(text);
          }},
+        {"profile", [](auto& folder, auto&) { TestProfiles::OverwriteLocalFiles(folder, 0); }},
         {"board", [&](auto& name, auto& trophies) { EnterBoard(name, trophies); }},
-        {"submit",
-         [&](auto& button, auto& email) {
-             account.Submit(button.c_str(), email);
-             account.Settle();
+        {"search", [](auto&, auto&) { MatchStart::StartFindingOpponent(MatchType::Multiplayer); }},
+        {"time", [](auto& scale, auto&) { engine::Time::SetScale(std::stof(scale)); }},
+        {"sign-in",
+         [&](auto& button, auto&) {
+             game->Tap(guide.Find("SignInSheet(Clone):" + button).Path());
+             Await(&HasAnswer, "the answer to " + button);
          }},
-        {"gift",
-         [](auto&, auto&) {
-             PushGrants::Take({.from = Deployment::Text("push/backendChannel"),
-                               .data = {{PushGrants::gemsKey, "40"}, {PushGrants::coinsKey, "2500"}}});
-         }},
-        {"leave", [&](auto&, auto&) { server.reset(); }},
+        {"sign-out", [](auto&, auto&) { FirebaseAuthenticator::Instance()->SignOut(); }},
+        {"gift", [](auto&, auto&) { SendGift(); }},
+        {"stop-server", [&](auto&, auto&) { StopServer(); }},
     });
     guide.names.insert(guide.names.end(), {"Benedikt7", "Cleopha7", "Dorothea7", "Emil77"});
     guide.Show("online.txt");

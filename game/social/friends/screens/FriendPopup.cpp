@@ -16,6 +16,11 @@ namespace {
 
 const engine::Registered<FriendPopup> registeredFriendPopup;
 
+const char* NameOfEnding(const NbFriendInfo& other) {
+    if (other.IsFriend()) return "txtRemoveFriend";
+    return other.status == NbFriendInfo::PendingStatus::IncomingPending ? "txtRejectRequest" : "txtCancelRequest";
+}
+
 void EndRelation(const NbFriendInfo& other) {
     NbPhotonFriends::Instance()->DeleteFriendBackend(other.PhotonId(), [other](bool isDeleted) {
         if (!isDeleted) return ToasterManager::Toast("txtFriendsNoConnection");
@@ -60,9 +65,7 @@ void FriendPopup::UpdateDisplay() {
 
     const bool hasAsked = info->status == NbFriendInfo::PendingStatus::IncomingPending;
     parts["Answers/Accept"].SetActive(hasAsked);
-    parts.Text("Answers/Remove/Label", info->IsFriend() ? "txtRemoveFriend"
-                                       : hasAsked       ? "txtRejectRequest"
-                                                        : "txtCancelRequest");
+    parts.Text("Answers/Remove/Label", NameOfEnding(*info));
     using enum ButtonState;
     SetButton(info->hasCoopInvite ? JoinCoop : info->hasPvPInvite ? JoinPvp : info->isOnline ? Invite : Disabled);
 }
@@ -101,7 +104,7 @@ void FriendPopup::RemoveFriend() {
     if (info == nullptr) return;
     const LocText question(info->IsFriend() ? "msgRemoveFriend" : "msgRemoveRequest",
                            {TextStyles::UsernameInText(info->Profile.Nickname)});
-    StandardUIController::ShowGenericPopup({.title = "txtRemoveFriend",
+    StandardUIController::ShowGenericPopup({.title = NameOfEnding(*info),
                                             .messages = {{question}},
                                             .okText = "txtSurrenderPopupOkBtn",
                                             .cancelText = "txtSurrenderPopupCancelBtn",

@@ -1,0 +1,64 @@
+#include "engine/core/Time.h"
+#include "engine/ui/widgets/TextInput.h"
+#include "engine/window/Window.h"
+#include "game/battle/match/GameControl.h"
+#include "game/multiplayer/screens/CustomMatchForm.h"
+#include "services/realtime/RoomClient.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/support/NbPlayTests.h"
+#include "tests/tour/Guide.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Hanna opens a room, Gustav types its code. Neither sees the match before both are there.
+void MeetInARoom(Device& device) {
+    CustomMatchForm::Open(MatchType::Multiplayer);
+    device.game.Wait(1);
+    std::string code;
+    if (device.isHost) {
+        device.game.Tap("CreateRoom");
+        device.game.WaitUntil([] { return services::realtime::RoomClient::Instance().IsInRoom(); });
+        code = services::realtime::RoomClient::Instance().CurrentRoom()->name;
+    }
+    code = device.Meet(code);
+    if (device.isHost) return;
+    device.game.Tap("CodeInput");
+    device.game.Type(code);
+}
+
+class TwoPlayers : public testing::TestWithParam<int> {};
+
+} // namespace
+
+TEST_P(TwoPlayers, SeeTheirMatchWholeAndTranslated) {
+    Device::PlayBoth({}, [](Device& device) {
+        engine::Window::SetSize(Guide::usualSize);
+        Guide guide(device.game);
+        guide.SpeakLanguage(GetParam());
+        guide.who = device.isHost ? "-host" : "-guest";
+        guide.names.insert(guide.names.end(), {"Hanna", "Gustav"});
+        const auto hosts = [&](bool host, const std::function<void()>& act) {
+            device.Meet();
+            if (device.isHost == host) act();
+        };
+        guide.steps.merge(std::map<std::string, Guide::Step>{
+            {"room", [&](auto&, auto&) { MeetInARoom(device); }},
+            {"guest", [&](auto& path, auto&) { hosts(false, [&] { device.game.Tap(path); }); }},
+            {"host", [&](auto& path, auto&) { hosts(true, [&] { device.game.Tap(path); }); }},
+            {"host-cable", [&](auto& state, auto&) { hosts(true, [&] { device.PullCable(state == "out"); }); }},
+            {"guest-gives-up", [&](auto&, auto&) { hosts(false, &TDCore::GameControl::Surrender); }},
+            {"time", [](auto& scale, auto&) { engine::Time::SetScale(std::stof(scale)); }},
+            {"boards",
+             [&](auto&, auto&) {
+                 device.WaitForBoards();
+                 TDCore::GameControl::Instance()->life = TDCore::GameControl::Instance()->aiLife = 100;
+                 device.PlayByItself();
+             }},
+        });
+        guide.Show("two-players.txt");
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, TwoPlayers, testing::Range(0, 4));
