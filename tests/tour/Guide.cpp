@@ -122,8 +122,9 @@ void Guide::LookForEnglish() {
     for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>()) {
         std::string text = label->VisibleText();
         for (const std::string& name : known) text = engine::text::Replace(std::move(text), name, "");
-        const bool suggestsName = label->object->Path().find("NameField") != std::string::npos;
-        if (!suggestsName && std::regex_search(text, word))
+        const bool isTranslated = std::ranges::none_of(
+            untranslated, [path = label->object->Path()](const auto& part) { return path.find(part) != path.npos; });
+        if (isTranslated && std::regex_search(text, word))
             check.faults.insert(fmt::format("{} is in English: {}", label->object->Path(), label->VisibleText()));
     }
 }

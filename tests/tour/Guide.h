@@ -24,6 +24,8 @@ public:
     std::string who;
     /// Names that are the same in every language.
     std::vector<std::string> names{"Korvane", "English", "Deutsch", "./serve"};
+    /// Objects with a name, a code or a link, which nobody translates.
+    std::vector<std::string> untranslated{"NameField"};
 
     /// "Window:Button" is a button at any depth below the window.
     engine::SceneObject& Find(const std::string& path) const;

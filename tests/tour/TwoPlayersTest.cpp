@@ -38,7 +38,8 @@ TEST_P(TwoPlayers, SeeTheirMatchWholeAndTranslated) {
         Guide guide(device.game);
         guide.SpeakLanguage(GetParam());
         guide.who = device.isHost ? "-host" : "-guest";
-        guide.names.insert(guide.names.end(), {"Hanna", "Gustav"});
+        guide.names.insert(guide.names.end(), {"Hanna", "Gustav", "DPS"});
+        guide.untranslated.insert(guide.untranslated.end(), {"CodeInput", "RoomCode"});
         const auto hosts = [&](bool host, const std::function<void()>& act) {
             device.Meet();
             if (device.isHost == host) act();

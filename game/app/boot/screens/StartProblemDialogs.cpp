@@ -88,7 +88,7 @@ std::string Message(const Notice& notice, const StartProblem& problem) {
     const std::string value = problem.kind == Kind::AssetFetchFailed ? StoreLinks::GetStoreName() : problem.detail;
     const std::string message = StartText(notice.message.tag, notice.message.english, {value});
     const std::string help = problem.kind == Kind::ForcedUpdate ? Deployment::Text("support/updateHelpPage") : "";
-    return help.empty() ? message : message + "\nUpdate help: " + help;
+    return help.empty() ? message : message + "\n" + StartText("txtUpdateHelp", "Update help: {0}", {help});
 }
 
 void Show(const StartProblem& problem);
