@@ -66,8 +66,7 @@ void BecomeFriendsByLink(Device& device) {
     const std::string link = device.Meet(engine::Window::Clipboard());
     if (device.isHost) {
         AwaitRow(game, "Gustav7", "Incoming Request");
-        OpenPopup(game, "Gustav7");
-        game.Tap("Answers/Accept");
+        game.Tap("Row of Gustav7/Actions/Accept");
     } else {
         TypeAndAdd(game, link);
     }

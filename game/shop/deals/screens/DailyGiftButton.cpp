@@ -1,5 +1,6 @@
 #include "game/ads/screens/AdOffer.h"
 #include "game/shop/deals/screens/DealButton.h"
+#include "game/ui/framework/ExtensionMethods.h"
 
 /// The day's coins or gems: free once, and twice more for an ad.
 class DailyGiftButton : public DealButton {
@@ -24,7 +25,7 @@ private:
         ShowDeal(gift,
                  {.title = "txtDailyGift",
                   .picture = engine::Picture(gift.playerClass == "Gems" ? "Icons/Shop/gems_0" : "Icons/Shop/coins_0"),
-                  .amount = LocText::Final(Grouped(gift.Line().amount)),
+                  .amount = LocText::Final(ExtensionMethods::SpaceFormatString(gift.Line().amount)),
                   .isFeatured = gift.IsOpen()},
                  gift.purchasedCount > 0 ? fmt::format("({}/{})", claims - gift.purchasedCount, claims - 1) : "");
     }

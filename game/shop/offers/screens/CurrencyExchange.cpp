@@ -1,6 +1,7 @@
 #include "engine/scene/Layout.h"
 #include "game/shop/offers/screens/CurrencyWindow.h"
 #include "game/shop/shelves/screens/ShopOffer.h"
+#include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/widgets/PriceButton.h"
 
 /// One offer of coins for gems.
@@ -11,12 +12,15 @@ public:
     void Init(const CurrencyXcInfo& shown) {
         offer = shown;
         PriceTag().Show(Price::Gems(offer.cost));
-        ShowCard({.title = Name(), .picture = Picture(), .amount = LocText::Final(Grouped(offer.payout))});
+        ShowCard({.title = Name(),
+                  .picture = Picture(),
+                  .amount = LocText::Final(ExtensionMethods::SpaceFormatString(offer.payout))});
     }
 
     void ShopItemClickEvent() override {
         if (auto* window = ConfirmWindow::Open<CurrencyWindow>("shop/CurrencyWindow"))
-            window->Initialize(offer, Picture(), Name(), "<sprite=1> " + Grouped(offer.payout));
+            window->Initialize(offer, Picture(), Name(),
+                               "<sprite=1> " + ExtensionMethods::SpaceFormatString(offer.payout));
     }
 
 private:

@@ -3,6 +3,7 @@
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/effects/Floating.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/kit/Parts.h"
@@ -47,7 +48,7 @@ void PurchaseButton::SetInfo() {
     if (GetComponent<OfferCard>() == nullptr) return;
 
     const bool isDouble = PurchaseRecords::CountsDouble(*item);
-    const std::string payout = Grouped(item->premiumCurrency);
+    const std::string payout = ExtensionMethods::SpaceFormatString(item->premiumCurrency);
     GetComponent<OfferCard>()->Show({.title = LocText::Final(item->ProductName()),
                                      .picture = picture,
                                      .amount = LocText::Final(payout),

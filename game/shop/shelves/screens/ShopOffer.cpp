@@ -19,9 +19,3 @@ void ShopOffer::ShowCard(OfferCard::Offer offer, const LocText& soldOutText) con
     GetComponent<NbButton>()->SetInteractable(!offer.isSoldOut);
     if (offer.isSoldOut) PriceTag().ShowSoldOut(soldOutText);
 }
-
-std::string ShopOffer::Grouped(int amount) {
-    std::string digits = amount > 0 ? std::to_string(amount) : "";
-    for (auto place = std::ssize(digits) - 3; place > 0; place -= 3) digits.insert(place, " ");
-    return digits;
-}

@@ -17,8 +17,6 @@ protected:
     PriceButton& PriceTag() const;
     /// On a "shop/Offer". With a text in the place of the price it is stamped, and can't be tapped.
     void ShowCard(OfferCard::Offer offer, const LocText& soldOutText = {}) const;
-    /// "12 000".
-    static std::string Grouped(int amount);
 
 private:
     void OnTap();
