@@ -49,11 +49,11 @@ TEST(Seasons, ThePopupCountsTrophiesAndTheBank) {
     TrophyResetPopup::Open({.oldTrophy = 5200, .oldSeason = 0, .newTrophy = 4000, .newSeason = 1, .coinsBanked = 750});
     game.Wait(0.3);
     EXPECT_EQ(game.TextOf("Old/Title"), "Pre-Season");
-    EXPECT_TRUE(game.TextOf("Old/Trophies").ends_with(" 4700"));
+    EXPECT_TRUE(game.TextOf("Old/Trophies").ends_with(" 4,700"));
     game.Tap({20, 20}); // ends the counting, and nothing more
     game.Wait(0.5);
-    EXPECT_TRUE(game.TextOf("Old/Trophies").ends_with(" 5200"));
-    EXPECT_TRUE(game.TextOf("New/Trophies").ends_with(" 4000"));
+    EXPECT_TRUE(game.TextOf("Old/Trophies").ends_with(" 5,200"));
+    EXPECT_TRUE(game.TextOf("New/Trophies").ends_with(" 4,000"));
     EXPECT_TRUE(game.TextOf("Bank/Plate/Coins").ends_with(" 750"));
     game.Find("TapToClose");
     game.Tap({20, 20});

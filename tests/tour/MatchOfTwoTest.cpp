@@ -28,11 +28,11 @@ void MeetInARoom(Device& device) {
     device.game.Type(code);
 }
 
-class TwoPlayers : public testing::TestWithParam<int> {};
+class MatchOfTwo : public testing::TestWithParam<int> {};
 
 } // namespace
 
-TEST_P(TwoPlayers, SeeTheirMatchWholeAndTranslated) {
+TEST_P(MatchOfTwo, IsSeenWholeAndTranslatedByBoth) {
     Device::PlayBoth({}, [](Device& device) {
         engine::Window::SetSize(Guide::usualSize);
         Guide guide(device.game);
@@ -58,8 +58,8 @@ TEST_P(TwoPlayers, SeeTheirMatchWholeAndTranslated) {
                  device.PlayByItself();
              }},
         });
-        guide.Show("two-players.txt");
+        guide.Show("match-of-two.txt");
     });
 }
 
-INSTANTIATE_TEST_SUITE_P(Languages, TwoPlayers, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Languages, MatchOfTwo, testing::Range(0, 4));
