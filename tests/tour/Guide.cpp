@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Label.h"
 #include "engine/window/Window.h"
+#include "game/battle/match/GameController.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
@@ -62,6 +63,10 @@ void Guide::Show(const std::string& list) {
             ADD_FAILURE() << sight << ": " << error.what();
         }
     }
+    Report();
+}
+
+void Guide::Report() const {
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
@@ -80,6 +85,12 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
         engine::Window::ReadPixels();
         fmt::print("{:6.1f} ms, and {:6.1f} ms to draw: {}, {}\n", after - before, Worked() - after, sight, step);
     }
+    Look(sight);
+}
+
+void Guide::Look(const std::string& sight) {
+    const float speed = engine::Time::Scale();
+    engine::Time::SetScale(0); // a fight waits
     for (const glm::ivec2 size : {glm::ivec2(320, 480), glm::ivec2(1280, 720), usualSize}) {
         engine::Window::SetSize(size);
         game.Wait(0.5);
@@ -87,6 +98,7 @@ void Guide::Visit(const std::string& sight, std::istream& way) {
         if (const char* folder = std::getenv("KORVANE_PICTURES"))
             game.SavePicture(fmt::format("{}/{}-{}-{}{}.png", folder, language, size.x, sight, who));
     }
+    engine::Time::SetScale(speed);
     if (language == "HI" || language == "ZH") LookForEnglish();
 }
 
@@ -117,11 +129,12 @@ testers::Value Guide::ToValue(const std::string& text) {
 /// In a language of another script, a word in Latin letters is a name, or was forgotten.
 void Guide::LookForEnglish() {
     static const std::regex word("[A-Za-z]{3}");
-    std::vector<std::string> known = names;
-    known.insert(known.end(), {UserData::Instance()->Nickname(), services::Device::Model()});
+    names.insert({UserData::Instance()->Nickname(), GameController::match.player.name,
+                  GameController::match.opponent.name, services::Device::Model()});
     for (const engine::Label* label : engine::SceneManager::FindAll<engine::Label>()) {
         std::string text = label->VisibleText();
-        for (const std::string& name : known) text = engine::text::Replace(std::move(text), name, "");
+        for (const std::string& name : names)
+            if (!name.empty()) text = engine::text::Replace(std::move(text), name, "");
         const bool isTranslated = std::ranges::none_of(
             untranslated, [path = label->object->Path()](const auto& part) { return path.find(part) != path.npos; });
         if (isTranslated && std::regex_search(text, word))

@@ -17,13 +17,16 @@ public:
     void SpeakLanguage(int index);
     /// Reports each fault once. `list` is a file in the tour's folder.
     void Show(const std::string& list);
+    /// At what is on the screen now. Without a list, `Report` tells the faults.
+    void Look(const std::string& sight);
+    void Report() const;
 
     using Step = std::function<void(const std::string& what, const std::string& value)>;
     std::map<std::string, Step> steps = CommonSteps();
     /// Where several games walk through one list: tells their pictures apart.
     std::string who;
-    /// Names that are the same in every language.
-    std::vector<std::string> names{"Korvane", "English", "Deutsch", "./serve"};
+    /// Names that are the same in every language. Those of players join them.
+    std::set<std::string> names{"Korvane", "English", "Deutsch", "./serve", "DPS"};
     /// Objects with a name, a code or a link, which nobody translates.
     std::vector<std::string> untranslated{"NameField"};
 

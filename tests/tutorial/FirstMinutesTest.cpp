@@ -329,8 +329,6 @@ TEST(Tips, TurnPageByPage) {
     game.Wait(0.6);
     EXPECT_FALSE(Newcomer::Sees("Frame/Previous"));
     for (int page = 1; page < 5; ++page) {
-        if (const char* folder = std::getenv("KORVANE_TUTORIAL_PICTURES"))
-            game.SavePicture(fmt::format("{}/tip-{}.png", folder, page));
         game.Tap("Frame/Next");
         game.Wait(0.6);
     }

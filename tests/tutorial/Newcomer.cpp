@@ -52,7 +52,7 @@ std::optional<std::pair<glm::vec2, glm::vec2>> Newcomer::Hand() {
 void Newcomer::Act() {
     game.Wait(0.5);
     if (OverrideFader::IsRunning()) return;
-    SavePictures();
+    LookAround();
     if (IsInRealDuel() && winsRealDuels) return TDCore::GameControl::EndGame(MatchResult::Win);
     const auto hand = Hand();
     if (!hand) return Confirm();
@@ -79,10 +79,7 @@ void Newcomer::Confirm() {
 
 void Newcomer::FollowUntil(const std::function<bool()>& test, double atMostSeconds, const std::string& what) {
     for (const double end = engine::Time::Real() + atMostSeconds; !test(); Act()) {
-        if (engine::Time::Real() < end) continue;
-        lastSeen = "stuck";
-        SavePictures();
-        throw std::runtime_error("The hands never led to " + what);
+        if (engine::Time::Real() >= end) throw std::runtime_error("The hands never led to " + what);
     }
 }
 
@@ -95,9 +92,8 @@ void Newcomer::Fumble(engine::Random& chance) {
     else game.Drag(place, anywhere(), 0.1);
 }
 
-void Newcomer::SavePictures() {
-    const char* folder = std::getenv("KORVANE_TUTORIAL_PICTURES");
-    if (folder == nullptr) return;
+void Newcomer::LookAround() {
+    if (!onSight) return;
     std::string seen = NbModal::Top() != nullptr ? NbModal::Top()->object->name : "";
     for (const SpeechBubble* bubble : engine::SceneManager::FindAll<SpeechBubble>())
         seen += bubble->object->GetComponentInChildren<engine::Label>()->VisibleText();
@@ -105,15 +101,6 @@ void Newcomer::SavePictures() {
     if (Sees("Cheer")) seen = "cheer";
     if (Sees("Options/Continue")) seen += "result";
     if (std::exchange(lastSeen, seen) == seen || seen.empty()) return;
-
-    const glm::ivec2 usual = engine::Window::Size();
-    ++pictures;
     if (seen != "cheer") game.Wait(0.3); // for what fades in
-    for (const glm::ivec2 size : {glm::ivec2(320, 480), {768, 1024}, {1280, 720}, {540, 960}}) {
-        engine::Window::SetSize(size);
-        game.Frames(2);
-        game.SavePicture(fmt::format("{}/{}-{:02}.png", folder, size.x, pictures));
-    }
-    engine::Window::SetSize(usual);
-    game.Frames(3);
+    onSight();
 }

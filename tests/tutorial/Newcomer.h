@@ -24,15 +24,14 @@ public:
     static int Progress(const std::string& lesson);
     static bool IsInRealDuel();
 
-    int guidedTaps = 0;        ///< In the menu.
-    bool winsRealDuels = true; ///< At once: these tests are about what lies between them.
+    std::function<void()> onSight; ///< A window, a speech or a cheer is new on the screen.
+    int guidedTaps = 0;            ///< In the menu.
+    bool winsRealDuels = true;     ///< At once: these tests are about what lies between them.
 
 private:
     void Confirm();
-    /// With the variable KORVANE_TUTORIAL_PICTURES naming a folder, at each size of screen.
-    void SavePictures();
+    void LookAround();
 
     GameDriver& game;
     std::string lastSeen;
-    int pictures = 0;
 };

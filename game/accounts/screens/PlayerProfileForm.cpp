@@ -30,6 +30,7 @@ void PlayerProfileForm::Describe(engine::Fields& f) {
     f("musicToggle", musicToggle)("sfxToggle", sfxToggle)("powerToggle", powerToggle);
     f("signInButton", signInButton)("createAccountButton", createAccountButton)("signOutButton", signOutButton);
     f("deleteButton", deleteButton)("accountRow", accountRow)("audioSettings", audioSettings)("gameLinks", gameLinks);
+    f("besidesName", besidesName);
     static constexpr std::array listNames{"editorFirstObj", "editorAuthObj",    "editorNoAuthObj", "androidFirstObj",
                                           "androidAuthObj", "androidNoAuthObj", "iosFirstObj",     "iosAuthObj",
                                           "iosNoAuthObj",   "nameSelectObj"};
@@ -83,6 +84,8 @@ void PlayerProfileForm::AuthEnable() {
     else ShowView(services::SignIn::Instance().UserId().empty() ? DebugView::AndroidNoAuth : DebugView::AndroidAuth);
     ShowNameSection(!isNewcomer && !chargesPrice);
     if (isNewcomer || !chargesPrice) AllowOnlyButtonsToClose();
+    if (isAskedByLesson)
+        for (const auto& part : besidesName) part->SetActive(false);
 }
 
 void PlayerProfileForm::NoAuthEnable() {

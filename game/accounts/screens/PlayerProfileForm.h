@@ -79,6 +79,7 @@ private:
     engine::Ref<engine::Toggle> musicToggle, sfxToggle, powerToggle;
     engine::Ref<engine::SceneObject> signInButton, createAccountButton, signOutButton, deleteButton, accountRow;
     engine::Ref<engine::SceneObject> audioSettings, gameLinks;
+    std::vector<engine::Ref<engine::SceneObject>> besidesName; ///< A lesson asks for nothing else.
     /// What each view shows. One that has no list of its own takes that of its kind in the middle.
     std::array<std::vector<engine::Ref<engine::SceneObject>>, 10> views;
 };

@@ -3,6 +3,7 @@
 #include "game/battle/match/MatchDescription.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
+#include "game/core/texts/LocText.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
@@ -49,7 +50,7 @@ void OpponentProfile::SetProfile(MatchSide& bot, Origin origin) {
 }
 
 void OpponentProfile::SetTutorialProfile(MatchSide& bot) {
-    bot.name = "Master Orrin";
+    bot.name = LocText("txtGuideAsOpponent").Get();
     countryIcon = "KV";
     bot.avatar = 1;
     bot.arena = 0;

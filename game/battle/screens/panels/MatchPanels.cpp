@@ -24,8 +24,10 @@ void MatchPanels::Add() {
 void MatchPanels::AddAbilities() {
     Add(); // the tooltip is there
     static engine::Ref<engine::SceneObject> row;
-    if (const auto* panels = engine::SceneManager::FindFirst<MatchPanels>(); panels != nullptr && !row)
-        row = engine::Instantiate(engine::Layout::Template("battle/panels/Abilities"), panels->object->Parent());
+    const auto* panels = engine::SceneManager::FindFirst<MatchPanels>();
+    if (panels == nullptr || row) return;
+    row = engine::Instantiate(engine::Layout::Template("battle/panels/Abilities"), panels->object->Parent());
+    row->SetSiblingIndex(panels->object->SiblingIndex()); // below its screens
 }
 
 void MatchPanels::OnCreate() {

@@ -42,6 +42,8 @@ void TutorialCoach::OnCreate() {
 }
 
 void TutorialCoach::OnUpdate() {
+    const bool isBarCovered = std::ranges::any_of(speakers->Children(), &engine::SceneObject::IsActiveSelf);
+    opponentUI.front()->SetActive(!enemyScreenOverlay->IsActiveSelf() && !isBarCovered);
     if (mergeNodes) PinMergeMarks();
     if (spark->IsActiveSelf()) Pin(*spark, sparkPlace);
     if (damageZoneHighlight->IsActiveSelf())
@@ -132,7 +134,7 @@ void TutorialCoach::SetSideCovered(bool isPlayer, bool covered) {
     if (isPlayer) return;
 
     // The speakers stand on the cover, and make room when there is something to see.
-    constexpr float onTheCover = -380;
+    constexpr float onTheCover = -270;
     SpawnManager::Instance()->tutorial.opponentDisabled = covered;
     engine::RectTransform::Of(*speakers).SetAnchoredPosition({0, covered ? onTheCover : 0});
 }

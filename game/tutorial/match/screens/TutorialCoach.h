@@ -68,7 +68,7 @@ private:
 
     engine::Ref<engine::SceneObject> buildButton, perkButtons, hammerContainer, heartContainer, opponentHearts;
     engine::Ref<engine::SceneObject> playerCorner, intro;
-    std::vector<engine::Ref<engine::SceneObject>> opponentUI, playerUI;
+    std::vector<engine::Ref<engine::SceneObject>> opponentUI, playerUI; ///< Whoever speaks stands on the first.
 
     engine::Ref<Spotlight> spotlight;
     engine::Ref<PointingHand> hand;

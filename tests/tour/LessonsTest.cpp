@@ -1,0 +1,39 @@
+#include "engine/window/Window.h"
+#include "game/battle/match/GameControl.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/persistence/record/fields/TutorialProgress.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/ui/framework/NbModal.h"
+#include "tests/tour/Guide.h"
+#include "tests/tutorial/Newcomer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// There is no list of these: the newcomer sees whatever the lessons show.
+class TheLessons : public testing::TestWithParam<int> {};
+
+TEST_P(TheLessons, SpeakWholeAndTranslated) {
+    engine::Window::SetSize(Guide::usualSize);
+    GameDriver game;
+    Guide guide(game);
+    guide.SpeakLanguage(GetParam()); // before names are drawn
+    Newcomer newcomer(game);
+    newcomer.onSight = [&, sight = 0]() mutable { guide.Look(fmt::format("lesson-{:02}", ++sight)); };
+
+    const auto isAtHome = [] {
+        return MenuTutorialController::IsInMenu() && !OverrideFader::IsRunning() && !NbModal::ModalOpen();
+    };
+    const auto hasHadAll = [&] { return Newcomer::Progress("tut3complete") == TutorialProgress::done && isAtHome(); };
+    newcomer.FollowUntil(hasHadAll, 900, "the whole menu");
+    game.Wait(1);
+    game.Tap("Modes/Coop");
+    newcomer.FollowUntil(TDCore::GameControl::IsGameOver, 180, "the end of the co-op lesson");
+    newcomer.FollowUntil(isAtHome, 60, "the menu");
+    guide.Report();
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, TheLessons, testing::Range(0, 4));
+
+} // namespace
