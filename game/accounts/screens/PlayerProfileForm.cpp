@@ -84,7 +84,7 @@ void PlayerProfileForm::AuthEnable() {
     else ShowView(services::SignIn::Instance().UserId().empty() ? DebugView::AndroidNoAuth : DebugView::AndroidAuth);
     ShowNameSection(!isNewcomer && !chargesPrice);
     if (isNewcomer || !chargesPrice) AllowOnlyButtonsToClose();
-    if (isAskedByLesson)
+    if (asksOnlyForName)
         for (const auto& part : besidesName) part->SetActive(false);
 }
 

@@ -29,6 +29,8 @@ public:
     /// The menu has opened it for a guest. Who says no is left in peace until the next start.
     inline static bool hasAskedForName = false;
 
+    bool asksOnlyForName = false; ///< Without the settings. Set it before the form starts.
+
     /// Takes the typed name, or says why not.
     void ContinueProfileCreation();
     void SignIn();
@@ -79,7 +81,7 @@ private:
     engine::Ref<engine::Toggle> musicToggle, sfxToggle, powerToggle;
     engine::Ref<engine::SceneObject> signInButton, createAccountButton, signOutButton, deleteButton, accountRow;
     engine::Ref<engine::SceneObject> audioSettings, gameLinks;
-    std::vector<engine::Ref<engine::SceneObject>> besidesName; ///< A lesson asks for nothing else.
+    std::vector<engine::Ref<engine::SceneObject>> besidesName;
     /// What each view shows. One that has no list of its own takes that of its kind in the middle.
     std::array<std::vector<engine::Ref<engine::SceneObject>>, 10> views;
 };

@@ -60,6 +60,8 @@ void PostTutorialPopup(Event) {
 
 void SetUsername(Event e) {
     const engine::Ref<engine::SceneObject> form = Menu().OpenWindow(PlayerProfileForm::layout);
+    form->GetComponent<PlayerProfileForm>()->asksOnlyForName = true;
+    Stage().Light(e.lesson, *form->Find("Frame")); // Orrin asks beside it
     Stage().PointAt(e.lesson, *form->FindDeep("Confirm"));
     e.lesson.OnAdvance([form] { engine::Destroy(form); });
 }
