@@ -38,7 +38,7 @@ TEST_P(MatchOfTwo, IsSeenWholeAndTranslatedByBoth) {
         Guide guide(device.game);
         guide.SpeakLanguage(GetParam());
         guide.who = device.isHost ? "-host" : "-guest";
-        guide.names.insert(guide.names.end(), {"Hanna", "Gustav", "DPS"});
+        guide.names.insert({"Hanna", "Gustav"});
         guide.untranslated.insert(guide.untranslated.end(), {"CodeInput", "RoomCode"});
         const auto hosts = [&](bool host, const std::function<void()>& act) {
             device.Meet();

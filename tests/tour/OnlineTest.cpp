@@ -133,8 +133,8 @@ TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
         {"gift", [](auto&, auto&) { SendGift(); }},
         {"stop-server", [&](auto&, auto&) { StopServer(); }},
     });
-    guide.names.insert(guide.names.end(), {"Annika7", "Benedikt7", "Cleopha7", "Dorothea7", "Emil77", "Google Play",
-                                           "https://korvane.example/update"});
+    guide.names.insert(
+        {"Annika7", "Benedikt7", "Cleopha7", "Dorothea7", "Emil77", "Google Play", "https://korvane.example/update"});
     guide.untranslated.insert(guide.untranslated.end(), {"CodeInput", "RoomCode", "Email", "ShareSheet", "First/Name"});
     guide.Show("online.txt");
 }
