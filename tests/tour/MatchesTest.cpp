@@ -6,6 +6,8 @@
 #include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/core/settings/Experiments.h"
+#include "game/core/settings/RemoteSettings.h"
 #include "game/events/special/DraftPickGenerator.h"
 #include "game/events/special/EventRun.h"
 #include "game/events/special/SpecialEventsDataHandler.h"
@@ -122,6 +124,11 @@ TEST_P(TheMatches, ShowEverySightWholeAndTranslated) {
         {"take", [](auto& lives, auto&) { GameControl::LostLife(std::stoi(lives), false); }},
         {"surrender", [](auto&, auto&) { GameControl::Surrender(); }},
         {"nobody", [](auto&, auto&) { GameControl::EndGameDueToDisconnect(); }},
+        {"experiment",
+         [](auto& name, auto& value) {
+             Experiments::Apply({{.experiment = "A", .stringname = name}},
+                                [value](const std::string&) { return value; });
+         }},
         {"profile", [](auto& folder, auto&) { TestProfiles::OverwriteLocalFiles(folder, 0); }},
     });
     guide.Show("matches.txt");
