@@ -33,10 +33,16 @@ std::optional<glm::vec3> FreeGround::PlaceOf(int id) {
 NodeTD* FreeGround::GetNode(int id) {
     const std::optional<glm::vec3> place = PlaceOf(id);
     if (!place || !TowerManager::Available()) return nullptr;
-    TowerManager& towers = *TowerManager::Instance();
-    std::map<int, NodeTD>& nodes = towers.freeGround.nodes;
-    if (!towers.freeFormMode && !nodes.contains(id)) return nullptr;
-    return &nodes.try_emplace(id, NodeTD{.ID = id, .pos = *place}).first->second;
+    std::map<int, NodeTD>& nodes = TowerManager::Instance()->freeGround.nodes;
+    if (TowerManager::Instance()->freeFormMode) nodes.try_emplace(id, NodeTD{.ID = id, .pos = *place});
+    const auto node = nodes.find(id);
+    return node != nodes.end() ? &node->second : nullptr;
+}
+
+int FreeGround::AddNode(const glm::vec3& point) {
+    const int id = NodeAt(point);
+    TowerManager::Instance()->freeGround.nodes.try_emplace(id, NodeTD{.ID = id, .pos = PlaceOf(id).value()});
+    return id;
 }
 
 bool FreeGround::IsFree(int id) {

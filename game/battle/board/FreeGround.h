@@ -13,7 +13,9 @@ class FreeGround {
 public:
     /// The node at a point, to a hundredth of a unit.
     static int NodeAt(const glm::vec3& point);
-    /// None for the id of a board's node.
+    /// For a tower that stands there by itself, also in a match without free ground.
+    static int AddNode(const glm::vec3& point);
+    /// None for the id of a board's node, nor where players can't build.
     static NodeTD* GetNode(int id);
     static bool IsNode(int id) { return PlaceOf(id).has_value(); }
     /// Whether players may put a tower there now: it would be seen, and touch no other, no board, no

@@ -317,7 +317,7 @@ void TowerManager::PreBuildTower(UnitTower& tower) {
     }
     if (!tower.buildPlatform) {
         CreatePlatformForTower(tower);
-        tower.nodeID = FreeGround::NodeAt(tower.GetPos());
+        tower.nodeID = FreeGround::AddNode(tower.GetPos());
     }
     AddTower(tower);
 }
