@@ -10,6 +10,8 @@
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/seasons/screens/TrophyResetPopup.h"
+#include "game/shop/purchases/IAPCatalog.h"
+#include "game/shop/sales/DailySale.h"
 #include "game/ui/framework/NbModal.h"
 #include "tests/support/NbPlayTests.h"
 
@@ -84,4 +86,28 @@ TEST_F(Greeting, APurchaseKeepsSalesAwayForItsLongestGracePeriod) {
     Session::IsNewSession = false;
     EXPECT_TRUE(SaleGracePeriod::MayShowExistingSale(false));
     EXPECT_FALSE(SaleGracePeriod::MayShowExistingSale(true));
+}
+
+/// The gift's reward closes above the check-in, which the player hasn't left yet.
+TEST_F(Greeting, NoWindowCoversTheOneBefore) {
+    const auto openWindow = [this] {
+        EXPECT_EQ(engine::SceneManager::FindAll<NbModal>().size(), 1);
+        const NbModal* window = NbModal::Top();
+        return window != nullptr ? window->object->name : "none";
+    };
+    DailySale::Instance().AddSale(
+        CurrentSale::Of(*IAPCatalog::Find("sale.week.epics"), NbGameManager::GetUtcNow().AddDays(1).ticks));
+    Session::ForceNewSession();
+    Session::IsFirstSessionToday = true;
+    ComeBack();
+    EXPECT_EQ(openWindow(), "DailyCheckIn(Clone)");
+    game.Tap("DailyCheckIn(Clone)/Frame/Content/Footer/Collect");
+    game.Wait(1);
+    EXPECT_EQ(NbModal::Top()->object->name, "Reward");
+    CloseTop();
+    EXPECT_EQ(openWindow(), "DailyCheckIn(Clone)");
+    CloseTop();
+    EXPECT_EQ(openWindow(), "SalePopup(Clone)");
+    CloseTop();
+    EXPECT_FALSE(NbModal::ModalOpen()) << "the event's gift waits for the next menu";
 }

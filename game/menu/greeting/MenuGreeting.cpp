@@ -2,6 +2,7 @@
 
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/time/Calendar.h"
+#include "game/shop/purchases/Purchaser.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
@@ -30,6 +31,7 @@ engine::Routine MenuGreeting::DisplayMainMenuPopups() {
     do {
         co_await engine::Until([isBusy] { return !isBusy(); });
         co_await engine::RealSeconds(menuPopupDelay);
+        co_await Purchaser::WaitForLoad(); // sales are weighed against the other windows
     } while (isBusy());
 
     isOwed = false;

@@ -12,7 +12,8 @@ void RewardPopupPlayerCard::Describe(engine::Fields& f) {
 }
 
 void RewardPopupPlayerCard::SetPlayerCard(const PlayerInfoStatic& card, int count) {
-    newMark->SetActive(count > 0 && card.IsNew());
+    const bool isFirst = card.CardCount() <= count; // he may not have looked at one that he won earlier
+    newMark->SetActive(count > 0 && isFirst && card.IsNew());
     tile->Show(card);
     playerName->SetText(card.Name());
     cardCount->SetText(count < 1 ? "" : "x" + std::to_string(count));

@@ -14,6 +14,7 @@ constexpr Pref<int> consecutiveLosses{"consecutiveLosses"};
 void NoteMatchForSupport(MatchResult result) {
     SupportChestHelper::SetLastMatchData(result, GameController::match.type, GameController::IsInCustomMatch());
 }
+bool GetsTips() { return UserData::Instance()->TotalTrophies() <= SupportChestHelper::mostTrophiesForTips; }
 const bool notesMatches = (TDCore::onGameOverE.Subscribe(&NoteMatchForSupport), true);
 
 } // namespace
@@ -25,13 +26,16 @@ void SupportChestHelper::SetLastMatchData(MatchResult result, MatchType type, bo
     redeemed = false;
 }
 
-SupportChestHelper::Comfort SupportChestHelper::CountLastMatch() {
-    if (lastMatchIsCustom) return Comfort::None;
-    if (lastResult == MatchResult::Win) consecutiveLosses = 0;
+bool SupportChestHelper::IsComfortDue() {
     const bool isDuel = lastMatchType == MatchType::New || lastMatchType == MatchType::Multiplayer;
-    if (lastResult != MatchResult::Lose || redeemed || !isDuel) return Comfort::None;
-    if (UserData::Instance()->TotalTrophies() <= mostTrophiesForTips)
-        return shownTipsWindow ? Comfort::None : Comfort::Tips;
+    if (lastMatchIsCustom || lastResult != MatchResult::Lose || redeemed || !isDuel) return false;
+    return !GetsTips() || !shownTipsWindow;
+}
+
+SupportChestHelper::Comfort SupportChestHelper::CountLastMatch() {
+    if (!lastMatchIsCustom && lastResult == MatchResult::Win) consecutiveLosses = 0;
+    if (!IsComfortDue()) return Comfort::None;
+    if (GetsTips()) return Comfort::Tips;
     consecutiveLosses = consecutiveLosses + 1;
     redeemed = true;
     return Comfort::Offer;

@@ -13,6 +13,8 @@ public:
 
     static void SetLastMatchData(MatchResult result, MatchType type, bool isCustom);
 
+    /// The last match was lost, and nobody has consoled him yet.
+    static bool IsComfortDue();
     enum class Comfort { None, Tips, Offer };
     /// Counts the last match, once however often it is asked. Only duels with strangers count as losses.
     static Comfort CountLastMatch();

@@ -25,6 +25,7 @@ engine::Routine PopupManager::SpawnPopup() {
     std::deque<Entry> chosen;
     for (const auto& entry : popups) {
         if (!chosen.empty() && !AllowQueuing(chosen.back(), entry)) break;
+        if (chosen.size() >= 2 && entry.first == PopupType::PointEvent) break; // asks again in the next menu
         chosen.emplace_back(entry);
     }
     popups.clear();
@@ -42,7 +43,8 @@ void PopupManager::OnDisable() {
 }
 
 void PopupManager::PopupClosed() {
-    if (Available()) Instance()->ShowNext();
+    // A reward closes above the window that gave it, which the player hasn't left yet.
+    if (Available() && !NbModal::ModalOpen()) Instance()->ShowNext();
 }
 
 void PopupManager::ShowNext() {

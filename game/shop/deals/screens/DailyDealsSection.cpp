@@ -3,11 +3,13 @@
 #include "game/core/texts/AmountText.h"
 #include "game/core/time/Calendar.h"
 #include "engine/scene/Layout.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/shop/shelves/screens/ShopController.h"
 #include "game/ui/badges/BadgeSource.h"
+#include "game/ui/framework/NbModal.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
 static const BadgeSource shopGiftWaits("ShopGift", BadgeKind::Claim, &DailyDeals::IsGiftWaiting,
@@ -27,8 +29,10 @@ public:
         DailyDeals::OnChanged.Subscribe(this, &DailyDealsSection::UpdatePurchaseButtons);
         UserData::OnTourChange.Subscribe(this, [] { DailyDeals::UnlockDailyDealSlots(); });
         Calendar::onSecond.Subscribe(this, &DailyDealsSection::WatchCycle);
-        StandardUIController::Instance()->OnPageChanged.Subscribe(this, [](StandardMenuPage page) {
-            if (page == StandardMenuPage::Shop) DailyDeals::RenewIfDue();
+        StandardUIController::Instance()->OnPageChanged.Subscribe(this, [this](StandardMenuPage page) {
+            if (page != StandardMenuPage::Shop) return;
+            DailyDeals::RenewIfDue();
+            StartRoutine(LeadToHiddenGift());
         });
         DailyDeals::Init();
     }
@@ -37,6 +41,20 @@ private:
     static const char* LayoutOf(const DailyPlayerDynamic& deal) {
         if (deal.IsLocked()) return "shop/LockedDeal";
         return deal.IsGift() ? "shop/GiftDeal" : deal.IsCard() ? "shop/CardDeal" : "shop/ChestDeal";
+    }
+
+    /// The badge that brought him here tells of the gift, and running sales push it out of sight.
+    engine::Routine LeadToHiddenGift() {
+        constexpr double secondsForTheTop = 0.8;
+        co_await engine::RealSeconds(secondsForTheTop);
+        if (!ShopController::IsShown() || !DailyDeals::IsGiftWaiting() || NbModal::ModalOpen()) co_return;
+        const auto bottomOf = [](engine::SceneObject& part) {
+            return engine::RectTransform::Of(part).ScreenRect().min.y;
+        };
+        const auto* list = object->GetComponentInParent<engine::ScrollView>();
+        if (dailyDealsContainer->Children().empty() || list == nullptr || list->IsDragging()) co_return;
+        if (bottomOf(*dailyDealsContainer->Child(0)) < bottomOf(*list->object))
+            ShopController::Instance()->ScrollToSection(ShopSectionType::DailyDeals);
     }
 
     void WatchCycle() {

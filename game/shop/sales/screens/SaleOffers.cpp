@@ -7,6 +7,7 @@
 #include "game/shop/sales/DailySale.h"
 #include "game/shop/sales/screens/MultiSalePopup.h"
 #include "game/shop/sales/screens/SalePopup.h"
+#include "game/shop/support/SupportChestHelper.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/popups/PopupManager.h"
 
@@ -33,21 +34,19 @@ void AskForSalePopup(PopupType type, std::function<void()> show) {
                        }});
 }
 
+/// Asks at once, like the other checks: a window that came a moment later would cover theirs.
 void GreetWithSales() {
-    if (!Session::IsNewSession) return SaleOffers::CheckOfferSale();
+    if (!StartupCheck::MayShowWindows()) return;
+    if (!Session::IsNewSession) {
+        // Whoever has just lost is consoled. The offer waits for the next menu.
+        if (!SupportChestHelper::IsComfortDue()) SaleOffers::CheckOfferSale();
+        return;
+    }
     const auto running = DailySale::Instance().GetMostRecentSale();
     if (running && SaleGracePeriod::MayShowExistingSale(true)) SaleOffers::ShowExistingSalePopup(*running);
 }
 
-engine::Routine GreetOnceStoreAnswers() {
-    co_await Purchaser::WaitForLoad();
-    if (StartupCheck::MayShowWindows()) GreetWithSales();
-}
-
-const StartupCheck existingSalesCheck{StartupCheck::Step::ExistingSales, [] {
-                                          if (PopupManager::Available())
-                                              PopupManager::Instance()->StartRoutine(GreetOnceStoreAnswers());
-                                      }};
+const StartupCheck existingSalesCheck{StartupCheck::Step::ExistingSales, &GreetWithSales};
 
 const bool showingWantedSales = (DailySale::OnCurrentSaleWanted.Subscribe(&SaleOffers::OfferCurrentSale), true);
 
