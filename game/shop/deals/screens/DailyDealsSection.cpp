@@ -43,18 +43,25 @@ private:
         return deal.IsGift() ? "shop/GiftDeal" : deal.IsCard() ? "shop/CardDeal" : "shop/ChestDeal";
     }
 
-    /// The badge that brought him here tells of the gift, and running sales push it out of sight.
+    /// The badge that brought him here tells of the gift, which running sales may push out of sight. The list moves
+    /// no farther than needed: he may have come for a sale.
     engine::Routine LeadToHiddenGift() {
         constexpr double secondsForTheTop = 0.8;
+        constexpr float glideSeconds = 0.4f;
         co_await engine::RealSeconds(secondsForTheTop);
-        if (!ShopController::IsShown() || !DailyDeals::IsGiftWaiting() || NbModal::ModalOpen()) co_return;
-        const auto bottomOf = [](engine::SceneObject& part) {
-            return engine::RectTransform::Of(part).ScreenRect().min.y;
-        };
-        const auto* list = object->GetComponentInParent<engine::ScrollView>();
-        if (dailyDealsContainer->Children().empty() || list == nullptr || list->IsDragging()) co_return;
-        if (bottomOf(*dailyDealsContainer->Child(0)) < bottomOf(*list->object))
-            ShopController::Instance()->ScrollToSection(ShopSectionType::DailyDeals);
+        const engine::Ref<engine::ScrollView> list = object->GetComponentInParent<engine::ScrollView>();
+        if (!list || dailyDealsContainer->Children().empty()) co_return;
+        const auto& gift = engine::RectTransform::Of(*dailyDealsContainer->Child(0));
+        const float unitsPerPixel = gift.LocalRect().Size().y / gift.ScreenRect().Size().y;
+        const float hidden = unitsPerPixel * (list->Viewport().ScreenRect().min.y - gift.ScreenRect().min.y);
+        const float from = list->NormalizedPosition().y, way = hidden / std::max(list->ScrollableLength().y, 1.0f);
+        for (float share = 0; share < 1 && hidden > 0; co_await engine::NextFrame()) {
+            if (!ShopController::IsShown() || !DailyDeals::IsGiftWaiting() || NbModal::ModalOpen() ||
+                list->IsDragging())
+                co_return;
+            share = std::min(share + engine::Time::UnscaledDelta() / glideSeconds, 1.0f);
+            list->SetNormalizedPosition(1, std::max(from - way * share * (2 - share), 0.0f));
+        }
     }
 
     void WatchCycle() {
