@@ -43,10 +43,10 @@ TEST_F(Paying, APurchaseMovesPriceAndAllGoodsOrNothing) {
 
 TEST_F(Paying, EveryGrantGetsItsPopupButADuplicateAvatarAndAQuietOne) {
     OpenMenu();
-    const std::pair<RewardLine, const char*> cases[] = {{RewardLine::Coins(5), "Reward"},
-                                                        {RewardLine::RandomCard("Rare", 2), "Reward"},
-                                                        {RewardLine::Tickets(1), "Event Ticket"},
-                                                        {RewardLine::Emote(9), "Emote"}};
+    const std::pair<RewardLine, const char*> cases[] = {{RewardLine::Coins(5), "REWARD"},
+                                                        {RewardLine::RandomCard("Rare", 2), "REWARD"},
+                                                        {RewardLine::Tickets(1), "EVENT TICKET"},
+                                                        {RewardLine::Emote(9), "EMOTE"}};
     for (const auto& [line, title] : cases) {
         ASSERT_TRUE(user->AddReward(line, RewardSource::TrophyRoad));
         game.Wait(1);

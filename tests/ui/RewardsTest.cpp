@@ -62,7 +62,7 @@ TEST_F(RewardScreensTest, WhatComesInOneFrameIsShownTogetherTheRarestFirst) {
         {.goods = {RewardLine::Card(0, 2), RewardLine::Card(epic.id, 1), RewardLine::Gems(50), RewardLine::Emote(4)},
          .title = "txtThankYou"});
     game.Wait(1);
-    EXPECT_EQ(game.TextOf("Reward/Frame/Ribbon"), "Reward");
+    EXPECT_EQ(game.TextOf("Reward/Frame/Ribbon"), "REWARD");
     EXPECT_EQ(Shown(), (std::vector<std::string>{"x1", epic.Name(), "x5", Card(0).Name(), "Crying", "100 <sprite=1>",
                                                  "50 <sprite=0>"}));
 }

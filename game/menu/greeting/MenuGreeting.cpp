@@ -2,6 +2,7 @@
 
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/time/Calendar.h"
+#include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/popups/PopupManager.h"
@@ -26,7 +27,8 @@ engine::Routine MenuGreeting::DisplayMainMenuPopups() {
     // A chest hands over to its reward, and that to the next chest: only a pause between them means that all is over.
     constexpr double menuPopupDelay = 0.05;
     const auto isBusy = [] {
-        return NbModal::ModalOpen() || (PopupManager::blocker && PopupManager::blocker->IsActive());
+        return NbModal::ModalOpen() || (PopupManager::blocker && PopupManager::blocker->IsActive()) ||
+               CollectRewardsParticles::ArePlaying(); // a window would cover what the last reward brings
     };
     do {
         co_await engine::Until([isBusy] { return !isBusy(); });

@@ -66,6 +66,10 @@ void CollectRewardsParticles::EnqueueRewardParticles(const Goods& goods) {
     if (goods.Gems() > 0) EnqueueRewardParticle(Kind::Premium);
 }
 
+bool CollectRewardsParticles::ArePlaying() {
+    return Available() && std::ranges::any_of(Instance()->object->Children(), [](auto* kind) { return kind->IsActive(); });
+}
+
 void CollectRewardsParticles::PlayOldest() {
     if (queue.empty() || !IsActive()) return;
     const Kind kind = queue.front();

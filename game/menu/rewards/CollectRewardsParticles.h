@@ -20,6 +20,8 @@ public:
     /// The coins and gems among them.
     static void EnqueueRewardParticles(const Goods& goods);
 
+    static bool ArePlaying();
+
     void OnCreate() override;
     void OnStart() override;
     void OnEnable() override;
