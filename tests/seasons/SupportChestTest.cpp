@@ -1,3 +1,4 @@
+#include "engine/ui/RectTransform.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/core/scenes/StartupCheck.h"
@@ -49,13 +50,13 @@ TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
     NbPlayTests::StartGame(game);
     StartupCheck::showsWindows = true;
     UserData::Instance()->SetTotalTrophyAmount(350);
-    UserData::Instance()->AddOfferedIapItem({"sale.welcome"}, true); // it would come first
     Ads::WaitUntilReady(game);
     GameController::match.type = MatchType::New;
     TDCore::onGameOverE(MatchResult::Lose);
     game.LoadScene("StandardMenu");
     game.Wait(1);
     ASSERT_NE(NbPlayTests::FindText("Enjoy this Free Gift!"), nullptr);
+    EXPECT_EQ(NbPlayTests::FindText("Welcome Offer"), nullptr) << "nobody is sold anything right after a loss";
 
     const int coins = UserData::Instance()->FreemiumCurrency();
     NbPlayTests::ClickButtonWithText(game, "Open Now");
@@ -65,4 +66,18 @@ TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
     EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins);
     Ads::Watch(game);
     EXPECT_GT(UserData::Instance()->FreemiumCurrency(), coins);
+}
+
+TEST(SupportChest, TheTipsBeginWithAnotherOneEachTime) {
+    GameDriver game;
+    NbPlayTests::StartGame(game);
+    StartupCheck::showsWindows = true;
+    for (const char* tip : {"Spend", "Merge", "Upgrade"}) {
+        SupportChestHelper::shownTipsWindow = false; // as after a new start
+        SupportChestHelper::SetLastMatchData(MatchResult::Lose, MatchType::New, false);
+        game.LoadScene("StandardMenu");
+        game.Wait(1);
+        const float middle = game.PlaceOf("TipsWindow(Clone)/Frame/Tips").x;
+        EXPECT_NEAR(engine::RectTransform::Of(game.Find(tip)).ScreenRect().Center().x, middle, 2) << tip;
+    }
 }

@@ -6,9 +6,11 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/texts/AmountText.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/persistence/prefs/Pref.h"
 #include "game/progression/chests/ChestInfo.h"
 #include "game/shop/support/SupportChestHelper.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "game/shop/sales/screens/SaleOffers.h"
 
 namespace {
@@ -16,8 +18,17 @@ namespace {
 constexpr const char* tipsWindow = "tutorial/TipsWindow";
 constexpr const char* supportMessage = "Prefabs/SupportChestCustomMessage";
 
+constexpr Pref<int> firstTip{"firstTip"};
+
+/// Each time they begin with another one.
 void ShowTips() {
-    if (StandardUIController::Instance()->OpenWindow(tipsWindow) != nullptr) SupportChestHelper::shownTipsWindow = true;
+    const engine::SceneObject* window = StandardUIController::Instance()->OpenWindow(tipsWindow);
+    if (window == nullptr) return;
+    SupportChestHelper::shownTipsWindow = true;
+    auto* pages = window->GetComponentInChildren<VrScrollSnapBehaviour>();
+    const auto tips = static_cast<int>(pages->object->Child(0)->Children().size());
+    pages->startingPage = firstTip % tips;
+    firstTip = (firstTip + 1) % tips;
 }
 
 bool DetermineShowSupportChest() {

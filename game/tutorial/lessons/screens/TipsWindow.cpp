@@ -17,7 +17,7 @@ public:
         popupControl->manualCloseOnly = true;
         msv->onScrollToPage.Subscribe(this, &TipsWindow::ShowNav);
         msv->onScrollEnded.Subscribe(this, &TipsWindow::ShowNav);
-        ShowNav(0);
+        ShowNav(msv->startingPage);
     }
 
 private:
