@@ -234,6 +234,8 @@ TEST_F(Profile, ThePortraitLeadsToRecordsAvatarsAndEmotes) {
 
     Tap("EmotesTab");
     EXPECT_FALSE(NotifiableBase::IsNotified(NotifyOption::ProfileWindow));
+    EXPECT_TRUE(Part("Emote9").Find("New") != nullptr && Part("Emote0").Find("New") == nullptr);
+    if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(folder + std::string("/emotes.png"));
     Tap("Emote9");
     Tap("Slot3");
     Tap("Emote2"); // he has it in a slot already

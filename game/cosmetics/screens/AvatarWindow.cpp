@@ -2,6 +2,7 @@
 
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/cosmetics/screens/AvatarPrefab.h"
+#include "game/cosmetics/screens/CosmeticNews.h"
 
 static const engine::Registered<AvatarWindow> registeredAvatarWindow;
 
@@ -19,4 +20,5 @@ void AvatarWindow::PopulateContainer() {
         tile->GetComponent<AvatarPrefab>()->Init(&avatar,
                                                  {.showLocked = true, .showIsCurrent = true, .interactable = true});
     }
+    CosmeticNews::MarkTiles(true, *avatarsGridContainer);
 }

@@ -2,6 +2,7 @@
 
 #include "game/cosmetics/CosmeticReports.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/cosmetics/screens/CosmeticNews.h"
 #include "game/cosmetics/screens/MenuEmotePrefab.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/effects/WiggleUI.h"
@@ -53,6 +54,7 @@ void EmoteWindow::PopulateContainer() {
             };
             tile->Init(&emote, {.showLocked = true, .showIsCurrent = true}, owned ? choose : std::function<void()>());
         }
+    CosmeticNews::MarkTiles(false, *emotesGridContainer);
 }
 
 void EmoteWindow::SwapEmote(const EmoteCosmetic& emote) {

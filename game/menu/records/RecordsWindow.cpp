@@ -4,8 +4,8 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/PlayerPrefab.h"
-#include "game/cosmetics/CosmeticResources.h"
 #include "game/cosmetics/screens/AvatarPrefab.h"
+#include "game/cosmetics/screens/CosmeticNews.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
@@ -23,11 +23,8 @@ bool IsTabShown(NotifyOption tab) {
     return tab == NotifyOption::Avatars ? switches.showAvatar : tab != NotifyOption::Emotes || switches.showEmotes;
 }
 
-/// What everybody owns is no news.
 void LightTabOfNewCosmetic(const CosmeticUnlock& unlock) {
-    const Cosmetic* record = unlock.isAvatar ? static_cast<const Cosmetic*>(CosmeticResources::GetAvatar(unlock.id))
-                                             : CosmeticResources::GetEmote(unlock.id);
-    if (unlock.isNew && record != nullptr && record->unlockCondition.kind != UnlockConditions::AlwaysUnlocked)
+    if (CosmeticNews::IsNews(unlock))
         RecordsWindow::NotifyContainer(unlock.isAvatar ? NotifyOption::Avatars : NotifyOption::Emotes, true);
 }
 
