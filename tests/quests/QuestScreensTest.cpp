@@ -68,6 +68,22 @@ TEST(QuestScreens, CollectSwapAndWatchByTaps) {
     EXPECT_NE(NbPlayTests::FindText("More quests in 10 days"), nullptr);
 }
 
+TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {
+    GameDriver game(On(2027, 3, 3));
+    OpenMenu(game);
+    PassDays(game, 1);
+    for (const ActiveQuest& quest : Held(QuestCategory::WeekOne)) {
+        Quests().Tracker().Find(quest.questID)->Progress(quest.questTarget);
+        Quests().RedeemQuest(quest.questID);
+    }
+    const int bonus = Held(QuestCategory::WeekOneBonus).back().questID; // below all that are done
+    ASSERT_TRUE(Quests().CompletedQuestWithID(bonus));
+    game.Wait(1);
+    TapAndWait(game, "Banners/Quests");
+    TapAndWait(game, TileOf(bonus).RedeemButton());
+    EXPECT_FALSE(Quests().CompletedQuestWithID(bonus));
+}
+
 TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
     GameDriver game(On(2027, 10, 3));
     Shopping::Start(game);

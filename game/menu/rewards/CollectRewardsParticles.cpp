@@ -67,7 +67,8 @@ void CollectRewardsParticles::EnqueueRewardParticles(const Goods& goods) {
 }
 
 bool CollectRewardsParticles::ArePlaying() {
-    return Available() && std::ranges::any_of(Instance()->object->Children(), [](auto* kind) { return kind->IsActive(); });
+    return Available() &&
+           std::ranges::any_of(Instance()->object->Children(), [](auto* kind) { return kind->IsActive(); });
 }
 
 void CollectRewardsParticles::PlayOldest() {

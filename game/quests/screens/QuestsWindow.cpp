@@ -1,5 +1,6 @@
 #include "game/quests/screens/QuestsWindow.h"
 
+#include "engine/ui/layout/LayoutQueue.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/ui/widgets/Toggle.h"
 #include "game/core/texts/LocText.h"
@@ -71,6 +72,23 @@ void QuestsWindow::Select(QuestContainer* tab) {
     if (tab != nullptr) tab->Toggle().SetOn(true);
     PopulateActiveQuests();
     list->SetNormalizedPosition(1, 1);
+    LeadToFirstReward();
+}
+
+/// The badge that brought him here tells of a reward, which may lie below a screen of quests that are done.
+void QuestsWindow::LeadToFirstReward() {
+    const auto waits = [](const auto& tile) {
+        return tile->IsActive() && QuestManager::Instance()->CompletedQuestWithID(tile->QuestID());
+    };
+    const auto first = std::ranges::find_if(displayedQuests, waits);
+    if (first == displayedQuests.end()) return;
+    engine::LayoutQueue::ArrangeNow(*object);
+    const auto& tile = engine::RectTransform::Of(*(*first)->object);
+    const engine::Rect place = tile.ScreenRect(), view = list->Viewport().ScreenRect();
+    if (place.min.y >= view.min.y && place.max.y <= view.max.y) return;
+    const float rise = (view.max.y - place.max.y) * tile.LocalRect().Size().y / place.Size().y;
+    const float share = rise / std::max(list->ScrollableLength().y, 1.0f);
+    list->SetNormalizedPosition(1, std::clamp(list->NormalizedPosition().y - share, 0.0f, 1.0f));
 }
 
 void QuestsWindow::ShowRefreshTimer() {
@@ -116,8 +134,9 @@ void QuestsWindow::RebuildSoon() {
     rebuilding.Stop();
     rebuilding = CallLaterInRealTime(secondsOfStamp, [this] {
         for (const auto& tab : questContainers) tab->Refresh();
-        if (selected && selected->IsSelectable()) PopulateActiveQuests();
-        else Select(TabToOpenOn());
+        if (!selected || !selected->IsSelectable()) return Select(TabToOpenOn());
+        PopulateActiveQuests();
+        LeadToFirstReward();
     });
 }
 

@@ -28,6 +28,7 @@ private:
     QuestContainer* FirstTab(bool (*test)(const QuestContainer&)) const;
     QuestContainer* TabToOpenOn() const;
     void Select(QuestContainer* tab);
+    void LeadToFirstReward();
     void PopulateActiveQuests();
     void RefillTiles();
     void RebuildSoon();
