@@ -9,6 +9,7 @@
 #include "game/shop/offers/VipSectionHelper.h"
 #include "game/shop/shelves/screens/ShopController.h"
 #include "game/stats/Deeds.h"
+#include "game/ui/framework/NbModal.h"
 #include "game/ui/kit/RewardTrack.h"
 #include "game/ui/kit/Parts.h"
 #include "tests/quests/Questing.h"
@@ -74,7 +75,13 @@ TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {
     PassDays(game, 1);
     for (const ActiveQuest& quest : Held(QuestCategory::WeekOne)) {
         Quests().Tracker().Find(quest.questID)->Progress(quest.questTarget);
-        Quests().RedeemQuest(quest.questID);
+        TapAndWait(game, "Banners/Quests");
+        TapAndWait(game, TileOf(quest.questID).RedeemButton());
+        EXPECT_FALSE(Quests().CompletedQuestWithID(quest.questID));
+        while (NbModal::ModalOpen()) {
+            game.PressKey(engine::Key::Escape);
+            game.Wait(1);
+        }
     }
     const int bonus = Held(QuestCategory::WeekOneBonus).back().questID; // below all that are done
     ASSERT_TRUE(Quests().CompletedQuestWithID(bonus));

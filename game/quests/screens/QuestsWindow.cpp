@@ -71,6 +71,7 @@ void QuestsWindow::Select(QuestContainer* tab) {
     selected = tab;
     if (tab != nullptr) tab->Toggle().SetOn(true);
     PopulateActiveQuests();
+    engine::LayoutQueue::ArrangeNow(*object); // or the list wouldn't know its length
     list->SetNormalizedPosition(1, 1);
     LeadToFirstReward();
 }
@@ -83,10 +84,10 @@ void QuestsWindow::LeadToFirstReward() {
     const auto first = std::ranges::find_if(displayedQuests, waits);
     if (first == displayedQuests.end()) return;
     engine::LayoutQueue::ArrangeNow(*object);
-    const auto& tile = engine::RectTransform::Of(*(*first)->object);
-    const engine::Rect place = tile.ScreenRect(), view = list->Viewport().ScreenRect();
+    const engine::Rect place = engine::RectTransform::Of(*(*first)->object).ScreenRect();
+    const engine::Rect view = list->Viewport().ScreenRect();
     if (place.min.y >= view.min.y && place.max.y <= view.max.y) return;
-    const float rise = (view.max.y - place.max.y) * tile.LocalRect().Size().y / place.Size().y;
+    const float rise = (view.max.y - place.max.y) * list->Viewport().Height() / view.Size().y;
     const float share = rise / std::max(list->ScrollableLength().y, 1.0f);
     list->SetNormalizedPosition(1, std::clamp(list->NormalizedPosition().y - share, 0.0f, 1.0f));
 }
