@@ -5,6 +5,23 @@
 
 static const engine::Registered<PopupManager> registeredPopupManager;
 
+/// As the log calls them. `NameOf` knows no values this high.
+static const std::map<PopupType, const char*> loggedNames{{PopupType::Tips, "Tips"},
+                                                          {PopupType::PointEvent, "Point Event"},
+                                                          {PopupType::RemoteConfig, "RemoteConfig"},
+                                                          {PopupType::ExistingSale, "Existing Sale"},
+                                                          {PopupType::SupportChest, "SupportChest"},
+                                                          {PopupType::DailyCheckIn, "Daily Check In"},
+                                                          {PopupType::SaleChest, "SaleChest"},
+                                                          {PopupType::GroupSale, "GroupSale"},
+                                                          {PopupType::Rate, "Rate"},
+                                                          {PopupType::Records, "Records"},
+                                                          {PopupType::SeasonEnd, "SeasonEnd"},
+                                                          {PopupType::NewSeasonDetails, "NewSeasonDetails"},
+                                                          {PopupType::NewSeasonAnimation, "NewSeasonAnimation"},
+                                                          {PopupType::Profile, "Profile"},
+                                                          {PopupType::Tutorial, "Tutorial"}};
+
 void PopupManager::Show(PopupType type, const std::string& layout) {
     Show(type, {.show = [layout] { StandardUIController::Instance()->OpenWindow(layout); }});
 }
@@ -53,7 +70,8 @@ void PopupManager::ShowNext() {
     for (const NbModal* before = NbModal::Newest(); !popupQueue.empty() && NbModal::Newest() == before;) {
         const Entry next = std::move(popupQueue.front());
         popupQueue.pop_front();
-        engine::Log::Info("PopupManager: {} popup", engine::NameOf(next.first));
+        if (const auto name = loggedNames.find(next.first); name != loggedNames.end())
+            engine::Log::Info("PopupManager: {} popup", name->second);
         try {
             if (next.second.show) next.second.show();
         } catch (...) {

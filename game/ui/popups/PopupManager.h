@@ -40,7 +40,7 @@ public:
     /// The same for a window that only has to be opened, by the name of its layout.
     static void Show(PopupType type, const std::string& layout);
 
-    /// A window has closed: the next one comes.
+    /// A window has closed. The next one comes once no other is open.
     static void PopupClosed();
 
     /// While this component is active, whatever is asked for is forgotten. A chest that is being opened wants no
