@@ -94,3 +94,8 @@ void EachApart::Begin(int jobs) {
     std::fflush(nullptr);
     std::_Exit(failedTwice.empty() && unsound == 0 && !tests.empty() ? 0 : 1);
 }
+
+void EachApart::End(int exitCode) {
+    std::fflush(nullptr);
+    std::_Exit(exitCode);
+}

@@ -8,4 +8,6 @@ public:
     /// process prints what fails, and ends with it. Sanitizers slow a machine down until time limits pass that are none
     /// of their business: a failure of which they don't complain gets a second try, alone.
     static void Begin(int jobs);
+    /// Ends such a process at once: the sanitizers take longer to let go of all globals than most tests run.
+    [[noreturn]] static void End(int exitCode);
 };

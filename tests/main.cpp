@@ -9,7 +9,8 @@
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
-    if (const char* jobs = std::getenv("KORVANE_TESTS_APART")) EachApart::Begin(std::atoi(jobs));
+    const char* jobs = std::getenv("KORVANE_TESTS_APART");
+    if (jobs != nullptr) EachApart::Begin(std::atoi(jobs));
     BuiltInContent::Open();
     GameDriver::ReportFailuresTo([](const std::string& failure) { ADD_FAILURE() << failure; });
 
@@ -19,5 +20,6 @@ int main(int argc, char** argv) {
     const int result = RUN_ALL_TESTS();
     std::error_code leftBehind;
     std::filesystem::remove_all(folder, leftBehind);
+    if (jobs != nullptr) EachApart::End(result);
     return engine::Program::Leave(result);
 }
