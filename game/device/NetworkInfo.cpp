@@ -8,6 +8,7 @@
 #include "game/core/utilities/AtMost.h"
 #include "game/core/settings/Deployment.h"
 #include "game/device/NetworkClock.h"
+#include "services/cloud/CloudApp.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/network/Network.h"
 #include "services/time/NbTime.h"
@@ -32,7 +33,8 @@ enum Error { noNetwork = 64, noTime = 32, noWeb = 8 };
 
 NetworkClock networkClock;
 DateTime firstNetworkTime;
-std::vector<int> pings; // of each target: milliseconds, -1 when it doesn't answer, 0 before it was asked
+bool isConfirmed = false; ///< It was the network that told the time.
+std::vector<int> pings;   // of each target: milliseconds, -1 when it doesn't answer, 0 before it was asked
 
 template <class... Args> void LogForTesters(fmt::format_string<Args...> text, Args&&... args) {
     if (NetworkInfo::printDebugLogs)
@@ -120,6 +122,7 @@ DateTime NetworkInfo::GetUtcTime() {
     return GoesByTheDevice() ? DateTime{engine::Clock::SystemUtcTicks()} : networkClock.Now();
 }
 bool NetworkInfo::IsTimeKnown() { return GoesByTheDevice() || networkClock.IsSet(); }
+bool NetworkInfo::IsTimeConfirmed() { return GoesByTheDevice() || services::CloudApp::IsAlone() || isConfirmed; }
 
 double NetworkInfo::TimeSinceStartup() {
     if (GoesByTheDevice() || !networkClock.IsSet()) return engine::Time::Real();
@@ -186,4 +189,11 @@ Routine NetworkInfo::FetchTime() {
             engine::Log::Warning("[NetworkInfo] Some issue occurred with {}: {}", source.setting,
                                  task.Untyped()->Error());
     }
+
+    // Without a time the game counts as offline, so the device's will do. But it may be hours off: it never takes the
+    // place of the network's, and the network is soon asked again.
+    if (fetched) isConfirmed = true;
+    else if (!services::CloudApp::IsAlone() && (!isConfirmed || networkClock.IsDoubtful()) &&
+             Take({engine::Clock::SystemUtcTicks()}, "the device"))
+        isConfirmed = false;
 }

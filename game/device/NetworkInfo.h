@@ -14,6 +14,8 @@ public:
     static engine::DateTime GetUtcTime();
     /// The network has told the time, or live operations have the game go by the device's.
     static bool IsTimeKnown();
+    /// False while it is only the device's, although there is a server that knows better.
+    static bool IsTimeConfirmed();
     /// Seconds of the network's clock since it was first told; before that, of the device's since the game started.
     static double TimeSinceStartup();
 

@@ -27,10 +27,8 @@ CloudFunctions& CloudFunctions::Instance() {
 void CloudFunctions::Get(const std::string& path, Callback<std::string> done) {
     if (path != "/api/nowtime") return Request(backend::Call{path}, std::move(done), TextOfReply);
     if (CloudApp::IsAlone()) return Reply<std::string>(std::move(done), DeviceTime);
-    // It is the game's only clock, and without one the game counts as offline: that mustn't hang on the server.
-    const auto answer = [this, done = std::move(done)](const backend::Reply& reply) {
-        if (!trouble.error.empty()) done({std::nullopt, trouble.error});
-        else done({reply ? reply.text : DeviceTime()});
+    const auto answer = [done = std::move(done)](const backend::Reply& reply) {
+        done(AnswerOf<std::string>(reply, TextOfReply));
     };
     Send(backend::Call{path}, answer, patienceForTheTime);
 }

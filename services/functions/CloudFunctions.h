@@ -6,7 +6,7 @@ namespace services {
 
 /// The backend's own small services, reached by a path:
 ///
-/// - "/api/nowtime" answers Unix milliseconds. After a second without the server, they are the device's.
+/// - "/api/nowtime" answers Unix milliseconds, or fails after a second.
 /// - "/api/alert", "/api/trackEvent" and "/api/battlePassCheck" keep what is posted, for the operator.
 /// - "/api/sendNotification" takes {"body", "title", "fcmToken"}. It is allowed once after each friend request or
 ///   message of the caller to that player, and the title must hold the caller's name.

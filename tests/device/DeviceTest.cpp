@@ -10,7 +10,9 @@
 #include "services/functions/CloudFunctions.h"
 #include "services/network/Network.h"
 #include "tests/support/GameDriver.h"
+#include "tests/support/RunningServer.h"
 
+#include <csignal>
 #include <gtest/gtest.h>
 
 using services::CloudFunctions;
@@ -98,6 +100,28 @@ TEST(NetworkInfo, PausesLongerAfterEachRoundWithoutATime) {
     EXPECT_FALSE(NetworkInfo::IsTimeKnown());
     game.Wait(20);
     EXPECT_TRUE(NetworkInfo::IsTimeKnown());
+}
+
+TEST(NetworkInfo, KeepsTheServersTimeWhenTheServerIsAway) {
+    using engine::Clock;
+    const std::int64_t now = Clock::SystemUtcTicks(), hour = Clock::ticksPerHour;
+    const auto hoursOff = [&] { return std::lround(double(NetworkInfo::GetUtcTime().ticks - now) / hour); };
+    const RunningServer server;
+    setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    GameDriver game({.utcTicks = now + 3 * hour, .frameSeconds = 0.1});
+    NetworkInfo::Instance()->StartChecks();
+    game.WaitUntil([] { return NetworkInfo::IsTimeConfirmed(); }, 1e6, "the server's time");
+    EXPECT_EQ(hoursOff(), 0);
+    server.Signal(SIGKILL);
+    game.Wait(600); // it is asked again and again
+    EXPECT_EQ(hoursOff(), 0);
+    EXPECT_TRUE(NetworkInfo::IsTimeConfirmed());
+    Clock::SetForTest(now + 7 * hour, Clock::SteadySeconds()); // the player sets his clock
+    EXPECT_EQ(hoursOff(), 0);
+    game.Wait(100);
+    EXPECT_EQ(hoursOff(), 7);
+    EXPECT_FALSE(NetworkInfo::IsTimeConfirmed());
+    unsetenv("KORVANE_SERVER");
 }
 
 TEST(FrameRate, FollowsTheScreenAndThePlayer) {

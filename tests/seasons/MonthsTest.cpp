@@ -127,6 +127,23 @@ TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackNone) {
     }
 }
 
+// A device that is some hours ahead mustn't take the last gift and the pass's last day away.
+TEST(Months, WaitADayWhenTheServerCannotTellTheTime) {
+    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
+    GameDriver game({.utcTicks = lastOfNovember.ticks});
+    StartWithWindows(game);
+    CloseAllWindows(game);
+    Player().UnlockBattlePass(true);
+    for (const auto& [date, hasPass] :
+         {std::pair{DateTime::Of(2027, 12, 1, 11), true}, {DateTime::Of(2027, 12, 2, 1), false}}) {
+        MoveClockTo(date);
+        game.LoadScene("StandardMenu");
+        EXPECT_EQ(CloseAllWindows(game), !hasPass);
+        EXPECT_EQ(Player().IsBattlePassUnlocked(), hasPass) << date.ToText();
+    }
+    unsetenv("KORVANE_SERVER");
+}
+
 // Month after month he checks in, fills the pass's bank and takes a reward that returns. Whenever the game is ended,
 // what he owns must follow from what his record says he has had. `KORVANE_KILLS` says how often.
 TEST(Months, PayOnceWheneverTheGameIsKilled) {

@@ -2,12 +2,15 @@
 
 #include "game/pass/screens/SeasonNews.h"
 
+#include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/testers/Option.h"
+#include "game/device/NetworkInfo.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/PassFields.h"
 #include "game/progression/arenas/ArenaCatalog.h"
 #include "game/progression/seasons/screens/TrophyResetPopup.h"
 #include "game/ui/popups/PopupManager.h"
@@ -35,8 +38,15 @@ void ShowSeasonSummary() {
     TrophyResetPopup::Open(*news);
 }
 
+/// A device's clock may be hours off, and a season that ends takes its gifts and its pass along. So the change waits
+/// for the network's time, though no longer than a day.
+bool IsMonthCertain() {
+    const int season = UserData::Instance()->userDataInfo.pass.currentBattlePassSeason;
+    return NetworkInfo::IsTimeConfirmed() || season < Seasons::Of(NbGameManager::GetUtcNow().AddDays(-1));
+}
+
 void CheckSeasonNews() {
-    SeasonCheck::CheckSeasonEnd();
+    if (IsMonthCertain()) SeasonCheck::CheckSeasonEnd();
     if (!ArenaCatalog::Current().showSeasons) return;
     if (SeasonCheck::IsEndUntold()) PopupManager::Show(PopupType::SeasonEnd, {&TellSeasonEnd});
     if (!SeasonCheck::UntoldNewSeason()) return;
