@@ -1,88 +1,271 @@
 #include "tools/monkey/Monkey.h"
 
 #include "engine/scene/Loop.h"
-#include "engine/ui/widgets/Control.h"
+#include "engine/ui/widgets/TextInput.h"
 #include "engine/window/Window.h"
+#include "engine/world/Camera.h"
+#include "game/battle/board/BoardQueries.h"
+#include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/multiplayer/screens/CanvasFindingOpponent.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/social/referrals/DynamicLinks.h"
 #include "game/ui/framework/NbModal.h"
+#include "services/links/IncomingLinks.h"
+#include "services/network/Network.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/support/WeatherProxy.h"
+
+#include <csignal>
+#include <sys/resource.h>
 
 using engine::Window;
+using engine::WindowEvent;
+using services::Network;
+using TDCore::TowerManager;
+
+namespace {
+
+const std::string texts[] = {"Rosalind",
+                             "1234",
+                             "-1",
+                             "99999999999999999999",
+                             "<b>{0}</b>%s%n",
+                             "名前",
+                             "नमस्ते",
+                             "مرحبا\u202e",
+                             "e\u0301\u200d👩‍👩‍👧",
+                             "a@b.example",
+                             "'; --\\\"",
+                             "../..",
+                             " ",
+                             std::string(5000, 'W')};
+
+void AllowBytes(rlim_t most) {
+    const rlimit limit{most, RLIM_INFINITY};
+    setrlimit(RLIMIT_FSIZE, &limit);
+}
+
+bool IsInMatch() { return TDCore::GameControl::Available(); }
+bool IsSearching() { return engine::SceneManager::FindFirst<CanvasFindingOpponent>() != nullptr; }
+bool IsAtHome() { return StandardUIController::MainMenuActive() && !NbModal::ModalOpen(); }
+
+} // namespace
+
+struct Monkey::Deed {
+    int weight;
+    void (Monkey::*act)();
+};
+const Monkey::Deed Monkey::deeds[] = {
+    {600, &Monkey::TapSomething}, {50, &Monkey::TapAnywhere},    {80, &Monkey::Drag},    {120, &Monkey::MergeTowers},
+    {30, &Monkey::StartMatch},    {20, &Monkey::UseTwoFingers},  {50, &Monkey::GoBack},  {20, &Monkey::Type},
+    {8, &Monkey::Resize},         {10, &Monkey::LeaveForAWhile}, {6, &Monkey::PassTime}, {2, &Monkey::ChangeLanguage},
+    {2, &Monkey::OpenLink},       {4, &Monkey::LoseConnection},  {1, &Monkey::FillDisk}};
+
+Monkey::Monkey(GameDriver& game, int seed)
+    : game(game), chance(seed), neverGivesUp(seed / 2 % 2 == 0),
+      server(std::getenv("KORVANE_SERVER") != nullptr ? std::getenv("KORVANE_SERVER") : "") {
+    std::signal(SIGXFSZ, SIG_IGN);
+    Connect();
+}
+
+Monkey::~Monkey() = default;
 
 void Monkey::Note(std::string deed) {
-    constexpr std::size_t longestTrail = 8;
+    constexpr std::size_t longestTrail = 12;
     trail.push_back(std::move(deed));
     if (trail.size() > longestTrail) trail.pop_front();
 }
 
 std::string Monkey::Trail() const { return fmt::format("{}", fmt::join(trail, "\n    ")); }
 
-glm::vec2 Monkey::Anywhere() {
-    return glm::vec2(Window::Size()) * glm::vec2(chance.Range(0.0f, 1.0f), chance.Range(0.0f, 1.0f));
-}
-
-bool Monkey::IsInMatch() const { return TDCore::GameControl::Available(); }
-
-/// Rather something of the window on top: most of what lies beneath can't be reached.
-void Monkey::TapSomething() {
-    const NbModal* top = chance.Range(0, 10) > 0 ? NbModal::Top() : nullptr;
-    std::vector<engine::Control*> controls = top ? top->object->GetComponentsInChildren<engine::Control>()
-                                                 : engine::SceneManager::FindAll<engine::Control>();
-    std::erase_if(controls, [](const engine::Control* control) {
-        const glm::vec2 place = NbPlayTests::PlaceOf(*control->object), size = Window::Size();
-        return !control->IsActive() || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
-    });
-    if (controls.empty()) return game.Tap(Anywhere());
-    const engine::SceneObject& chosen = *controls[chance.Range(0, static_cast<int>(controls.size()))]->object;
-    const glm::vec2 place = NbPlayTests::PlaceOf(chosen);
-    const bool twice = chance.Range(0, 8) == 0;
-    Note(fmt::format("tap{} {}", twice ? " twice" : "", chosen.Path()));
-    game.Tap(place);
-    if (twice) game.Tap(place);
-}
-
 void Monkey::Act() {
-    static const glm::ivec2 sizes[] = {{540, 960}, {320, 480}, {1280, 720}, {768, 1024}};
-    static const char* const typed[] = {"Rosalind", "1234", "<b>{0}</b>", "名前", "a@b.example", " "};
-    const int roll = chance.Range(0, 1000);
-    if (roll < 720) {
-        TapSomething();
-    } else if (roll < 780) {
-        Note("tap anywhere");
-        game.Tap(Anywhere());
-    } else if (roll < 900) {
-        Note("drag");
-        const glm::vec2 from = Anywhere();
-        game.Drag(from, Anywhere());
-    } else if (roll < 950) {
-        Note("back");
-        game.PressKey(engine::Key::Escape);
-    } else if (roll < 980) {
-        Note("type");
-        game.Type(typed[chance.Range(0, static_cast<int>(std::size(typed)))]);
-    } else if (roll < 988) {
-        Note("resize");
-        Window::SetSize(sizes[chance.Range(0, static_cast<int>(std::size(sizes)))]);
-    } else if (roll < 994) {
-        Note("minimise");
-        game.Pause(true);
-        game.Pause(false);
-    } else {
-        const int hours = chance.Range(1, 24 * 9);
-        Note(fmt::format("{} hours pass", hours));
-        engine::Clock::AdvanceForTest(hours * 3600.0);
-    }
+    int roll = 0;
+    for (const Deed& deed : deeds) roll += deed.weight;
+    roll = chance.Range(0, roll);
+    const Deed* deed = deeds;
+    for (; roll >= deed->weight; ++deed) roll -= deed->weight;
+    (this->*deed->act)();
     game.Wait(chance.Range(0.0f, IsInMatch() ? 3.0f : 1.0f));
+    if (engine::Time::Real() > troublesEnd) EndTroubles();
 }
 
 bool Monkey::FindHome() {
     constexpr int mostTries = 2000; // a match has to end meanwhile
     for (int tried = 0; tried < mostTries && !engine::Loop::IsQuitting(); ++tried) {
-        if (StandardUIController::MainMenuActive() && !NbModal::ModalOpen()) return true;
+        if (IsAtHome()) return true;
         if (tried % 2 == 0) game.PressKey(engine::Key::Escape);
         else TapSomething();
         game.Wait(1);
     }
     return engine::Loop::IsQuitting();
+}
+
+// ---------------------------------------------------------------- hands
+
+glm::vec2 Monkey::Anywhere() {
+    return glm::vec2(Window::Size()) * glm::vec2(chance.Range(0.0f, 1.0f), chance.Range(0.0f, 1.0f));
+}
+
+/// Rather something of the window on top: most of what lies beneath can't be reached.
+const engine::Control* Monkey::Choose() {
+    const NbModal* top = chance.Range(0, 10) > 0 ? NbModal::Top() : nullptr;
+    std::vector<engine::Control*> controls = top ? top->object->GetComponentsInChildren<engine::Control>()
+                                                 : engine::SceneManager::FindAll<engine::Control>();
+    std::erase_if(controls, [this](const engine::Control* control) {
+        const std::string& name = control->object->name;
+        if (neverGivesUp && (name == "Surrender" || (name == "Cancel" && IsSearching()))) return true;
+        const glm::vec2 place = NbPlayTests::PlaceOf(*control->object), size = Window::Size();
+        return !control->IsActive() || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
+    });
+    return controls.empty() ? nullptr : controls[chance.Range(0, static_cast<int>(controls.size()))];
+}
+
+glm::vec2 Monkey::SomePlace() {
+    const engine::Control* control = Choose();
+    return control != nullptr ? NbPlayTests::PlaceOf(*control->object) : Anywhere();
+}
+
+void Monkey::TapSomething() {
+    const engine::Control* chosen = Choose();
+    if (chosen == nullptr) return TapAnywhere();
+    const glm::vec2 place = NbPlayTests::PlaceOf(*chosen->object);
+    const bool twice = chance.Range(0, 8) == 0, types = dynamic_cast<const engine::TextInput*>(chosen) != nullptr;
+    Note(fmt::format("tap{} {}", twice ? " twice" : "", chosen->object->Path()));
+    game.Tap(place);
+    if (twice) game.Tap(place);
+    if (types) Type();
+}
+
+void Monkey::TapAnywhere() {
+    Note("tap anywhere");
+    game.Tap(Anywhere());
+}
+
+void Monkey::Drag() {
+    Note("drag");
+    const glm::vec2 from = chance.Range(0, 2) == 0 ? SomePlace() : Anywhere();
+    game.Drag(from, Anywhere());
+}
+
+void Monkey::StartMatch() {
+    const char* mode = chance.Range(0, 3) > 0 ? "Modes/Battle" : "Modes/Coop";
+    if (!IsAtHome()) return TapSomething();
+    Note(std::string("tap ") + mode);
+    try {
+        game.Tap(mode);
+    } catch (const std::runtime_error&) { // another page lies over it
+        TapSomething();
+    }
+}
+
+void Monkey::MergeTowers() {
+    if (!IsInMatch() || !TowerManager::ReadyForSpawn() || engine::Camera::Main() == nullptr) return TapSomething();
+    const auto options = TDCore::BoardQueries::MergeOptionsAvailable(true);
+    if (options.empty()) return TapSomething();
+    const auto& [merged, target] = options[chance.Range(0, static_cast<int>(options.size()))];
+    Note("merge towers");
+    const glm::vec2 from = game.PlaceInWorld(TowerManager::GetNodePosition(true, merged->nodeID));
+    game.Drag(from, game.PlaceInWorld(TowerManager::GetNodePosition(true, target->nodeID)));
+}
+
+void Monkey::UseTwoFingers() {
+    Note("two fingers");
+    for (const int finger : {1, 2}) game.Press(SomePlace(), finger);
+    for (const int finger : {2, 1}) game.Move(Anywhere(), finger);
+    const bool isTakenAway = chance.Range(0, 4) == 0;
+    if (isTakenAway) engine::WindowEvents::Post({.kind = WindowEvent::Kind::PointerCancel, .pointer = 1});
+    else game.Release(SomePlace(), 1);
+    game.Release(SomePlace(), 2);
+}
+
+void Monkey::GoBack() {
+    const bool wouldEndGame = IsAtHome() && chance.Range(0, 10) > 0;
+    if (wouldEndGame || (neverGivesUp && (IsInMatch() || IsSearching()))) return TapSomething();
+    Note("back");
+    game.PressKey(engine::Key::Escape);
+}
+
+void Monkey::Type() {
+    const std::string& text = texts[chance.Range(0, static_cast<int>(std::size(texts)))];
+    Note("type " + text.substr(0, 40));
+    game.Type(text);
+    if (chance.Range(0, 2) == 0) game.PressKey(engine::Key::Enter);
+}
+
+// ---------------------------------------------------------------- the device and the world
+
+void Monkey::Resize() {
+    static const glm::ivec2 sizes[] = {{540, 960}, {320, 480}, {1280, 720}, {768, 1024}};
+    Note("resize");
+    Window::SetSize(sizes[chance.Range(0, static_cast<int>(std::size(sizes)))]);
+}
+
+void Monkey::LeaveForAWhile() {
+    const int seconds = chance.Range(0, 2) == 0 ? 0 : chance.Range(1, 100);
+    Note(fmt::format("leave for {} seconds", seconds));
+    game.Focus(false);
+    game.Pause(true);
+    engine::Clock::AdvanceForTest(seconds);
+    game.Pause(false);
+    game.Focus(true);
+}
+
+void Monkey::PassTime() {
+    const int hours = chance.Range(1, 24 * 9);
+    Note(fmt::format("{} hours pass", hours));
+    if (server.empty()) return engine::Clock::AdvanceForTest(hours * 3600.0);
+    // The server's clock can't be moved, and the game would be set back by it: something that never happens.
+    NbGameManager::advancingDays += hours / 24;
+    NbPrefs::SetInt("AdvancedDays", NbGameManager::advancingDays);
+}
+
+void Monkey::ChangeLanguage() {
+    const auto& languages = LocalizationManager::Languages();
+    const std::string code = languages[chance.Range(0, static_cast<int>(languages.size()))].languageCode;
+    Note("language " + code);
+    LocalizationManager::RequestLanguageBundle(code);
+}
+
+void Monkey::OpenLink() {
+    Note("open a link");
+    const std::string& name = texts[chance.Range(0, static_cast<int>(std::size(texts)))];
+    services::IncomingLinks::Leave(DynamicLinks::CreateDynamicLink({{DynamicLinks::SocialInvite, name}}));
+}
+
+/// Either the device knows, or nothing arrives any more.
+void Monkey::LoseConnection() {
+    const bool isKnown = server.empty() || chance.Range(0, 2) == 0;
+    const int seconds = chance.Range(1, 60);
+    Note(fmt::format("no {} for {} seconds", isKnown ? "network" : "server", seconds));
+    cable.reset();
+    if (isKnown) Network::kind = Network::Kind::None;
+    if (isKnown) Network::VerifyWeb();
+    troublesEnd = engine::Time::Real() + seconds;
+}
+
+void Monkey::Connect() {
+    if (server.empty() || cable) return;
+    cable = std::make_unique<WeatherProxy>(server, Weather());
+    setenv("KORVANE_SERVER", cable->address.c_str(), 1);
+}
+
+void Monkey::FillDisk() {
+    const int seconds = chance.Range(1, 60);
+    Note(fmt::format("the disk is full for {} seconds", seconds));
+    isDiskFull = true;
+    AllowBytes(chance.Range(0, 2) == 0 ? 20 : 50'000);
+    troublesEnd = engine::Time::Real() + seconds;
+}
+
+void Monkey::EndTroubles() {
+    Network::kind = Network::Kind::Wifi;
+    Connect();
+    if (!isDiskFull) return;
+    AllowBytes(RLIM_INFINITY);
+    isDiskFull = !PendingSaves::Finish();
 }

@@ -5,10 +5,16 @@
 
 #include <deque>
 
-/// Does to a running game whatever a player's hands and a desktop can, without any sense.
+class WeatherProxy;
+namespace engine {
+class Control;
+}
+
+/// Does to a running game whatever a player's hands, his device and his connection can, without any sense.
 class Monkey {
 public:
-    Monkey(GameDriver& game, int seed) : game(game), chance(seed) {}
+    Monkey(GameDriver& game, int seed);
+    ~Monkey();
 
     /// One deed, and a short wait.
     void Act();
@@ -16,14 +22,44 @@ public:
     bool FindHome();
     /// What it did last, the oldest first.
     std::string Trail() const;
+    /// From now on everything works. Until then, whatever the game logs about its files is true.
+    void EndTroubles();
+    bool IsDiskFull() const { return isDiskFull; }
 
 private:
+    struct Deed;
+    static const Deed deeds[];
+
+    // A player's hands.
     void TapSomething();
-    void Note(std::string deed);
+    void TapAnywhere();
+    void Drag();
+    void StartMatch();
+    void MergeTowers();
+    void UseTwoFingers();
+    void GoBack();
+    void Type();
+    // His device, and the world around it.
+    void Resize();
+    void LeaveForAWhile();
+    void PassTime();
+    void ChangeLanguage();
+    void OpenLink();
+    void LoseConnection();
+    void FillDisk();
+
+    const engine::Control* Choose();
     glm::vec2 Anywhere();
-    bool IsInMatch() const;
+    glm::vec2 SomePlace();
+    void Note(std::string deed);
+    void Connect();
 
     GameDriver& game;
     engine::Random chance;
     std::deque<std::string> trail;
+    const bool neverGivesUp;             ///< Plays each match to its end.
+    const std::string server;            ///< Empty without one.
+    std::unique_ptr<WeatherProxy> cable; ///< To the server. None: it is cut.
+    double troublesEnd = 0;
+    bool isDiskFull = false;
 };

@@ -1,13 +1,18 @@
+#include "engine/core/Json.h"
 #include "engine/core/Text.h"
-#include "engine/platform/Folders.h"
+#include "engine/platform/Files.h"
 #include "engine/scene/Loop.h"
+#include "game/battle/match/TDCore.h"
+#include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/framework/NbModal.h"
 #include "tools/monkey/Monkey.h"
 
-#include <fstream>
+#include <malloc.h>
+#include <nlohmann/json.hpp>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -15,27 +20,46 @@
 namespace {
 
 constexpr const char* usage =
-    R"(Plays at random: taps, drags, types, resizes, moves the clock, is killed and starts again. It fails for an error in
-the log, a crash, a place from which the home page can't be reached, and goods that a restart changes.
+    R"(Plays at random: taps, drags, types, merges towers, resizes, moves the clock, loses the connection, fills the disk,
+is killed and starts again. It fails for an error in the log, a crash, a place from which the home page can't be reached,
+goods that a restart changes, and memory that grows.
 
   --minutes N   of played time (10)
   --seed N      (1)
-  --rich N      1: the player begins with trophies, coins and gems, so that more is open to him (0)
+  --rich N      1: the player knows the game, and begins with trophies, coins and gems, so that more is open to him.
+                0: a newcomer, with his lessons (0)
 
 With KORVANE_SERVER set it plays over that server.
 )";
 
-constexpr int minutesOfALife = 5;
+constexpr int minutesOfALife = 8, minutesOfALongLife = 60, livesToALongOne = 20;
+constexpr double minutesBetweenVisits = 5; ///< Of the home page.
+
+int matchesOfThisLife = 0;
 
 /// What one life leaves for the next, beside the player's folder.
 struct Will {
-    std::int64_t utcTicks = GameDriver::Settings().utcTicks;
-    std::string wallet = "unknown"; ///< As it was stored.
-    double playedSeconds = 0;       ///< Of all lives: one may end early, by the button that quits the game.
+    std::int64_t utcTicks =
+        std::getenv("KORVANE_SERVER") != nullptr ? engine::Clock::SystemUtcTicks() : GameDriver::Settings().utcTicks;
+    double playedSeconds = 0;         ///< Of all lives: one may end early, by the button that quits the game.
+    std::vector<std::string> wallets; ///< The last ones. Whoever was killed has one of them; empty: nobody knows.
+    std::string record, cards;        ///< As they were stored; empty: nobody knows.
+    std::vector<std::string> windows; ///< All that were seen.
+    int matches = 0;
 
-    explicit Will(const std::filesystem::path& folder) {
-        std::ifstream(folder / "will") >> utcTicks >> wallet >> playedSeconds;
+    void Describe(engine::Fields& f) {
+        f("utcTicks", utcTicks)("playedSeconds", playedSeconds)("wallets", wallets)("record", record)("cards", cards);
+        f("windows", windows)("matches", matches);
     }
+    void Forget() {
+        wallets.clear();
+        record = cards = {};
+    }
+    static Will Read(const std::filesystem::path& folder) {
+        const engine::FileContent file = engine::ReadFile(folder / "will");
+        return file ? engine::FromJson<Will>(file.bytes) : Will();
+    }
+    void Write(const std::filesystem::path& folder) const { engine::WriteFile(folder / "will", engine::ToJson(*this)); }
 };
 
 std::string WalletNow() {
@@ -43,47 +67,115 @@ std::string WalletNow() {
     return fmt::format("{}/{}/{}", player.FreemiumCurrency(), player.PremiumCurrency(), player.EventTickets());
 }
 
+/// Says which fields differ, but for those that each start writes.
+std::string Changes(const std::string& before, const std::string& now) {
+    if (before.empty()) return {};
+    auto old = nlohmann::json::parse(before), present = nlohmann::json::parse(now);
+    for (const char* field : {"lastGameOpenInTicks", "easyMatchupsRemaining"}) {
+        old.erase(field);
+        present.erase(field);
+    }
+    constexpr std::size_t mostLetters = 1000;
+    return old == present ? "" : nlohmann::json::diff(old, present).dump().substr(0, mostLetters);
+}
+
+std::size_t MegabytesInUse() {
+    const struct mallinfo2 memory = mallinfo2();
+    return (memory.uordblks + memory.hblkhd) >> 20;
+}
+
+/// Once all has been seen, a game that stays open takes no more.
+bool HasGrown(const std::vector<std::size_t>& megabytes) {
+    constexpr std::size_t fewest = 8;
+    return megabytes.size() >= fewest && megabytes.back() > megabytes[megabytes.size() / 2] * 5 / 4 + 10;
+}
+
+void AddNew(std::vector<std::string>& list, std::string text) {
+    if (std::ranges::count(list, text) == 0) list.push_back(std::move(text));
+}
+
 /// Ends the process, with 1 after a failure.
-[[noreturn]] void Live(const std::filesystem::path& folder, int seed, bool makesRich) {
-    Will will(folder);
-    std::ofstream(folder / "will") << will.utcTicks << " unknown " << will.playedSeconds; // in case it crashes
+[[noreturn]] void Live(const std::filesystem::path& folder, int seed, int life, bool isRich) {
+    Will will = Will::Read(folder);
+    const Will last = will;
+    will.Forget();
+    will.Write(folder); // in case it crashes
     GameDriver game({.utcTicks = will.utcTicks, .seed = seed, .frameSeconds = 0.1, .dataFolder = folder / "player"});
     StartupCheck::showsWindows = true;
+    NbGameManager::settings.tutorialList = isRich ? 1 : 0;
     Monkey monkey(game, seed);
     std::set<std::string> failures;
     const auto fail = [&](const std::string& failure) {
-        if (failures.insert(failure).second)
+        if (!monkey.IsDiskFull() && failures.insert(failure).second)
             fmt::print("FAILED with seed {}: {}\n    {}\n", seed, failure, monkey.Trail());
     };
     GameDriver::ReportFailuresTo(fail);
+    const auto goHome = [&] {
+        if (monkey.FindHome()) return;
+        fail("The home page can't be reached");
+        game.SavePicture(std::filesystem::temp_directory_path() / fmt::format("korvane-stuck-{}.png", seed));
+    };
 
     try {
         game.LoadScene("Splash");
         game.WaitUntil(UserData::FinishedLoading, 60, "the record");
-        if (will.wallet != "unknown" && will.wallet != WalletNow())
-            fail("The wallet was " + will.wallet + " and is " + WalletNow());
+        if (!last.wallets.empty() && std::ranges::count(last.wallets, WalletNow()) == 0)
+            fail(fmt::format("The wallet was {} and is {}", fmt::join(last.wallets, ", "), WalletNow()));
+        if (const std::string changes = Changes(last.record, UserData::Instance()->GetUserDataJson()); !changes.empty())
+            fail("The restart has changed the record: " + changes);
+        game.WaitUntil(Inventory::FinishedLoading, 60, "the cards");
+        if (const std::string changes = Changes(last.cards, Inventory::Instance()->GetInventoryJson());
+            !changes.empty())
+            fail("The restart has changed the cards: " + changes);
         game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 60, "the start's end");
-        if (makesRich) {
+        if (isRich && life == 0) {
             UserData::Instance()->SetTotalTrophyAmount(1500);
             UserData::Instance()->AddFreemiumCurrency(50'000);
             UserData::Instance()->AddPremiumCurrency(5'000);
         }
-        const double end = engine::Time::Real() + minutesOfALife * 60;
-        while (engine::Time::Real() < end && !engine::Loop::IsQuitting()) monkey.Act();
+        TDCore::onGameOverE.Subscribe([](MatchResult) { ++matchesOfThisLife; });
+        engine::Loop::Add(engine::Loop::Phase::Save, [&] {
+            constexpr std::size_t mostWallets = 20;
+            if (!UserData::FinishedLoading()) return;
+            if (std::string wallet = WalletNow(); will.wallets.empty() || will.wallets.back() != wallet)
+                will.wallets.push_back(std::move(wallet));
+            if (will.wallets.size() > mostWallets) will.wallets.erase(will.wallets.begin());
+        });
+
+        const bool isLong = life % livesToALongOne == livesToALongOne / 2;
+        const double end = engine::Time::Real() + (isLong ? minutesOfALongLife : minutesOfALife) * 60;
+        double nextVisit = engine::Time::Real() + minutesBetweenVisits * 60;
+        std::vector<std::size_t> megabytes;
+        while (engine::Time::Real() < end && !engine::Loop::IsQuitting()) {
+            monkey.Act();
+            if (const NbModal* top = NbModal::Top()) AddNew(will.windows, top->object->name);
+            if (!isLong || engine::Time::Real() < nextVisit) continue;
+            goHome();
+            megabytes.push_back(MegabytesInUse());
+            nextVisit = engine::Time::Real() + minutesBetweenVisits * 60;
+        }
+        if (isLong) fmt::print("An hour's memory: {} MB\n", fmt::join(megabytes, ", "));
+        if (HasGrown(megabytes)) fail("The memory grows");
 
         // Every other life is cut off wherever it is, with its writes under way.
-        const bool isKilled = seed % 2 == 0;
-        if (!isKilled && !monkey.FindHome()) {
-            fail("The home page can't be reached");
-            game.SavePicture(std::filesystem::temp_directory_path() / fmt::format("korvane-stuck-{}.png", seed));
+        const bool isKilled = life % 2 != 0;
+        if (!isKilled) goHome();
+        if (monkey.IsDiskFull()) will.wallets.clear();
+        monkey.EndTroubles();
+        if (!isKilled && UserData::FinishedLoading() && PendingSaves::Finish()) {
+            will.wallets = {WalletNow()};
+            will.record = UserData::Instance()->GetUserDataJson();
+            will.cards = Inventory::Instance()->GetInventoryJson();
         }
-        will.wallet = !isKilled && UserData::FinishedLoading() && PendingSaves::Finish() ? WalletNow() : "unknown";
     } catch (const std::exception& error) {
         fail(error.what());
-        will.wallet = "unknown";
+        will.Forget();
+        monkey.EndTroubles();
     }
-    std::ofstream(folder / "will") << NbGameManager::GetUtcNowTicks(false) << ' ' << will.wallet << ' '
-                                   << will.playedSeconds + engine::Time::Real();
+    will.utcTicks = NbGameManager::GetUtcNowTicks(false);
+    will.playedSeconds += engine::Time::Real();
+    will.matches += matchesOfThisLife;
+    will.Write(folder);
     std::fflush(stdout);
     _exit(failures.empty() ? 0 : 1);
 }
@@ -103,11 +195,11 @@ int main(int argc, char** argv) try {
     int lives = 0, failed = 0;
     long mostKilobytes = 0;
     constexpr int mostFailedLives = 20;
-    for (; Will(folder).playedSeconds < options["--minutes"] * 60 && failed < mostFailedLives; ++lives) {
+    for (; Will::Read(folder).playedSeconds < options["--minutes"] * 60 && failed < mostFailedLives; ++lives) {
         const int seed = options["--seed"] * 10'000 + lives + 1;
         std::fflush(stdout);
         const pid_t life = fork();
-        if (life == 0) Live(folder, seed, lives == 0 && options["--rich"] != 0);
+        if (life == 0) Live(folder, seed, lives, options["--rich"] != 0);
         int status = 0;
         rusage used{};
         wait4(life, &status, 0, &used);
@@ -115,8 +207,11 @@ int main(int argc, char** argv) try {
         failed += status != 0;
         if (WIFSIGNALED(status)) fmt::print("FAILED with seed {}: signal {}\n", seed, WTERMSIG(status));
     }
-    fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", Will(folder).playedSeconds / 60, lives,
-               failed, mostKilobytes / 1024);
+    const Will will = Will::Read(folder);
+    fmt::print("{:.0f} minutes in {} lives, {} with failures, at most {} MB\n", will.playedSeconds / 60, lives, failed,
+               mostKilobytes / 1024);
+    fmt::print("{} matches were played to the end, and these windows seen: {}\n", will.matches,
+               fmt::join(will.windows, ", "));
     std::filesystem::remove_all(folder);
     return failed > 0;
 } catch (const std::exception& error) {
