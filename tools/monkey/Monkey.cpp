@@ -184,7 +184,7 @@ void Monkey::UseTwoFingers() {
 }
 
 void Monkey::GoBack() {
-    const bool wouldEndGame = IsAtHome() && chance.Range(0, 10) > 0;
+    const bool wouldEndGame = IsAtHome() && chance.Range(0, 50) > 0;
     if (wouldEndGame || (neverGivesUp && (IsInMatch() || IsSearching()))) return TapSomething();
     Note("back");
     game.PressKey(engine::Key::Escape);

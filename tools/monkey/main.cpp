@@ -26,7 +26,7 @@ goods that a restart changes, and memory that grows.
 
   --minutes N   of played time (10)
   --seed N      (1)
-  --rich N      1: the player knows the game, and begins with trophies, coins and gems, so that more is open to him.
+  --rich N      1: the player knows the game, and begins with trophies, cards, coins and gems, so that more is open to him.
                 0: a newcomer, with his lessons (0)
 
 With KORVANE_SERVER set it plays over that server.
@@ -129,9 +129,12 @@ void AddNew(std::vector<std::string>& list, std::string text) {
             fail("The restart has changed the cards: " + changes);
         game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 60, "the start's end");
         if (isRich && life == 0) {
-            UserData::Instance()->SetTotalTrophyAmount(1500);
+            constexpr int differentStarts = 10, trophiesApart = 500, copiesOfACard = 100;
+            UserData::Instance()->SetTotalTrophyAmount((1 + seed / 10'000 % differentStarts) * trophiesApart);
             UserData::Instance()->AddFreemiumCurrency(50'000);
             UserData::Instance()->AddPremiumCurrency(5'000);
+            for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
+                if (card != nullptr) Inventory::Instance()->AddCards(*card, copiesOfACard);
         }
         TDCore::onGameOverE.Subscribe([](MatchResult) { ++matchesOfThisLife; });
         engine::Loop::Add(engine::Loop::Phase::Save, [&] {
