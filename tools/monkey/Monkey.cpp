@@ -267,5 +267,7 @@ void Monkey::EndTroubles() {
     Connect();
     if (!isDiskFull) return;
     AllowBytes(RLIM_INFINITY);
-    isDiskFull = !PendingSaves::Finish();
+    const bool isAllStored = PendingSaves::Finish();
+    if (!engine::Loop::IsQuitting()) game.Frames(); // what was logged until now is still true
+    isDiskFull = !isAllStored;
 }

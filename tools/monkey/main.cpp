@@ -87,7 +87,9 @@ std::size_t MegabytesInUse() {
 /// Once all has been seen, a game that stays open takes no more.
 bool HasGrown(const std::vector<std::size_t>& megabytes) {
     constexpr std::size_t fewest = 8;
-    return megabytes.size() >= fewest && megabytes.back() > megabytes[megabytes.size() / 2] * 5 / 4 + 10;
+    if (megabytes.size() < fewest) return false;
+    const auto middle = megabytes.begin() + static_cast<std::ptrdiff_t>(megabytes.size() / 2);
+    return megabytes.back() > *std::max_element(megabytes.begin(), middle) * 5 / 4 + 10;
 }
 
 void AddNew(std::vector<std::string>& list, std::string text) {
