@@ -36,8 +36,9 @@ void MoveClockTo(DateTime time) { engine::Clock::AdvanceForTest(time.SecondsSinc
 
 /// Answers how many farewells to a season the player saw on his way.
 int CloseAllWindows(GameDriver& game) {
+    constexpr double longestPause = 3; // what a match has won flies in first
     int farewells = 0;
-    for (game.Wait(1); NbModal::ModalOpen(); game.Wait(1)) {
+    for (game.Wait(longestPause); NbModal::ModalOpen(); game.Wait(longestPause)) {
         farewells += NbModal::Top()->GetComponent<TrophyResetPopup>() != nullptr;
         game.PressKey(engine::Key::Escape);
         if (NbModal::ModalOpen() && NbModal::Top()->GetComponent<NbWindow>() == nullptr)
