@@ -66,6 +66,7 @@ void Sqlite::Check() {
     std::string verdict;
     Run("PRAGMA quick_check(1)", {}, [&](const Columns& row) { verdict = row.Text(0); });
     if (verdict != "ok") throw UnreadableStorage("the file is damaged");
+    RunScript("PRAGMA shrink_memory"); // it has read all of the file, and little of that will be wanted again
 }
 
 sqlite3_stmt* Sqlite::Prepared(const char* statement) {
