@@ -200,7 +200,8 @@ void TextInput::Show() {
     const float highest = std::min(0.0f, room - 8 - x);
     const float lowest = std::min(highest, std::max(-x, std::min(0.0f, room - 8 - end)));
     const float shift = std::clamp(min.x, lowest, highest);
-    rect.SetOffsets({shift, min.y}, {max.x - min.x + shift, max.y});
+    // It is as long as its text: a label that stands beside its field isn't drawn.
+    rect.SetOffsets({shift, min.y}, {shift + std::max(0.0f, end - room), max.y});
 
     const auto place = [&](const Ref<RectTransform>& bar, bool shown, float from, float to) {
         if (!bar) return;

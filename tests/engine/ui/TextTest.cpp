@@ -125,6 +125,16 @@ TEST_F(Typing, AFieldTakesWhatIsTypedWhileItHasTheKeyboard) {
     EXPECT_FALSE(field.IsActivated());
 }
 
+TEST_F(Typing, ALongTextStaysInSight) {
+    TextInput& field = Field("");
+    field.Activate();
+    game.Type(std::string(200, 'w'));
+    const RectTransform& text = field.label->Rect();
+    EXPECT_GE(text.OffsetMax().x, -8) << "the label that is drawn reaches the caret's place at the end of the field";
+    game.PressKey(Key::Home);
+    EXPECT_EQ(text.OffsetMin().x, 0);
+}
+
 TEST_F(Typing, AFieldShowsThatItHasTheKeyboard) {
     TextInput& field = Field("");
     const Image& face = Get<Image>("Field");
