@@ -80,8 +80,13 @@ Routine CheckPlayerFolder() {
         Log::Error("Another game is running on the player's folder.");
         co_await EndWith(Problem::AlreadyRunning);
     } else if (state == PlayerFolder::State::Unwritable) {
-        Log::Error("Nothing can be written in {} or {}.", engine::Folders::Data().string(),
-                   engine::Folders::Cache().string());
+        const auto data = engine::Folders::Data(), cache = engine::Folders::Cache();
+        Log::Error("Nothing can be written in {} or {}.", data.string(), cache.string());
+        const auto& locked = engine::CanWriteIn(data) ? cache : data;
+        std::error_code hidden;
+        if (!std::filesystem::exists(locked, hidden) ||
+            engine::FreeSpace(locked) >= NbGameManager::settings.minimumSpace)
+            co_await EndWith(Problem::LockedFolder, locked.string());
         Report::NotEnoughSpace();
         co_await EndWith(Problem::NotEnoughSpace);
     } else if (state == PlayerFolder::State::Unreadable) {

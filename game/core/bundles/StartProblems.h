@@ -18,6 +18,7 @@ struct StartProblem {
         OutdatedAssets, ///< The start goes on with the program's own content.
         CriticalAssetMissing,
         NotEnoughSpace,
+        LockedFolder, ///< Nothing may be written there. The detail is its path.
         LowDiskSpace, ///< The same where the game runs already. Only testers see it.
         UnreadableSaves,
         Unexpected, ///< The detail is the error.
