@@ -153,6 +153,15 @@ TEST(StartUp, EndsInAScreenWhenTheDiskIsFull) {
     EXPECT_EQ(Start(game), "txtNotEnoughSpaceTitle");
 }
 
+TEST(StartUp, NamesTheFolderInWhichItMayNotWrite) {
+    const auto file = engine::Folders::Temporary() / "file"; // even the system's administrator makes no folder in one
+    engine::WriteFile(file, "x");
+    GameDriver game({.dataFolder = file});
+    game.ExpectError("Nothing can be written");
+    EXPECT_EQ(Start(game), "CannotStartGameTitle");
+    EXPECT_NE(NativeDialog::Current()->message.find(file.string()), std::string::npos);
+}
+
 TEST(StartUp, TellsThePlayerOfADamagedRecord) {
     GameDriver game;
     engine::WriteFile(engine::Folders::Data() / "gde.save", std::string(64, 'x'));
