@@ -214,7 +214,7 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         scale = low;
         best = broken(scale, true);
     }
-    if (format.align == 0.5f && best.EndsOnShortLine(items)) {
+    if (best.EndsOnShortLine(items)) {
         // One short word looks lost below the other lines: as many lines, but of a like length.
         float tooNarrow = best.width / 2, enough = best.width;
         for (int step = 0; step < 6; ++step) {

@@ -24,15 +24,16 @@ void BattlePassEnd::SetActiveDisplay() {
     const LocText::Values numbers{std::to_string(BattlePassCatalog::Current().TierCount()),
                                   std::to_string(pass.passTierLength), GroupedText(pass.coinsPerBonusTier),
                                   GroupedText(pass.maxBonusCoins)};
-    parts.Text("Panel/Description", !PassHasBank()                         ? LocText("txtPassEnd")
-                                    : BattlePass::IsAccumulatingBank(true) ? LocText("BankDescriptionLong2", numbers)
-                                                                           : LocText("BankDescriptionLong", numbers));
+    parts.Text("Panel/Words/Description", !PassHasBank() ? LocText("txtPassEnd")
+                                          : BattlePass::IsAccumulatingBank(true)
+                                              ? LocText("BankDescriptionLong2", numbers)
+                                              : LocText("BankDescriptionLong", numbers));
     const bool isActive = PassHasBank() && player.IsBattlePassUnlocked();
     parts["Panel/Lock"].SetActive(PassHasBank() && !isActive);
-    parts.Text("Panel/Progress", !isActive
-                                     ? LocText()
-                                     : LocText::Final(fmt::format("{}: <sprite=1> {}", LocText("BankProgress").Get(),
-                                                                  player.BattlePassBonusCoins())));
+    parts.Text("Panel/Words/Progress",
+               !isActive ? LocText()
+                         : LocText::Final(fmt::format("{}: <sprite=1> {}", LocText("BankProgress").Get(),
+                                                      player.BattlePassBonusCoins())));
 }
 
 void BattlePassEnd::CollectBankParticle() {

@@ -1,5 +1,13 @@
 #include "game/ui/coach/ScreenTarget.h"
 
+#include "engine/world/Camera.h"
+
+ScreenTarget ScreenTarget::InWorld(const glm::vec3& place) {
+    ScreenTarget target;
+    target.worldPlace = place;
+    return target;
+}
+
 ScreenTarget ScreenTarget::Scaled(glm::vec2 factors) const {
     ScreenTarget scaled = *this;
     scaled.scale *= factors;
@@ -19,8 +27,10 @@ ScreenTarget ScreenTarget::Moved(glm::vec2 units) const {
 }
 
 std::optional<engine::Rect> ScreenTarget::In(const engine::RectTransform& space) const {
-    if (!screenPlace && !(element && element->object->IsActive())) return {};
-    const engine::Rect pixels = screenPlace ? engine::Rect{*screenPlace, *screenPlace} : element->ScreenRect();
+    const engine::Camera* camera = engine::Camera::Main();
+    const auto place = worldPlace && camera ? glm::vec2(camera->WorldToScreen(*worldPlace)) : screenPlace;
+    if (!place && !(element && element->object->IsActive())) return {};
+    const engine::Rect pixels = place ? engine::Rect{*place, *place} : element->ScreenRect();
     const engine::Rect local{space.ScreenToLocal(pixels.min), space.ScreenToLocal(pixels.max)};
     const glm::vec2 middle = local.Center() - space.LocalRect().Center() + offset;
     const glm::vec2 half = size.value_or(local.Size()) * scale / 2.0f;

@@ -4,7 +4,8 @@
 
 #include <optional>
 
-/// What the player's eye is led to: an element of the UI, which is followed while it moves, or a place of the screen.
+/// What the player's eye is led to: an element of the UI, which is followed while it moves, or a place of the screen or
+/// of the world.
 ///
 ///     spotlight.Show(*battleButton);
 ///     spotlight.Show(ScreenTarget(*battleButton).Scaled({1.1f, 1.3f}));
@@ -15,6 +16,8 @@ public:
     ScreenTarget(engine::SceneObject& element) : element(&engine::RectTransform::Of(element)) {}
     /// The place in pixels with y up, like `RectTransform::ScreenRect`; the size in units.
     explicit ScreenTarget(glm::vec2 screenPlace, glm::vec2 size = {}) : screenPlace(screenPlace), size(size) {}
+
+    static ScreenTarget InWorld(const glm::vec3& place);
 
     ScreenTarget Scaled(glm::vec2 factors) const;
     /// In units, whatever the element's own size is.
@@ -27,5 +30,6 @@ public:
 private:
     engine::Ref<engine::RectTransform> element;
     std::optional<glm::vec2> screenPlace, size;
+    std::optional<glm::vec3> worldPlace;
     glm::vec2 scale{1}, offset{0};
 };

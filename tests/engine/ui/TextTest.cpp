@@ -36,6 +36,15 @@ TEST(Texts, BreakWhereTheirLanguageBreaksLines) {
         EXPECT_EQ(LinesOf(TextBlock(Markup::Read(text), Wide(width))), lines);
 }
 
+TEST(Texts, LeaveNoWordAloneOnTheLastLine) {
+    for (const float align : {0.0f, 0.5f}) {
+        TextFormat format = Wide(470);
+        format.align = align;
+        EXPECT_EQ(LinesOf(TextBlock(Markup::Read("Trophies bring gifts. Have a look!"), format)),
+                  "Trophies bring |gifts. Have a look!");
+    }
+}
+
 TEST(Texts, AreShapedByTheRulesOfTheirScript) {
     const auto glyphs = [](const char* text) { return TextBlock(Markup::Read(text), Wide(1000)).Glyphs(); };
     EXPECT_EQ(glyphs("क्ष").size(), 1u) << "three letters are one sign";

@@ -1,6 +1,5 @@
 #include "game/battle/screens/hud/FingerHint.h"
 
-#include "engine/world/Camera.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/drag/TowerDrag.h"
@@ -76,12 +75,9 @@ std::optional<FingerHint::Gesture> FingerHint::Choose() const {
 }
 
 std::optional<FingerHint::Gesture> FingerHint::FindMerge() const {
-    const engine::Camera* camera = engine::Camera::Main();
-    const auto placeOf = [camera](const UnitTower* tower) {
-        return ScreenTarget(glm::vec2(camera->WorldToScreen(tower->Transform().Position())));
-    };
     const auto twins = TwinHint::FindTwins();
     if (!twins) return {};
+    const auto placeOf = [](const UnitTower* tower) { return ScreenTarget::InWorld(tower->Transform().Position()); };
     return Gesture{"txtCoachMerge", placeOf(twins->first), placeOf(twins->second)};
 }
 
