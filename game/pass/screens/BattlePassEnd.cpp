@@ -30,9 +30,10 @@ void BattlePassEnd::SetActiveDisplay() {
                                               : LocText("BankDescriptionLong", numbers));
     const bool isActive = PassHasBank() && player.IsBattlePassUnlocked();
     parts["Panel/Lock"].SetActive(PassHasBank() && !isActive);
-    parts["Panel/Words/Progress"].SetActive(isActive);
-    parts.Text("Panel/Words/Progress", LocText::Final(fmt::format("{}: <sprite=1> {}", LocText("BankProgress").Get(),
-                                                                  player.BattlePassBonusCoins())));
+    parts.Text("Panel/Words/Progress",
+               !isActive ? LocText()
+                         : LocText::Final(fmt::format("{}: <sprite=1> {}", LocText("BankProgress").Get(),
+                                                      player.BattlePassBonusCoins())));
 }
 
 void BattlePassEnd::CollectBankParticle() {
