@@ -71,7 +71,7 @@ TEST(PlayerFolder, IsPlayedOnByOneGameAtATime) {
 TEST(PlayerFolder, ThatTakesNothingEndsTheStartWithAWord) {
     const auto start = [](GameDriver& played) {
         played.ExpectError("Nothing can be written");
-        ExpectTheStartToEndWith(played, "Not enough space");
+        ExpectTheStartToEndWith(played, "The game can't start");
     };
     for (const char* folder : {"data", "cache"}) {
         SavedGame game; // a file in its place refuses even the system's administrator
