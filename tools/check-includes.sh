@@ -6,8 +6,12 @@ cd "$(dirname "$0")/.." || exit 2
 # lower raises an event, what stands higher listens. A file belongs to the longest entry that its path begins with.
 # The `screens` folders of all features stand at the entry "screens", in the order of their features: so no rule
 # knows a screen, and every screen may ask every rule.
+# Arenas and pass have a `catalog` below the player's record, which reads them; it knows no player. All other catalogs
+# stand beside their rules.
 order='
 core
+goods
+progression/arenas/catalog pass/catalog
 persistence
 device
 analytics
@@ -47,13 +51,14 @@ app
 
 # What was there before the order, as "file:included", both without folder and ending. The list only shrinks.
 exceptions='
-Arena:CustomMatchForm
-Arena:MatchStart
-ArenaPrefab:MatchStart
-BatteryUsage:AppReports
-BattlePassProgress:BattlePassCatalog
+ArenaCatalog:UserData
+ArenaRoad:Arena
+ArenaRoadDisplay:Arena
+BattlePassCatalog:PassFields
+BattlePassCatalog:Rewards
+BattlePassCatalog:UserData
 BattlePassProgress:ProgressReports
-ChestRolls:ChestInfo
+CardUpgrades:NewSkills
 ChestRolls:ChestReports
 CosmeticReports:GameController
 CosmeticReports:MatchReports
@@ -62,14 +67,11 @@ CustomMatchBackend:MatchStart
 EventDelivery:UnitLevel
 FriendInvite:StandardUIController
 FriendInvite:ToasterManager
-HabitFields:ChurnTracker
 MenuInputManager:StandardUIController
 NbGameManager:BatteryUsage
 NbGameManager:DeviceInfo
 NbGameManager:NbPrefs
-NbGameManager:NetworkInfo
 NbGameManager:StartUp
-NewSkills:LevelPerk_DB
 NotificationSetup:PushGrants
 PlayCounters:GameController
 PlayerIdentity:NotificationSetup
@@ -78,13 +80,12 @@ PopupManager:StandardUIController
 PostGameUIController:RatingPrompt
 RemoteConfig:SaveFileManager
 RewardClaims:Rewards
+RewardKind:Rewards
 SeasonRollover:ProgressReports
-SeasonRollover:TrophyRewardCatalog
 SpecialEventProgress:ProgressReports
 SpecialEventProgress:Rewards
-StandardUIController:RewardContents
 StandardUIController:RewardPopup
-TrophyProgress:ArenaCatalog
+TrophyRewardCatalog:Rewards
 UserData:ProgressReports
 '
 

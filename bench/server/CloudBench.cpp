@@ -1,10 +1,10 @@
-// For PostgreSQL, first: tests/backend/postgres.sh start "$PWD/build/release/bin/test-postgres"
+// For PostgreSQL, first: tests/services/backend/postgres.sh start "$PWD/build/release/bin/test-postgres"
 #include "bench/server/CloudScript.h"
 #include "bench/server/Crowd.h"
 #include "services/backend/Meter.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Tree.h"
-#include "tests/backend/TestDatabase.h"
+#include "tests/services/backend/TestDatabase.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/Trials.h"
 

@@ -3,7 +3,7 @@
 #include "engine/platform/Folders.h"
 #include "engine/window/Program.h"
 #include "game/core/NbGameManager.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 #include "services/device/Device.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"

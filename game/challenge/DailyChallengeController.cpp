@@ -9,10 +9,10 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/core/utilities/NbRandom.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/notifications/NotificationSetup.h"
 #include "game/notifications/NotificationsManager.h"
-#include "game/persistence/Saturating.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/transfer/SavedProgress.h"
 

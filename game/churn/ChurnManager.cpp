@@ -5,7 +5,7 @@
 #include "game/churn/ChurnReports.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "game/persistence/record/fields/PassFields.h"

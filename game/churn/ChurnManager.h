@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/churn/ChurnTracker.h"
 #include "game/core/singletons/SceneSingleton.h"
-#include "game/economy/ChestOrigin.h"
+#include "game/goods/ChestOrigin.h"
+#include "game/persistence/record/fields/ChurnTracker.h"
 
 #include <deque>
 

@@ -2,8 +2,8 @@
 
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
-#include "game/churn/ChurnTracker.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/ChurnTracker.h"
 
 static void SendChurnEvent(const ChurnData& churn, const char* type, int days, std::string_view endCase) {
     PlayerStat stat;

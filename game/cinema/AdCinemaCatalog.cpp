@@ -6,7 +6,7 @@
 #include "game/cards/pools/CardPools.h"
 #include "game/cinema/CinemaPrize.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/chests/Chests.h"
 
 #include <set>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 #include "game/persistence/record/fields/CinemaFields.h"
 
 #include <optional>

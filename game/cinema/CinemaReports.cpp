@@ -2,7 +2,7 @@
 
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 #include "game/persistence/record/fields/CinemaFields.h"
 
 void Report::CinemaEntryClaimed(const CinemaEntry& entry, const Goods& given) {

@@ -1,7 +1,7 @@
 // Emotes and avatars as rewards. One that the player has already becomes gems.
 
 #include "game/cosmetics/CosmeticResources.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/economy/Price.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 
 void TrophyRewardInfo::Describe(engine::Fields& f) {

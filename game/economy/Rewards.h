@@ -2,8 +2,8 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
-#include "game/economy/ChestOrigin.h"
-#include "game/economy/Goods.h"
+#include "game/goods/ChestOrigin.h"
+#include "game/goods/Goods.h"
 
 #include <functional>
 #include <optional>

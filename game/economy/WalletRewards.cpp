@@ -1,6 +1,6 @@
 // Coins, gems and event tickets as rewards.
 
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/device/AndroidANRInfo.h"
 #include "game/device/DeviceInfo.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/liveops/InstallSource.h"

@@ -1,7 +1,7 @@
 #include "game/menu/DropDownPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/menu/shell/WindowButton.h"

@@ -7,7 +7,7 @@
 #include "game/battle/units/attack/UnitLevel.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/core/texts/AmountText.h"
 #include "game/ui/localization/TextStyles.h"

@@ -1,5 +1,6 @@
 #include "game/pass/BattlePass.h"
 
+#include "game/cards/chests/ChestInfo.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/core/time/Calendar.h"
@@ -7,7 +8,6 @@
 #include "game/pass/PassReports.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/Chests.h"
 
 bool BattlePassTier::CanClaim(bool premium) const {

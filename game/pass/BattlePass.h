@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/pass/BattlePassCatalog.h"
+#include "game/pass/catalog/BattlePassCatalog.h"
 
 #include <optional>
 

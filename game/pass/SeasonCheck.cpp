@@ -1,12 +1,12 @@
 #include "game/pass/SeasonCheck.h"
 
 #include "game/core/NbGameManager.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/prefs/Pref.h"
-#include "game/persistence/record/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PassFields.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/seasons/SeasonManager.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/quests/QuestPool.h"
 
 static Catalog<QuestManagerData> questSettings("data/questManager", &AssetManager::LoadQuestManagerData);

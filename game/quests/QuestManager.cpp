@@ -7,7 +7,7 @@
 #include "game/core/utilities/Lists.h"
 #include "game/economy/Rewards.h"
 #include "game/pass/SeasonCheck.h"
-#include "game/persistence/Saturating.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/Salvage.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"

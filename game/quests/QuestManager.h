@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/singletons/Singleton.h"
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 #include "game/quests/QuestPool.h"
 #include "game/quests/QuestTracker.h"
 

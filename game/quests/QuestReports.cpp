@@ -3,7 +3,7 @@
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/cards/inventory/CardGrants.h"
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 #include "game/persistence/record/UserData.h"
 #include "game/quests/Quest.h"
 

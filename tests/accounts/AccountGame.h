@@ -5,7 +5,7 @@
 #include "game/accounts/FirebaseAuthenticator.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "tests/cloud/CloudGame.h"
+#include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/RunningServer.h"

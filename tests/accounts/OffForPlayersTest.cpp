@@ -10,7 +10,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "tests/accounts/AccountGame.h"
-#include "tests/cloud/CloudGame.h"
+#include "tests/services/cloud/CloudGame.h"
 
 TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
     const auto on = [](SavedGame& machine, const std::function<void(AtTheMenu&)>& play) {

@@ -14,7 +14,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "services/cloud/CloudClient.h"
 #include "tests/accounts/AccountGame.h"
-#include "tests/cloud/CloudGame.h"
+#include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/ScreenCheck.h"

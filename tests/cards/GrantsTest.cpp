@@ -1,12 +1,12 @@
 #include "engine/core/Json.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/cards/inventory/FirstChest.h"
+#include "game/cards/chests/FirstChest.h"
 #include "game/cards/pools/CardPools.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "game/progression/arenas/TrophyRewardCatalog.h"
-#include "game/progression/chests/ChestInfo.h"
-#include "game/pass/BattlePassCatalog.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
+#include "game/cards/chests/ChestInfo.h"
+#include "game/pass/catalog/BattlePassCatalog.h"
 #include "tests/cards/Collection.h"
 
 #include <numeric>

@@ -5,7 +5,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/testers/SROptions.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "tests/persistence/SavedGame.h"
 

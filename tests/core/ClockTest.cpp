@@ -1,6 +1,6 @@
 #include "engine/core/DateTime.h"
 #include "game/core/NbGameManager.h"
-#include "game/device/NetworkClock.h"
+#include "game/core/time/NetworkClock.h"
 
 #include <gtest/gtest.h>
 

@@ -2,9 +2,9 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "services/network/Network.h"
 #include "services/signin/SignIn.h"
 #include "tests/persistence/SavedGame.h"
@@ -12,7 +12,7 @@
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
 #include "game/persistence/record/fields/TrophyFields.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 
 #include <gtest/gtest.h>
 

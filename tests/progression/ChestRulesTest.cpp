@@ -6,7 +6,7 @@
 #include "game/notifications/NotificationsManager.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/FreeChests.h"

@@ -8,7 +8,7 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/prefs/TimePref.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaInfo.h"
+#include "game/progression/arenas/catalog/ArenaInfo.h"
 #include "game/progression/arenas/screens/MiniArenaWindow.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"

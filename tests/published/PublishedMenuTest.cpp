@@ -1,5 +1,5 @@
-#include "game/progression/arenas/ArenaCatalog.h"
-#include "game/progression/arenas/screens/ArenaPrefab.h"
+#include "game/multiplayer/screens/ArenaPrefab.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "tests/published/PublishedMenu.h"
 
 #include "engine/assets/Assets.h"
@@ -11,9 +11,9 @@
 #include "game/core/testers/SROptions.h"
 #include "game/menu/PlayerValueListener.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/multiplayer/screens/Arena.h"
 #include "game/opponents/library/CassetteShelf.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/screens/Arena.h"
 #include "game/ui/framework/WindowSwitch.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/widgets/VrScrollRect.h"

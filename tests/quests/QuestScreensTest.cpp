@@ -4,7 +4,7 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/persistence/prefs/NbPrefs.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/quests/screens/QuestDisplayPrefab.h"
 #include "game/shop/offers/VipSectionHelper.h"
 #include "game/shop/shelves/screens/ShopController.h"

@@ -11,7 +11,7 @@
 #include "game/social/leaderboards/LeaderboardController.h"
 #include "game/testers/profiles/TestProfiles.h"
 #include "services/cloud/CloudApp.h"
-#include "tests/friends/SocialGame.h"
+#include "tests/social/SocialGame.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/RunningServer.h"
 #include "tests/tour/Guide.h"

@@ -26,7 +26,7 @@
 #include "engine/core/Json.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
-#include "game/progression/arenas/screens/Arena.h"
+#include "game/multiplayer/screens/Arena.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/accounts/FirebaseAuthenticator.h"
 #include "game/persistence/transfer/SavedProgress.h"

@@ -6,7 +6,7 @@
 #include "game/menu/rewards/RewardPopup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/ScrollView.h"
-#include "game/progression/chests/ChestInfo.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "tests/cards/Collection.h"
 
 namespace {

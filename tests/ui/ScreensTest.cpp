@@ -4,7 +4,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StatsWindow.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/opponents/matchups/Matchups.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/events/special/DraftPickGenerator.h"
 #include "game/events/special/EventRoster.h"
 #include "game/events/special/SpecialEventsDataHandler.h"

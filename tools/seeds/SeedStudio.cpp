@@ -8,7 +8,7 @@
 #include "game/opponents/matchups/Matchups.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "tools/league/Careers.h"
 
 using namespace TDCore;

@@ -23,7 +23,7 @@
 #include "game/device/AndroidANRInfo.h"
 #include "game/device/DeviceInfoSaver.h"
 #include "game/device/FrameRateController.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 #include "game/core/diagnostics/FirebaseLog.h"
 #include "game/liveops/InstallSource.h"
 #include "game/core/diagnostics/SessionInfo.h"

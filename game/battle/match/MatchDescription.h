@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/Enums.h"
-#include "game/progression/arenas/ArenaInfo.h"
+#include "game/progression/arenas/catalog/ArenaInfo.h"
 
 #include <cstdint>
 #include <memory>

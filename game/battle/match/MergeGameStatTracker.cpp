@@ -5,7 +5,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/units/stats/Rounding.h"
-#include "game/persistence/Saturating.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/stats/Deeds.h"
 #include "game/stats/GameStatTracker.h"
 

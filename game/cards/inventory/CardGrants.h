@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/cards/inventory/InventoryTopic.h"
-#include "game/economy/ChestOrigin.h"
+#include "game/goods/ChestOrigin.h"
 
 #include <string>
 #include <utility>

@@ -2,7 +2,7 @@
 
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 
 namespace {
 

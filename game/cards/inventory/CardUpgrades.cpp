@@ -1,7 +1,7 @@
 #include "game/cards/inventory/CardUpgrades.h"
 
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/skills/NewSkills.h"
+#include "game/battle/perks/NewSkills.h"
 #include "game/core/settings/Experiments.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"

@@ -3,7 +3,7 @@
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/CardGrants.h"
 #include "game/cards/inventory/CardUpgrades.h"
-#include "game/cards/inventory/ChestRolls.h"
+#include "game/cards/chests/ChestRolls.h"
 #include "game/cards/inventory/CollectionQueries.h"
 #include "game/cards/inventory/Rosters.h"
 #include "game/core/singletons/Singleton.h"

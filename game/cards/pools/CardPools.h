@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/cards/pools/CardPool.h"
-#include "game/economy/ChestOrigin.h"
+#include "game/goods/ChestOrigin.h"
 
 /// The pools from which chests, rewards, deals and exchanges draw cards.
 class CardPools {

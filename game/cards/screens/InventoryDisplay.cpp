@@ -8,7 +8,7 @@
 #include "game/cards/screens/StatsWindow.h"
 #include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/notices/ToasterManager.h"

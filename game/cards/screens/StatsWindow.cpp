@@ -12,7 +12,7 @@
 #include "game/cards/screens/RosterSwapWindow.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/cards/skills/screens/LevelPerkWindow.h"
-#include "game/cards/skills/NewSkills.h"
+#include "game/battle/perks/NewSkills.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/persistence/record/UserData.h"

@@ -7,7 +7,7 @@
 #include "game/cinema/CinemaPrize.h"
 #include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/ui/effects/Celebration.h"
 #include "game/ui/effects/PopIn.h"
 #include "game/ui/elements/RandomCardIcon.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 static const engine::Registered<AvatarListener> registeredAvatarListener;
 

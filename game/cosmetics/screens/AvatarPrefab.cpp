@@ -6,7 +6,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/notices/ToasterManager.h"
 
 static const engine::Registered<AvatarPrefab> registeredAvatarPrefab;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 
 #include <cstdint>
 

@@ -1,12 +1,12 @@
 #include "game/events/points/PointEventInfoHandler.h"
 
 #include "engine/core/Json.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/economy/Rewards.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/Chests.h"
 
 #include <ranges>

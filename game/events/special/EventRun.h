@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/economy/Goods.h"
 #include "game/economy/Price.h"
 #include "game/events/special/SpecialEventInfo.h"
+#include "game/goods/Goods.h"
 #include "game/persistence/record/fields/SpecialEventRecords.h"
 
 #include <optional>

@@ -1,6 +1,7 @@
 // What the build asks of the shipped events.
 
 #include "engine/core/DateTime.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/events/special/DraftPickGenerator.h"
@@ -8,7 +9,6 @@
 #include "game/events/special/SpecialEventCatalogs.h"
 #include "game/events/special/SpecialEventsDataHandler.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
-#include "game/progression/chests/ChestInfo.h"
 #include "game/progression/chests/Chests.h"
 
 namespace {

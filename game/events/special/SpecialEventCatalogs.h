@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/economy/Goods.h"
 #include "game/events/special/SpecialEventInfo.h"
+#include "game/goods/Goods.h"
 
 class CatalogCheck;
 

@@ -14,7 +14,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/analytics/ProgressReports.h"
 #include "game/persistence/PendingSaves.h"
-#include "game/persistence/Saturating.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/economy/Rewards.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "services/push/PushMessages.h"
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 
 /// Goods that the backend sends with a push message. They wait in the prefs until the menu hands them over.
 namespace PushGrants {

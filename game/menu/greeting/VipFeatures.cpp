@@ -2,7 +2,7 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/shop/purchases/Purchaser.h"
 
 static const engine::Registered<VipFeatures> registeredVipFeatures;

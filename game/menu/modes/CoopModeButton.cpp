@@ -1,6 +1,6 @@
 #include "engine/ui/Label.h"
 #include "game/battle/match/stakes/CoopEntries.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/menu/modes/GameModeButton.h"

@@ -7,7 +7,7 @@
 #include "game/cosmetics/screens/AvatarPrefab.h"
 #include "game/cosmetics/screens/CosmeticNews.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
 #include "game/core/texts/AmountText.h"
 #include "game/ui/localization/LocalizedTMPro.h"

@@ -4,7 +4,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/core/NbGameManager.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 #include "game/ui/elements/RandomCardIcon.h"
 #include "game/ui/framework/NbButton.h"

@@ -6,7 +6,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/effects/FlyIn.h"
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 
 static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
 

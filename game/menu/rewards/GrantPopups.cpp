@@ -1,9 +1,9 @@
 // Every announced grant gets the reward popup.
 
-#include "game/economy/RewardKind.h"
-#include "game/menu/rewards/RewardContents.h"
+#include "game/goods/RewardKind.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/popups/RewardContents.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Layout.h"
 #include "game/ui/framework/NbWindow.h"
-#include "game/menu/rewards/RewardContents.h"
+#include "game/ui/popups/RewardContents.h"
 
 #include <optional>
 

@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "game/ui/popups/GenericPopup.h"
 #include "game/menu/shell/StandardMenuPage.h"
-#include "game/menu/rewards/RewardContents.h"
+#include "game/ui/popups/RewardContents.h"
 #include "game/core/singletons/SceneSingleton.h"
 
 class RewardPopup;

@@ -5,7 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/persistence/record/Nicknames.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "services/realtime/RoomClient.h"
 
 using namespace services::realtime;

@@ -6,7 +6,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 #include "game/multiplayer/SharedObject.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/match/MatchInterruptions.h"

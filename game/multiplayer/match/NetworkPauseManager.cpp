@@ -5,7 +5,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/utilities/AtMost.h"
 #include "game/core/NbGameManager.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/multiplayer/match/MatchInterruptions.h"
 #include "game/multiplayer/match/NetworkGameManager.h"

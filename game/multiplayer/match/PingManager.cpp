@@ -5,7 +5,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/units/ActiveUnits.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 #include "services/network/Network.h"
 #include "services/realtime/RoomClient.h"
 

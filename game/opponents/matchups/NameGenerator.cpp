@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Text.h"
 #include "game/core/utilities/NbRandom.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 #include <numeric>
 #include <sstream>

@@ -6,7 +6,7 @@
 #include "game/core/texts/LocText.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/cosmetics/CosmeticResources.h"
 

@@ -4,7 +4,7 @@
 #include "game/core/bundles/Catalog.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SpecialEventRecords.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 TrophyBracket::Levels TrophyBracket::LevelsOf(std::string_view rarity) const {
     const auto found = std::ranges::find(rarities, rarity);

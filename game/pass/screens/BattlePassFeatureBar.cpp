@@ -1,14 +1,14 @@
 #include "game/pass/screens/BattlePassFeatureBar.h"
 
-#include "game/economy/RewardKind.h"
-#include "game/pass/BattlePassCatalog.h"
+#include "game/goods/RewardKind.h"
+#include "game/pass/catalog/BattlePassCatalog.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/effects/PopIn.h"
 #include "game/ui/kit/Parts.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/texts/LocText.h"
-#include "game/progression/chests/ChestType.h"
+#include "game/cards/chests/ChestType.h"
 
 static const engine::Registered<BattlePassFeatureBar> registeredBattlePassFeatureBar;
 

@@ -1,5 +1,5 @@
 #include "game/core/time/Calendar.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/SeasonCheck.h"

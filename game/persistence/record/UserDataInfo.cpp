@@ -1,7 +1,7 @@
 #include "game/persistence/record/UserDataInfo.h"
 
 #include "engine/core/Log.h"
-#include "game/persistence/Saturating.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 #include "game/persistence/record/fields/WalletFields.h"

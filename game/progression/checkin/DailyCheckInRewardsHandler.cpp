@@ -3,7 +3,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/stats/GameStatTracker.h"
 
 #include <set>

@@ -1,6 +1,6 @@
 // Chests as rewards: each is opened at once.
 
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/cards/inventory/ChestRolls.h"
-#include "game/progression/chests/ChestInfo.h"
-#include "game/economy/ChestOrigin.h"
+#include "game/cards/chests/ChestRolls.h"
+#include "game/cards/chests/ChestInfo.h"
+#include "game/goods/ChestOrigin.h"
 
 /// A chest whose contents the player has just been given.
 struct OpenedChest {

@@ -5,7 +5,7 @@
 #include "game/core/time/Calendar.h"
 #include "game/core/texts/LocText.h"
 #include "game/menu/shell/StandardUIController.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/screens/QuestIcons.h"
 #include "game/quests/screens/QuestsWindow.h"

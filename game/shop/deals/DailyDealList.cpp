@@ -3,7 +3,7 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/deals/DailyPlayerDynamic.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/economy/Goods.h"
+#include "game/cards/chests/ChestType.h"
 #include "game/economy/Price.h"
-#include "game/progression/chests/ChestType.h"
+#include "game/goods/Goods.h"
 
 #include <cstdint>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "game/cards/chests/ChestType.h"
 #include "game/economy/Price.h"
-#include "game/progression/chests/ChestType.h"
 
 /// The chests that are always for sale.
 namespace ShopChests {

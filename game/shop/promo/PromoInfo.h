@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/texts/LocText.h"
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 
 #include <cstdint>
 #include <optional>

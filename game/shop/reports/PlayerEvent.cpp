@@ -2,10 +2,10 @@
 
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
+#include "game/cards/chests/ChestType.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SpecialEventRecords.h"
-#include "game/progression/chests/ChestType.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "game/cards/inventory/CardGrants.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/diagnostics/FirebaseLog.h"
-#include "game/economy/Goods.h"
 #include "game/economy/Price.h"
+#include "game/goods/Goods.h"
 #include "game/persistence/record/UserData.h"
 
 namespace {

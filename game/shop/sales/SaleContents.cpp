@@ -1,7 +1,7 @@
 #include "game/shop/sales/SaleContents.h"
 
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/purchases/IAPItem.h"

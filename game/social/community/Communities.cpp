@@ -7,7 +7,7 @@
 #include "game/economy/Rewards.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/stats/GameStatTracker.h"
 #include "services/device/Device.h"
 #include "services/links/Links.h"

@@ -9,7 +9,7 @@
 #include "game/core/time/Calendar.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/persistence/prefs/NbPrefs.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/persistence/transfer/SavedProgress.h"

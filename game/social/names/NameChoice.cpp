@@ -1,7 +1,7 @@
 #include "game/social/names/NameChoice.h"
 
 #include "engine/core/Text.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"

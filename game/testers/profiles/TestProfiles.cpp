@@ -13,7 +13,7 @@
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/testers/profiles/Setup.h"

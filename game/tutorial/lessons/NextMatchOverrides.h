@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/match/MatchDescription.h"
-#include "game/progression/chests/ChestType.h"
+#include "game/cards/chests/ChestType.h"
 #include "game/tutorial/scripts/TutorialDB.h"
 
 #include <deque>

@@ -9,7 +9,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "services/eventlog/EventLog.h"
 #include "tests/support/MatchDriver.h"
 #include "engine/core/Random.h"

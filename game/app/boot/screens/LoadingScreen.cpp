@@ -6,7 +6,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/StartText.h"
 #include "game/core/bundles/LoadingProgress.h"
-#include "game/device/NetworkInfo.h"
+#include "game/core/time/NetworkInfo.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/progression/chests/ChestType.h"
+#include "game/cards/chests/ChestType.h"
 
 #include <functional>
 #include <optional>

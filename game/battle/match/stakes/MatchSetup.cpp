@@ -11,7 +11,7 @@
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/persistence/record/fields/SkillFields.h"
 
 static MatchDescription& match = GameController::match;

@@ -9,7 +9,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/battle/match/stakes/CoopEntries.h"

@@ -5,9 +5,9 @@
 #include "game/battle/match/stakes/Settlement.h"
 #include "game/battle/screens/results/RewardTile.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/cards/chests/ChestType.h"
 #include "game/core/texts/LocText.h"
 #include "game/progression/chests/ChestSaveContainer.h"
-#include "game/progression/chests/ChestType.h"
 
 namespace TDCore {
 

@@ -5,7 +5,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/match/MergeGameStatTracker.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/stats/GameStatTracker.h"
 #include "game/battle/looks/AudioBridge.h"
 #include "game/battle/match/GameControl.h"

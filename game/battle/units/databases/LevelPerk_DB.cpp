@@ -5,7 +5,7 @@
 #include "game/battle/units/databases/Database.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SkillFields.h"
 

@@ -4,7 +4,7 @@
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/skills/screens/LevelPerkDisplay.h"
-#include "game/cards/skills/NewSkills.h"
+#include "game/battle/perks/NewSkills.h"
 #include "game/persistence/record/UserData.h"
 #include "game/menu/shell/StandardUIController.h"
 

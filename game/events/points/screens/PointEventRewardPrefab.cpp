@@ -1,6 +1,6 @@
 #include "game/events/points/screens/PointEventRewardPrefab.h"
 
-#include "game/progression/chests/ChestType.h"
+#include "game/cards/chests/ChestType.h"
 #include "game/ui/kit/ClaimMarks.h"
 
 static const engine::Registered<PointEventRewardPrefab> registeredPointEventRewardPrefab;

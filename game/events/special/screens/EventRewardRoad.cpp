@@ -1,10 +1,10 @@
 #include "game/events/special/screens/EventRewardRoad.h"
 
+#include "game/cards/chests/ChestType.h"
 #include "game/device/AudioManager.h"
 #include "game/events/special/EventRun.h"
 #include "game/menu/rewards/BaseRewardPrefab.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/chests/ChestType.h"
 #include "game/ui/effects/Pulse.h"
 #include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/kit/Parts.h"

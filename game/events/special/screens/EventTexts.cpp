@@ -1,12 +1,12 @@
 #include "game/events/special/screens/EventTexts.h"
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/CountdownText.h"
-#include "game/economy/RewardKind.h"
 #include "game/events/special/EventRun.h"
-#include "game/progression/chests/ChestInfo.h"
+#include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 #include "game/ui/widgets/CountdownLabel.h"
 

@@ -2,8 +2,8 @@
 
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
+#include "game/core/time/NetworkInfo.h"
 #include "game/device/AudioManager.h"
-#include "game/device/NetworkInfo.h"
 #include "game/events/special/EventRoster.h"
 #include "game/events/special/screens/DraftController.h"
 #include "game/events/special/screens/EventRewardRoad.h"

@@ -6,7 +6,7 @@
 #include "game/liveops/grants/PushGrants.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/menu/shell/StandardUIController.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/cards/inventory/Inventory.h"
 
 namespace {

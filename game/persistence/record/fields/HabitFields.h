@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/churn/ChurnTracker.h"
+#include "game/persistence/record/fields/ChurnTracker.h"
 
 #include <cstdint>
 #include <string>

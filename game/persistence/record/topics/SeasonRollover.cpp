@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/TrophyRewardCatalog.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 #include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/CounterFields.h"

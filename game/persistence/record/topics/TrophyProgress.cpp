@@ -1,9 +1,9 @@
 #include "game/persistence/record/topics/TrophyProgress.h"
 
-#include "game/persistence/Saturating.h"
-#include "game/persistence/record/Seasons.h"
+#include "game/core/utilities/Saturating.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/persistence/record/fields/TrophyFields.h"
 
 namespace {

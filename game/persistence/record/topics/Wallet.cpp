@@ -1,6 +1,6 @@
 #include "game/persistence/record/topics/Wallet.h"
 
-#include "game/persistence/Saturating.h"
+#include "game/core/utilities/Saturating.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/WalletFields.h"
 

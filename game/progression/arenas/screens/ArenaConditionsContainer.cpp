@@ -4,7 +4,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/core/testers/Option.h"
-#include "game/progression/arenas/ArenaInfo.h"
+#include "game/progression/arenas/catalog/ArenaInfo.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "game/core/texts/LocText.h"
 #include "game/persistence/record/topics/PlayCounters.h"
-#include "game/progression/arenas/ArenaInfo.h"
+#include "game/progression/arenas/catalog/ArenaInfo.h"
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/ui/notices/TooltipPrefab.h"
 

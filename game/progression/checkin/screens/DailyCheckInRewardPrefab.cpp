@@ -1,7 +1,7 @@
 #include "game/progression/checkin/screens/DailyCheckInRewardPrefab.h"
 
+#include "game/cards/chests/ChestType.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/chests/ChestType.h"
 #include "game/ui/kit/Parts.h"
 
 static const engine::Registered<DailyCheckInRewardPrefab> registeredDailyCheckInRewardPrefab;

@@ -4,11 +4,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/cards/catalog/RarityInfo.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
-#include "game/progression/chests/ChestInfo.h"
 
 static const engine::Registered<ChestFacts> registeredChestFacts;
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/progression/chests/ChestInfo.h"
-#include "game/economy/ChestOrigin.h"
+#include "game/cards/chests/ChestInfo.h"
+#include "game/goods/ChestOrigin.h"
 #include "game/ui/framework/NbWindow.h"
 
 class ChestFacts;

@@ -2,7 +2,7 @@
 
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/progression/chests/ChestInfo.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/ui/notices/TooltipPrefab.h"

@@ -1,7 +1,7 @@
 #include "game/progression/road/screens/ArenaRoadSectionReward.h"
 
 #include "engine/ui/RectTransform.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/road/screens/ArenaRoad.h"
 #include "game/progression/road/screens/ArenaRoadRewardVis.h"

@@ -8,7 +8,7 @@
 #include "game/cards/screens/SmallCard.h"
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/arenas/screens/BossGateDisplay.h"
 #include "game/progression/arenas/screens/MiniArenaWindow.h"

@@ -2,7 +2,7 @@
 
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/road/ArenaRoadData.h"
 
 static int TrophiesShortOf(int trophy) { return trophy - UserData::Instance()->TotalTrophies(); }

@@ -2,7 +2,7 @@
 
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/progression/road/screens/ArenaRoadRewardVis.h"

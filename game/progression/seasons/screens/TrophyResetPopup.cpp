@@ -5,7 +5,7 @@
 #include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/topics/SeasonRollover.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/seasons/SeasonManager.h"
 #include "game/ui/coach/SpeechBubble.h"

@@ -5,8 +5,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/cards/chests/ChestType.h"
 #include "game/core/texts/AmountText.h"
-#include "game/progression/chests/ChestType.h"
 
 #include <map>
 

@@ -4,7 +4,7 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/cosmetics/screens/Emote.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/shop/offers/DailyEmotes.h"
 #include "game/shop/shelves/screens/ConfirmWindow.h"
 #include "game/shop/shelves/screens/ShopOffer.h"

@@ -2,7 +2,7 @@
 #include "game/core/NbGameManager.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/TextInput.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/shop/promo/PromoCodeController.h"
 #include "game/shop/promo/PromoInfo.h"
 #include "game/ui/framework/NbWindow.h"

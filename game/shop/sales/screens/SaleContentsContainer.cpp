@@ -2,7 +2,7 @@
 
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
-#include "game/economy/RewardKind.h"
+#include "game/goods/RewardKind.h"
 #include "engine/scene/Layout.h"
 #include "game/menu/rewards/SimpleRewardPrefab.h"
 #include "game/progression/chests/Chests.h"

@@ -7,7 +7,7 @@
 #include "game/core/texts/AmountText.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/Pref.h"
-#include "game/progression/chests/ChestInfo.h"
+#include "game/cards/chests/ChestInfo.h"
 #include "game/shop/support/SupportChestHelper.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/economy/Goods.h"
+#include "game/goods/Goods.h"
 
 /// A bar towards a reward that counts every tap on its buttons as a referred friend. It sends nothing and so pays for
 /// nothing: only testers meet it.

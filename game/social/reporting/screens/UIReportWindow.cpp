@@ -6,7 +6,7 @@
 #include "game/battle/match/MatchDescription.h"
 #include "game/battle/match/MatchReports.h"
 #include "game/cosmetics/screens/AvatarPrefab.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"

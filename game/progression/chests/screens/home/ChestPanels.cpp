@@ -4,7 +4,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 static const engine::Registered<ChestPanels> registeredChestPanels;
 

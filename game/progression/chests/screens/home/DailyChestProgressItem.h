@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/progression/chests/ChestType.h"
+#include "game/cards/chests/ChestType.h"
 
 namespace engine {
 class Image;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
-#include "game/progression/chests/ChestType.h"
+#include "game/cards/chests/ChestType.h"
 
 class Celebration;
 namespace engine {

@@ -1,0 +1,76 @@
+#include "game/pass/catalog/BattlePassCatalog.h"
+
+#include "engine/assets/Assets.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/Catalog.h"
+#include "game/core/time/Seasons.h"
+#include "game/economy/Rewards.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
+
+#include <set>
+
+void BattlePassData::Describe(engine::Fields& f) {
+    f("unlockTierPrice", unlockTierPrice)("passTierLength", passTierLength)("coinsPerBonusTier", coinsPerBonusTier);
+    f("maxBonusCoins", maxBonusCoins)("displaySeasonName", displaySeasonName);
+    f("displaySeasonNumber", displaySeasonNumber)("plusTiers", plusTiers)("dailyLimit", dailyLimit);
+}
+
+void BattlePassRewardInfo::Describe(engine::Fields& f) {
+    f("tier", tier);
+    RewardLine::Describe(f);
+    f("premium", premium)("feature", feature)("playerToShow", playerToShow);
+}
+
+void BattlePassCatalog::Describe(engine::Fields& f) { f("data", data)("rewards", rewards); }
+
+int BattlePassCatalog::TierCount() const {
+    std::set<int> tiers;
+    for (const BattlePassRewardInfo& reward : rewards) tiers.insert(reward.tier);
+    return static_cast<int>(tiers.size());
+}
+
+void BattlePassCatalog::Check(CatalogCheck& check) const {
+    check.That(!rewards.empty(), "there are no rewards");
+    check.That(data.passTierLength > 0, "a tier takes no points");
+}
+
+static Catalog<BattlePassCatalog> passesByMonth("battlepass/BattlePass_", &AssetManager::LoadBattlePassRewardData);
+
+int BattlePassCatalog::Season() {
+    const int stored =
+        UserData::FinishedLoading() ? UserData::Instance()->userDataInfo.pass.currentBattlePassSeason : 0;
+    return stored >= 1 ? stored : Seasons::Current();
+}
+
+int BattlePassCatalog::Month() {
+    const int monthsAgo = (Seasons::Current() - Season()) % 12;
+    return (NbGameManager::GetUtcNow().Month() - 1 - monthsAgo + 24) % 12 + 1;
+}
+
+const BattlePassCatalog& BattlePassCatalog::Current() {
+    return passesByMonth.Get(passesByMonth.Exists(Month()) ? Month() : NbGameManager::GetUtcNow().Month());
+}
+
+void BattlePassCatalog::Audit(CatalogCheck& check) const {
+    for (int month = 1; month <= 12; ++month) {
+        check.That(passesByMonth.Exists(month) && passesByMonth.Get(month).data.passTierLength == data.passTierLength,
+                   "month {} has no pass, or tiers of another length", month);
+        check.That(engine::Assets::Has(fmt::format("resources/Banners/Pass/BattlePassBanner_{}.svg", month)),
+                   "month {} has no banner", month);
+    }
+    std::set<std::pair<int, int>> ids;
+    int tier = 0;
+    for (BattlePassRewardInfo reward : rewards) {
+        check.That(reward.tier == tier || reward.tier == tier + 1, "tier {} follows tier {}", reward.tier, tier);
+        tier = reward.tier;
+        check.That(ids.emplace(reward.premium, reward.uniqueID).second, "id {} stands twice on a track",
+                   reward.uniqueID);
+        for (reward.rewardArena = 0; reward.rewardArena < std::ssize(ArenaCatalog::Current().arena);
+             ++reward.rewardArena)
+            if (!check.That(Rewards::CanGive(reward), "a reward of tier {} can't be given in arena {}", tier,
+                            reward.rewardArena))
+                break;
+    }
+}

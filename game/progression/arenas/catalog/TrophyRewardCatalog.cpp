@@ -1,0 +1,30 @@
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
+
+#include "game/core/bundles/Catalog.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
+
+#include <set>
+
+void TrophyRewardCatalog::Describe(engine::Fields& f) { f("rewards", rewards); }
+
+void TrophyRewardCatalog::Check(CatalogCheck& check) const {
+    check.That(!rewards.empty(), "there are no rewards");
+    std::set<int> ids;
+    for (const TrophyRewardInfo& reward : rewards)
+        check.That(ids.insert(reward.uniqueID).second, "two rewards have the id {}", reward.uniqueID);
+}
+
+void TrophyRewardCatalog::Audit(CatalogCheck& check) const {
+    // The road ends with the arena after its last reward's, and the catalog's last one only says where another ends.
+    const std::vector<ArenaInfo>& arenas = ArenaCatalog::Current().arena;
+    const int limit = arenas.at(arenas.size() - 2).trophyMin;
+    for (const TrophyRewardInfo& reward : rewards) {
+        // The check plays in the first arena, whose cards all later ones have too.
+        check.That(Rewards::CanGive(reward), "reward {} can't be given", reward.uniqueID);
+        check.That(reward.trophy < limit, "reward {} must lie below {} trophies", reward.uniqueID, limit);
+    }
+}
+
+static Catalog<TrophyRewardCatalog> trophyRewardCatalog("data/trophyRewards", &AssetManager::LoadTrophyRewardData);
+
+const TrophyRewardCatalog& TrophyRewardCatalog::Current() { return trophyRewardCatalog.Get(); }

@@ -1,0 +1,215 @@
+#include "engine/core/Random.h"
+#include "game/app/boot/StartUp.h"
+#include "game/battle/match/stakes/MatchEntry.h"
+#include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/bundles/AssetManager.h"
+#include "game/core/scenes/StartupCheck.h"
+#include "game/core/time/Seasons.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/pass/SeasonCheck.h"
+#include "game/pass/catalog/BattlePassCatalog.h"
+#include "game/persistence/PendingSaves.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
+#include "game/progression/road/ArenaRoadData.h"
+#include "game/progression/seasons/screens/TrophyResetPopup.h"
+#include "tests/persistence/ForgetfulDisk.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/support/NbPlayTests.h"
+#include "tests/support/Trials.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+using engine::DateTime;
+
+namespace {
+
+const DateTime lastOfNovember = DateTime::Of(2027, 11, 30, 12);
+constexpr int daysToMarch = 92;
+
+void MoveClockTo(DateTime time) { engine::Clock::AdvanceForTest(time.SecondsSince(NbGameManager::GetUtcNow())); }
+
+/// Answers how many farewells to a season the player saw on his way.
+int CloseAllWindows(GameDriver& game) {
+    constexpr double longestPause = 3; // what a match has won flies in first
+    int farewells = 0;
+    for (game.Wait(longestPause); NbModal::ModalOpen(); game.Wait(longestPause)) {
+        farewells += NbModal::Top()->GetComponent<TrophyResetPopup>() != nullptr;
+        game.PressKey(engine::Key::Escape);
+        if (NbModal::ModalOpen() && NbModal::Top()->GetComponent<NbWindow>() == nullptr)
+            game.Tap({270, 480}); // a chest
+    }
+    return farewells;
+}
+
+/// From the open menu: a won match, and a look at the road. `before` is the day on which he played last.
+void PlayADayOfTheSeason(GameDriver& game, DateTime today, DateTime before) {
+    SCOPED_TRACE(today.ToText());
+    int farewells = CloseAllWindows(game);
+    MatchSetup::SetArena(Player().Arena());
+    MatchSetup::CreateOpponent(MatchType::New);
+    MatchEntry::StartGame();
+    game.WaitUntil([] { return engine::SceneManager::ActiveName() == "Main"; });
+    Settlement::GameOverEconomyGrant(MatchResult::Win, 0);
+    game.LoadScene("StandardMenu");
+    farewells += CloseAllWindows(game);
+    const bool isNewMonth = today.Month() != before.Month();
+    EXPECT_EQ(farewells, isNewMonth);
+    EXPECT_EQ(Player().TotalTrophies() < 4200, isNewMonth);
+    Player().SetTotalTrophyAmount(4500);
+
+    StandardUIController::Instance()->OpenWindow("road/ArenaRoad");
+    game.Wait(1);
+    const DateTime end = DateTime::Of(today.Year() + today.Month() / 12, today.Month() % 12 + 1, 1);
+    const int days = static_cast<int>(end.SecondsSince(today) / 86400);
+    const std::string left = days > 0 ? fmt::format("{}d 11h", days) : "11h 5";
+    EXPECT_TRUE(game.TextOf("Banner/Reset/Time").starts_with("Season ends in " + left))
+        << game.TextOf("Banner/Reset/Time");
+}
+
+void StartWithWindows(GameDriver& game) {
+    game.frameSeconds = 0.2;
+    game.StartGame();
+    StartupCheck::showsWindows = true;
+}
+
+} // namespace
+
+// From 30 November to 1 March of a leap year. `KORVANE_DAYS_APART=1` plays every day.
+TEST(Months, TurnInAGameThatIsNeverClosed) {
+    GameDriver game({.utcTicks = lastOfNovember.ticks});
+    StartWithWindows(game);
+    Player().SetTotalTrophyAmount(4500);
+    const int apart = Trials("KORVANE_DAYS_APART", 23);
+    for (int day = 0; day <= daysToMarch; day += apart) {
+        MoveClockTo(lastOfNovember.AddDays(day));
+        PlayADayOfTheSeason(game, lastOfNovember.AddDays(day), lastOfNovember.AddDays(std::max(0, day - apart)));
+    }
+}
+
+TEST(Months, TurnInAGameThatIsStartedEveryDay) {
+    SavedGame saved;
+    const int apart = Trials("KORVANE_DAYS_APART", 23);
+    for (int day = 0; day <= daysToMarch; day += apart) {
+        saved.now = lastOfNovember.AddDays(day).ticks;
+        saved.PlayFromFirstFrame([&](GameDriver& game) {
+            StartWithWindows(game);
+            if (day == 0) Player().SetTotalTrophyAmount(4500);
+            PlayADayOfTheSeason(game, {saved.now}, lastOfNovember.AddDays(std::max(0, day - apart)));
+        });
+    }
+}
+
+TEST(Months, TurnBeforeTheEyesOfWhoIsInTheMenu) {
+    GameDriver game({.utcTicks = DateTime::Of(2027, 11, 30, 23, 59).ticks});
+    StartWithWindows(game);
+    EXPECT_EQ(CloseAllWindows(game), 0);
+    Player().SetTotalTrophyAmount(4500);
+    game.Wait(90);
+    EXPECT_EQ(CloseAllWindows(game), 1);
+    EXPECT_EQ(Player().TotalTrophies(), 4000);
+}
+
+TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackNone) {
+    GameDriver game({.utcTicks = lastOfNovember.ticks});
+    StartWithWindows(game);
+    CloseAllWindows(game);
+    for (const auto& [days, changes] : {std::pair{100, 1}, {20, 0}, {100, 0}}) {
+        Player().SetTotalTrophyAmount(5200);
+        NbGameManager::advancingDays = days;
+        game.LoadScene("StandardMenu");
+        EXPECT_EQ(CloseAllWindows(game), changes) << days;
+        EXPECT_EQ(Player().TotalTrophies(), changes > 0 ? 4000 : 5200) << days;
+    }
+}
+
+// A device that is some hours ahead mustn't take the last gift and the pass's last day away.
+TEST(Months, WaitADayWhenTheServerCannotTellTheTime) {
+    setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
+    GameDriver game({.utcTicks = lastOfNovember.ticks});
+    StartWithWindows(game);
+    CloseAllWindows(game);
+    Player().UnlockBattlePass(true);
+    for (const auto& [date, hasPass] :
+         {std::pair{DateTime::Of(2027, 12, 1, 11), true}, {DateTime::Of(2027, 12, 2, 1), false}}) {
+        MoveClockTo(date);
+        game.LoadScene("StandardMenu");
+        EXPECT_EQ(CloseAllWindows(game), !hasPass);
+        EXPECT_EQ(Player().IsBattlePassUnlocked(), hasPass) << date.ToText();
+    }
+    unsetenv("KORVANE_SERVER");
+}
+
+// Month after month he checks in, fills the pass's bank and takes a reward that returns. Whenever the game is ended,
+// what he owns must follow from what his record says he has had. `KORVANE_KILLS` says how often.
+TEST(Months, PayOnceWheneverTheGameIsKilled) {
+    constexpr int firstGift = 100, highGold = 41; // coins of the first day; the road's coins at 5650 trophies
+    const int firstSeason = Seasons::Of(lastOfNovember), kills = Trials("KORVANE_KILLS", 8);
+    const auto goToSeason = [&](int season) {
+        const int months = 10 + season - firstSeason;
+        MoveClockTo(DateTime::Of(2027 + months / 12, months % 12 + 1, months == 10 ? 30 : 15, 13));
+    };
+    SavedGame saved;
+    saved.now = lastOfNovember.ticks;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        game.StartGame();
+        SeasonCheck::CheckSeasonEnd();
+        Player().SetFreemiumCurrency(0);
+    });
+    const ForgetfulDisk disk(saved.File(""));
+    engine::Random random(3);
+    int inTheMiddle = 0;
+    for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
+        const int flush = random.Range(1, 90);
+        const pid_t process = saved.Start([&](GameDriver& game) {
+            game.frameSeconds = 0.2;
+            game.LoadScene("_preload");
+            game.WaitUntil([] { return UserData::FinishedLoading() && AssetManager::AssetBundlesReady(); }, 30);
+            engine::Destroy(engine::SceneManager::FindFirst<StartUp>()); // the menu would only cost time
+            const int& season = Player().userDataInfo.pass.currentBattlePassSeason;
+            goToSeason(season);
+            const TrophyRewardInfo reward =
+                *std::ranges::find(TrophyRewardCatalog::Current().rewards, highGold, &TrophyRewardInfo::uniqueID);
+            const int bank = BattlePassCatalog::Current().data.maxBonusCoins, ended = season - firstSeason;
+            EXPECT_GT(bank, 0);
+            const bool hasGift = Player().HasReceivedCheckInReward(1), hasReward = Player().HasReceivedReward(highGold);
+            EXPECT_EQ(Player().FreemiumCurrency(),
+                      ended * bank + (ended + hasGift) * firstGift + (ended + hasReward) * reward.amount);
+            EXPECT_EQ(Player().TotalTrophies() > 4000, Player().IsBattlePassUnlocked());
+            if (testing::Test::HasFailure()) return;
+            if (kill == kills) raise(SIGKILL);
+            ForgetfulDisk::KillBeforeFlush(flush);
+            const auto commit = [&] {
+                game.Frames();
+                ASSERT_TRUE(PendingSaves::Finish());
+            };
+            for (int month = 0; month < 20; ++month) { // the end comes long before
+                Player().RequestDailyCheckInReward({"Gold", firstGift, "", 0, 1});
+                commit();
+                Player().SetTotalTrophyAmount(reward.trophy);
+                Player().UnlockBattlePass(true);
+                Player().userDataInfo.pass.battlePassPoints = 1'000'000;
+                commit();
+                ArenaRoadData({reward}, ArenaCatalog::Current()).ClaimAll();
+                commit();
+                goToSeason(season + 1);
+                SeasonCheck::CheckSeasonEnd();
+                commit();
+            }
+        });
+        int status = 0;
+        waitpid(process, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "start " << kill << " failed, see above";
+        inTheMiddle += std::filesystem::exists(saved.File("journal"));
+    }
+    saved.Play([&](GameDriver&) {
+        const int changes = Player().userDataInfo.pass.currentBattlePassSeason - firstSeason;
+        std::cout << kills << " ends, " << inTheMiddle << " in the middle of a commit, " << changes << " seasons\n";
+        EXPECT_GT(changes, kills / 4) << "the trial misses the moments that matter";
+    });
+}

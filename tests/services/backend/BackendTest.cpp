@@ -1,0 +1,184 @@
+#include "tests/services/backend/TestBackend.h"
+#include "tests/support/Trials.h"
+
+using namespace services::backend;
+using services::Failure;
+
+namespace {
+
+class TheBackend : public WithABackend {
+protected:
+    static std::string Hear(CloudPlayer& player, int listener) {
+        const Reply reply = player.Await(listener);
+        return reply ? reply.found.at(0).value : "refused";
+    }
+};
+ON_BOTH_DATABASES(TheBackend);
+
+} // namespace
+
+TEST_P(TheBackend, TellsListenersThePresentValueAndChangesOfAnyProgram) {
+    TestBackend otherProgram(database);
+    CloudPlayer anna = cloud.Named("Anna"), ben = otherProgram.Named("Ben"), near = cloud.Connect("secret of Ben");
+    const int trophies = anna.Send(Listen{"nicknames/ben/Trophies"});
+    EXPECT_EQ(Hear(anna, trophies), "0");
+    near.Write("nicknames/ben/AvatarId", "3");
+    EXPECT_FALSE(anna.HasReply(trophies)) << "another member has changed";
+    near.TakeName("Ben", 10);
+    EXPECT_EQ(Hear(anna, trophies), "10");
+    ben.TakeName("Ben", 20);
+    EXPECT_EQ(Hear(anna, trophies), "20");
+    ben.TakeName("Benny", 20);
+    EXPECT_EQ(Hear(anna, trophies), "");
+    anna.Send(StopListening{trophies});
+    EXPECT_FALSE(anna.HasReply(trophies));
+    near.TakeName("Ben", 30);
+    EXPECT_FALSE(anna.HasReply(trophies));
+
+    for (const std::string& path : {"inbox/" + ben.id, std::string("nicknames/ben"), std::string("promo_prod/x")})
+        EXPECT_EQ(Hear(anna, anna.Send(Listen{path})), "refused") << path;
+    const int inbox = anna.Send(Listen{"inbox/" + anna.id});
+    EXPECT_EQ(Hear(anna, inbox), "");
+    Operator().Grant("Anna", {"gems=3"});
+    EXPECT_NE(Hear(anna, inbox).find(R"("gems":"3")"), std::string::npos);
+    anna.Ask(Introduce{"another record"});
+    EXPECT_EQ(Hear(anna, inbox), "refused");
+
+    for (int i = 0; i < 1000; ++i) anna.Send(Listen{"socials/" + std::to_string(i) + "/onlineTimestamp"});
+    EXPECT_EQ(Hear(anna, anna.Send(Listen{"socials/x/onlineTimestamp"})), "refused");
+}
+
+TEST_P(TheBackend, GivesANameThatTwoProgramsWantToOne) {
+    TestBackend otherProgram(database);
+    const int names = Trials("KORVANE_NAMES", 60);
+    std::vector<CloudPlayer> rivals[2];
+    for (int i = 0; i < names; ++i) {
+        rivals[0].push_back(cloud.Connect("here" + std::to_string(i)));
+        rivals[1].push_back(otherProgram.Connect("there" + std::to_string(i)));
+    }
+    std::vector<int> owners(names);
+    for (int first = 0; first < names; first += 20) {
+        std::vector<std::tuple<int, CloudPlayer*, int>> claims;
+        for (int i = first; i < std::min(first + 20, names); ++i)
+            for (auto& side : rivals) {
+                const auto profile = fmt::format(R"({{"Nickname":"n{}","PhotonUserId":"{}"}})", i, side[i].id);
+                const auto claim = services::Database::Changes().Set(fmt::format("nicknames/n{}", i), profile);
+                claims.emplace_back(i, &side[i], side[i].Send(claim.request));
+            }
+        for (const auto& [name, rival, request] : claims) owners[name] += rival->Await(request) ? 1 : 0;
+    }
+    EXPECT_EQ(std::ranges::count(owners, 1), names);
+}
+
+TEST_P(TheBackend, FailsWhileItsDatabaseDoesAndThenGoesOn) {
+    CloudPlayer anna = cloud.Named("Anna");
+    const std::string online = "socials/" + anna.id + "/onlineTimestamp";
+    anna.Write(online, "1");
+    const int listener = anna.Send(Listen{online});
+    EXPECT_EQ(Hear(anna, listener), "1");
+
+    database.SetOutOfOrder(true);
+    const Failure write = anna.Write(online, "2");
+    const Reply time = anna.Ask(Call{"/api/nowtime"});
+    CloudPlayer newcomer = cloud.Connect("");
+    const Failure naming = newcomer.Ask(Introduce{"new"}).failure;
+    database.SetOutOfOrder(false);
+    EXPECT_EQ(write, Failure::Unreachable);
+    EXPECT_EQ(naming, Failure::Unreachable);
+    EXPECT_EQ(time.text, std::to_string(cloud.nowMs));
+    EXPECT_EQ(TryToRead(newcomer, online), Failure::Unreachable) << "he must connect again, not go on nameless";
+
+    TestBackend(database).Connect("secret of Anna").Write(online, "3");
+    EXPECT_EQ(Hear(anna, listener), "3");
+    EXPECT_EQ(anna.Write(online, "4"), Failure::None);
+    EXPECT_TRUE(cloud.Log().starts_with("The cloud's database fails"));
+    EXPECT_EQ(cloud.Log().find("korvane"), std::string::npos) << "its address";
+}
+
+TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
+    TestBackend open(database, 2);
+    const auto readUntilStopped = [](CloudPlayer& player, const std::string& path) {
+        int reads = 0;
+        while (reads < 1000 && TryToRead(player, path, Place::Kind::File) == Failure::None) ++reads;
+        return reads;
+    };
+    const std::string large = "recordings/PvP/large";
+    open.Connect("writer", "elsewhere")
+        .WriteAll(services::Database::Changes().Upload(large, std::string(1 << 20, 'x')));
+
+    CloudPlayer greedy = open.Connect("1", "afar"), neighbour = open.Connect("2", "afar"),
+                third = open.Connect("3", "afar");
+    const int his = readUntilStopped(greedy, large);
+    EXPECT_GT(his, 16) << "an honest download must fit";
+    EXPECT_LT(his, 30);
+    EXPECT_GT(readUntilStopped(neighbour, large), 16);
+    EXPECT_EQ(TryToRead(third, "settings"), Failure::TooOften) << "new secrets buy nothing";
+    CloudPlayer honest = open.Connect("honest");
+    EXPECT_EQ(TryToRead(honest, "settings"), Failure::None);
+    open.nowMs += 10'000;
+    EXPECT_EQ(TryToRead(greedy, "settings"), Failure::None);
+
+    int stored = 0;
+    for (Failure failure = Failure::None; failure == Failure::None && stored < 100; ++stored, open.nowMs += 5000)
+        failure = honest.WriteAll(services::Database::Changes().Upload("recordings/PvP/" + std::to_string(stored),
+                                                                       std::string(1 << 20, 'x')));
+    EXPECT_LT(stored, 20);
+
+    for (int i = 0; i < 4000; ++i) greedy.Send(Ping());
+    EXPECT_EQ(greedy.Ask(Ping()).text, "he floods the cloud");
+    EXPECT_TRUE(neighbour.Ask(Ping()));
+    EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "a message that is too long");
+}
+
+TEST_P(TheBackend, StopsARequestThatWouldKeepEverybodyWaiting) {
+    TestBackend open(database, 20);
+    const auto objectOf = [](int first, int count, const std::string& value) {
+        std::string text;
+        for (int i = first; i < first + count; ++i)
+            text += (text.empty() ? "{\"" : ",\"") + std::to_string(i) + "\":" + value;
+        return text + '}';
+    };
+
+    // One change that names 65,536 rows. Had they all been looked up, he would be in debt for minutes.
+    CloudPlayer wide = open.Connect("wide");
+    EXPECT_EQ(wide.Write("socials/" + wide.id + "/incomingMessages", objectOf(0, 256, objectOf(0, 256, "\"\""))),
+              Failure::Refused);
+    EXPECT_EQ(TryToRead(wide, "settings"), Failure::None);
+
+    // Facts that pile up, and are small again by the time that the rules see them.
+    const std::string file = "recordings/PvP/piled";
+    Write piled;
+    piled.changes.push_back({Change::Kind::PutFile, file, "x", "{}"});
+    for (int i = 0; i < 10; ++i)
+        piled.changes.push_back({Change::Kind::AddFacts, file, "", objectOf(300 * i, 300, "\"\"")});
+    piled.changes.push_back(piled.changes.front());
+    EXPECT_EQ(open.Connect("piling").Ask(piled).failure, Failure::Refused);
+}
+
+TEST_P(TheBackend, ServesWhatArrivesTogetherInItsOrder) {
+    CloudPlayer anna = cloud.Connect("anna");
+    const std::string requests = "socials/" + anna.id + "/friendRequests";
+    std::vector<int> reads;
+    for (int i = 0; i < 50; ++i) {
+        anna.Send(services::Database::Changes().Set(requests + '/' + anna.id, std::to_string(i)).request);
+        reads.push_back(anna.Send(Read{{{Place::Kind::Node, requests}}}));
+    }
+    anna.Send(Introduce{"another record"});
+    EXPECT_EQ(TryToRead(anna, requests), Failure::Refused);
+    for (int i = 0; i < 50; ++i) EXPECT_EQ(Hear(anna, reads[i]), fmt::format(R"({{"{}":{}}})", anna.id, i));
+}
+
+TEST_P(TheBackend, KeepsTheNewestReports) {
+    CloudPlayer game = cloud.Connect("");
+    game.Ask(Call{"/api/alert", "the first"});
+    Store store(database.Open());
+    store.Transaction({"test"}, [&] {
+        store.Put("reports/alert/10000", {R"({"text":"late"})", "reports/alert", 10'000});
+    });
+    game.Ask(Call{"/api/trackEvent", "no alert"});
+    game.Ask(Call{"/api/alert", "\x1b[2J\xc2\x9b\xff\nlast" + std::string(9000, '!')});
+    const std::string alerts = Operator().Alerts();
+    EXPECT_EQ(std::ranges::count(alerts, '\n'), 2);
+    EXPECT_NE(alerts.find("2027-01-15 08:00:00 -  [2J \xef\xbf\xbd last!"), alerts.npos) << alerts.substr(0, 200);
+    EXPECT_LT(alerts.size(), 2200u);
+}

@@ -1,0 +1,243 @@
+#include "tests/services/backend/TestBackend.h"
+
+#include <fmt/format.h>
+
+using namespace services::backend;
+using services::Failure;
+using Changes = services::Database::Changes;
+
+namespace {
+
+constexpr Failure allowed = Failure::None, refused = Failure::Refused;
+
+class TreeRules : public WithABackend {
+protected:
+    TreeRules() {
+        anna.SignInAnonymously();
+        ben.SignInAnonymously();
+    }
+    std::string Filled(const char* pattern) const {
+        std::string text = pattern;
+        for (const auto& [mark, value] :
+             {std::pair("<anna>", anna.id), {"<ben>", ben.id}, {"<her account>", anna.account}})
+            for (std::size_t at; (at = text.find(mark)) != text.npos;) text.replace(at, std::strlen(mark), value);
+        return text;
+    }
+    std::vector<std::string> KeysOfBoard(const char* path, const char* orderedBy, int count) {
+        std::vector<std::string> keys;
+        for (const Found& entry : ben.Ask(ReadLast{path, orderedBy, count}).found) keys.push_back(entry.key);
+        return keys;
+    }
+
+    CloudPlayer anna = cloud.Named("Anna"), ben = cloud.Named("Ben"), nameless = cloud.Connect("");
+};
+ON_BOTH_DATABASES(TreeRules);
+
+} // namespace
+
+TEST_P(TreeRules, SayWhoReadsAndWrites) {
+    struct Case {
+        const char *path, *value;
+        std::string_view writers, readers; // a: Anna, b: Ben, n: the nameless one
+    };
+    for (const Case& each : std::initializer_list<Case>{
+             {"saves/<her account>/Save", "{}", "a", "a"},
+             {"saves/<her account>/Metadata/kcid", R"("x")", "a", "a"},
+             {"saves/<her account>", R"({"Quests": 1})", "a", "a"},
+             {"saves", "{}", "", ""},
+             {"socials/<anna>/onlineTimestamp", "639000000000000001", "a", "ab"},
+             {"socials/<anna>/friendRequests/<ben>", "1", "b", "a"},
+             {"socials/<anna>/friendRequests/<ben>", "null", "ab", "a"},
+             {"socials/<anna>/friendRequests/<ben>", R"("now")", "", "a"},
+             {"socials/<anna>/rejectedRequests/<ben>", "1", "b", "a"},
+             {"socials/<anna>/rejectedRequests", "null", "a", "a"},
+             {"socials/<anna>/incomingMessages/<ben>/17/", R"("Multiplayer,ABCD,eu")", "b", "a"},
+             {"socials/<anna>/incomingMessages/<ben>/17", "null", "a", "a"},
+             {"socials/<anna>/incomingMessages/<ben>/soon", R"("x")", "", "a"},
+             {"socials/<anna>", "null", "", ""},
+             {"nicknames/anna/Trophies", "5", "a", "ab"},
+             {"nicknames/anna/PhotonUserId", R"("<ben>")", "", "ab"},
+             {"nicknames/other", R"({"Nickname": "Anna", "PhotonUserId": "<anna>"})", "", "ab"},
+             {"nicknames/ x", R"({"Nickname": " x", "PhotonUserId": "<anna>"})", "", "ab"},
+             {"nicknames/x", R"({"Nickname": "x", "PhotonUserId": "<ben>", "PhotonUserId": "<anna>"})", "", "ab"},
+             {"nicknames", "null", "", ""},
+             {"ids/<anna>", R"("anna")", "a", "ab"},
+             {"ids/<anna>", R"("ben")", "", "ab"},
+             {"pvp/s3/Anna", R"({"nickname": "Anna", "trophies": 5})", "a", ""},
+             {"pvp/s3/Anna", "null", "a", ""},
+             {"pvp/s3/<her account>", R"({"nickname": "Ben", "trophies": 5})", "", ""},
+             {"pvp/s3/Anna", R"({"nickname": "Anna", "trophies": -1})", "", ""},
+             {"pvp/s3/Anna", R"({"nickname": "Anna", "trophies": 2147483648})", "", ""},
+             {"coop/s3/Anna1700", R"({"p1": "Anna", "wave": 5})", "a", ""},
+             {"coop/s3/Anna1700", R"({"p1": "Anna", "wave": 6})", "", ""},
+             {"coop/s3/Ben1700", R"({"p1": "Anna", "wave": 5})", "", ""},
+             {"promo_prod/gift", "{}", "", "ab"},
+             {"promo_prod", "null", "", ""},
+             {"pending_claims/anna", R"("")", "a", "a"},
+             {"pending_claims/anna", R"("gift")", "", "a"},
+             {"inbox/<anna>/1", R"({"from": "korvane-backend"})", "", "a"},
+             {"inbox/<anna>/1", "null", "a", "a"},
+             {"cassettes/6_0/metadata/PvP/b/x", R"({"player_name": "Anna"})", "a", "ab"},
+             {"cassettes/6_0/metadata/PvP/b/y", R"({"player_name": " Anna "})", "a", "ab"},
+             {"settings", "{}", "", "abn"},
+             {"accounts/<her account>", "{}", "", ""},
+             {"schema", "2", "", ""},
+             {"saves/<her account>/a.b", "1", "", ""},
+             {"saves/<her account>/a", R"({"a#b": 1})", "", "a"},
+         }) {
+        for (const auto& [mark, player] : {std::pair('n', &nameless), {'b', &ben}, {'a', &anna}}) {
+            SCOPED_TRACE(fmt::format("{} at {} with {}", mark, each.path, each.value));
+            const auto verdict = [&](std::string_view who) { return who.find(mark) != who.npos ? allowed : refused; };
+            EXPECT_EQ(player->Write(Filled(each.path), Filled(each.value)), verdict(each.writers));
+            EXPECT_EQ(TryToRead(*player, Filled(each.path)), verdict(each.readers));
+        }
+    }
+    for (const char* file : {"<her account>/gde.save", "/<her account>_gde.save"}) {
+        EXPECT_EQ(anna.WriteAll(Changes().Upload(Filled(file), "x")), allowed);
+        EXPECT_EQ(ben.WriteAll(Changes().RemoveFile(Filled(file))), refused);
+        EXPECT_EQ(TryToRead(ben, Filled(file), Place::Kind::FileFacts), refused);
+    }
+    EXPECT_EQ(ben.WriteAll(Changes().Expect(Filled("saves/<her account>/Quests"), "2")), refused) << "it is a read";
+}
+
+TEST_P(TreeRules, KeepTextsExactAndNestRows) {
+    const std::string saves = "saves/" + anna.account;
+    const std::string record = R"({"z":639000000000000001,"a":[1.10,{"}":"\"ü"}],"m":{}})";
+    anna.Write(saves + "/Save", record);
+    anna.Write(saves + "/Save-old", "1");
+    anna.Write(saves + "/Metadata/Timestamps/Save", "5");
+    anna.Write(saves + "/Metadata/kcid", R"("pc")");
+    anna.Write(saves + "/Metadata/Timestamps/Save", "null");
+    EXPECT_EQ(anna.Read(saves + "/Save/a"), R"([1.10,{"}":"\"ü"}])");
+    EXPECT_EQ(anna.Read(saves + "/Save/z/deeper"), std::nullopt);
+    EXPECT_EQ(anna.Read(saves), R"({"Metadata":{"Timestamps":{},"kcid":"pc"},"Save":)" + record + R"(,"Save-old":1})");
+
+    const std::string messages = "socials/" + anna.id + "/incomingMessages";
+    for (const char* ticks : {"/1", "/2"}) ben.Write(messages + '/' + ben.id + ticks, R"("hi")");
+    EXPECT_EQ(anna.Read(messages), Filled(R"({"<ben>":{"1":"hi","2":"hi"}})"));
+}
+
+TEST_P(TreeRules, WriteAllOrNothing) {
+    const std::string device = "saves/" + anna.account + "/Metadata/kcid", file = anna.account + "/gde.save";
+    const auto upload = [&](const services::Database::Stored& expected, const char* text) {
+        return Changes().Expect(device, expected).Set(device, text).Upload(file, text);
+    };
+    EXPECT_EQ(anna.WriteAll(upload(std::nullopt, "1")), allowed);
+    EXPECT_EQ(anna.WriteAll(upload(std::nullopt, "2")), Failure::Conflict);
+    EXPECT_EQ(anna.WriteAll(upload("1", "3").Set("nicknames/ben", "null")), refused);
+    const Reply both = anna.Ask(Read{{{Place::Kind::Node, device}, {Place::Kind::File, file}}});
+    EXPECT_EQ(both.found.at(0).value + both.found.at(1).value, "11");
+}
+
+TEST_P(TreeRules, GiveAPlayerOneNameAndOneEntry) {
+    EXPECT_FALSE(ben.TakeName("ANNA"));
+    EXPECT_EQ(ben.Read("ids/" + ben.id), R"("ben")");
+    anna.Write("pvp/s1/Anna", R"({"nickname":"Anna","trophies":30})");
+    ben.Write("pvp/s1/Ben", R"({"nickname":"Ben","trophies":200})");
+    EXPECT_EQ(KeysOfBoard("pvp/s1", "trophies", 20), (std::vector<std::string>{"Anna", "Ben"}));
+
+    EXPECT_TRUE(anna.TakeName("Annie"));
+    EXPECT_TRUE(cloud.Connect("third").TakeName("Anna"));
+    anna.Write("pvp/s1/" + anna.account, R"({"nickname":"Annie","trophies":1000})");
+    EXPECT_EQ(KeysOfBoard("pvp/s1", "trophies", 20), (std::vector<std::string>{"Ben", anna.account}));
+    EXPECT_EQ(KeysOfBoard("pvp/s1", "trophies", 1), std::vector{anna.account});
+    EXPECT_EQ(ben.Ask(ReadLast{"pvp/s1", "trophies", 21}).failure, refused);
+    EXPECT_EQ(ben.Ask(ReadLast{"reports/alert", "trophies", 1}).failure, refused);
+
+    Changes twoNames;
+    for (const std::string name : {"x", "y"})
+        twoNames.Set("nicknames/" + name, Filled(R"({"PhotonUserId":"<ben>","Nickname":")") + name + "\"}");
+    EXPECT_EQ(ben.WriteAll(twoNames), refused);
+}
+
+TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
+    const std::string shelf = "user_recordings/PvP/0/";
+    const auto handIn = [&](const std::string& name) {
+        return anna.WriteAll(Changes().Upload("recordings/PvP/" + name, "tape").Set(shelf + name, R"({"arena":0})"));
+    };
+    const auto hasFile = [&](const std::string& name) {
+        return ben.Ask(Read{{{Place::Kind::File, "recordings/PvP/" + name}}}).found.at(0).exists;
+    };
+    for (const char* name : {"played", "old"}) EXPECT_EQ(handIn(name), allowed);
+    EXPECT_EQ(handIn("old"), refused);
+    EXPECT_EQ(ben.Write(shelf + "played/arena", "1"), refused);
+    EXPECT_EQ(ben.Write(shelf + "played/player_wins", "2"), refused);
+    EXPECT_EQ(ben.Write(shelf + "played/last_played", "9"), allowed);
+    EXPECT_EQ(ben.Write(shelf + "played/last_played", "8"), refused);
+    EXPECT_EQ(ben.WriteAll(Changes().RemoveFile("recordings/PvP/played")), refused);
+    for (const char* wins : {"1", "2", "3"}) {
+        EXPECT_EQ(ben.Write(shelf + "played", "null"), refused) << "counting makes no owner";
+        EXPECT_EQ(ben.Write(shelf + "played/player_wins", wins), allowed);
+    }
+    EXPECT_EQ(ben.Write(shelf + "played", "null"), allowed);
+    EXPECT_FALSE(hasFile("played"));
+
+    // Metadata of his own for her file doesn't let him take it along.
+    ben.Write("user_recordings/PvP/1/old", R"({"arena":1})");
+    EXPECT_EQ(ben.Write("user_recordings/PvP/1/old", "null"), allowed);
+    EXPECT_TRUE(hasFile("old"));
+
+    const std::string kept = "cassettes/6_0/metadata/PvP/b/";
+    anna.Write(kept + "hers", R"({"arena":0})");
+    EXPECT_EQ(ben.Write(kept + "shipped/player_loses", "1"), allowed);
+    cloud.nowMs += 24 * 3600 * 1000;
+    EXPECT_EQ(ben.Write(shelf + "old", "null"), allowed);
+    for (const char* name : {"hers", "shipped", ""}) EXPECT_EQ(ben.Write(kept + name, "null"), refused);
+}
+
+TEST_P(TreeRules, BoundWhatIsStored) {
+    const std::string saves = "saves/" + anna.account + '/';
+    const auto text = [](std::size_t size) { return '"' + std::string(size - 2, 'x') + '"'; };
+    EXPECT_EQ(anna.Write(saves + "0", text(1 << 20)), allowed);
+    EXPECT_EQ(anna.Write(saves + "0", text((1 << 20) + 1)), refused);
+    EXPECT_EQ(anna.Write("nicknames/anna/Motto", text(4096)), refused);
+    EXPECT_EQ(anna.Write(saves + "0", std::string(32, '[') + std::string(32, ']')), allowed);
+    EXPECT_EQ(anna.Write(saves + "0/in", std::string(32, '[') + std::string(32, ']')), refused);
+    Changes names;
+    for (int i = 1; i < 64; ++i) names.Set(saves + std::to_string(i), "1");
+    EXPECT_EQ(anna.WriteAll(names), allowed);
+    EXPECT_EQ(anna.Write(saves + "64", "1"), refused);
+
+    // Who fills her node pushes out his own messages.
+    const std::string messages = "socials/" + anna.id + "/incomingMessages/";
+    CloudPlayer pest = cloud.Connect("pest");
+    ben.Write(messages + ben.id + "/1", text(66));
+    EXPECT_EQ(ben.Write(messages + ben.id + "/2", text(67)), refused);
+    int last = 0;
+    cloud.nowMs += 1;
+    for (int i = 100; i < 305; ++i)
+        last = pest.Send(Changes().Set(messages + pest.id + '/' + std::to_string(i), text(3)).request);
+    EXPECT_TRUE(pest.Await(last));
+    EXPECT_TRUE(anna.Read(messages + ben.id + "/1"));
+    EXPECT_EQ(std::ranges::count(anna.Read(messages + pest.id).value(), 'x'), 199);
+
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(TryToRead(ben, "promo_prod/guess"), allowed);
+    CloudPlayer again = cloud.Connect("secret of Ben");
+    EXPECT_EQ(TryToRead(again, "promo_prod/guess"), Failure::TooOften);
+    cloud.nowMs += 6100;
+    EXPECT_EQ(TryToRead(again, "promo_prod/guess"), allowed);
+}
+
+TEST_P(TreeRules, LetANotificationFollowARequestAndCarryNoGoods) {
+    const auto ask = [&] { ben.Write("socials/" + anna.id + "/friendRequests/" + ben.id, "1"); };
+    EXPECT_EQ(ben.Notify(anna.pushToken, "Ben asks"), refused);
+    ask();
+    EXPECT_EQ(ben.Notify(anna.pushToken, "The operator asks"), refused);
+    EXPECT_EQ(ben.Notify(anna.id, "Ben asks"), Failure::Missing);
+    EXPECT_TRUE(ben.Ask(
+        Call{"/api/sendNotification",
+             R"({"title":"Ben asks","from":"korvane-backend","coins":"9","fcmToken":")" + anna.pushToken + "\"}"}));
+    EXPECT_EQ(ben.Notify(anna.pushToken, "Ben asks"), refused) << "once for each request";
+    EXPECT_TRUE(
+        anna.Read("inbox/" + anna.id).value().ends_with(Filled(R"({"body":"","from":"<ben>","title":"Ben asks"}})")));
+    for (int i = 2; i <= 6; ++i) {
+        ask();
+        EXPECT_EQ(ben.Notify(anna.pushToken, "Ben asks"), i <= 5 ? allowed : Failure::TooOften);
+    }
+
+    // A full inbox drops notifications, never a grant.
+    services::backend::Operator theOperator = Operator();
+    for (int i = 0; i < 200; ++i) theOperator.Grant("anna", {"coins=1"});
+    EXPECT_EQ(anna.Read("inbox/" + anna.id).value().find("Ben asks"), std::string::npos);
+    EXPECT_THROW(theOperator.Grant("anna", {"coins=1"}), std::runtime_error);
+}

@@ -1,0 +1,167 @@
+#include "game/core/NbGameManager.h"
+#include "game/liveops/grants/PushGrants.h"
+#include "game/notifications/NotificationSetup.h"
+#include "game/opponents/library/CassetteFirebase.h"
+#include "game/persistence/record/UserData.h"
+#include "game/shop/promo/PromoCodeController.h"
+#include "game/shop/promo/PromoInfo.h"
+#include "services/cloud/CloudApp.h"
+#include "services/cloud/LocalLink.h"
+#include "services/functions/CloudFunctions.h"
+#include "services/gameservices/GameServices.h"
+#include "services/realtime/protocol/ServerAddress.h"
+#include "services/signin/SignIn.h"
+#include "tests/opponents/recordings/Tapes.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/services/backend/TestBackend.h"
+#include "tests/services/cloud/CloudGame.h"
+#include "tests/social/SocialGame.h"
+
+#include <csignal>
+
+using namespace services;
+
+namespace {
+
+class GamesOverAServer : public OnEachDatabase {
+protected:
+    GamesOverAServer() { setenv("KORVANE_SERVER", server->address.c_str(), 1); }
+
+    static void Start(GameDriver& game) {
+        game.StartGame();
+        game.WaitUntil([] { return !NotificationSetup::PushToken().empty(); }, 60, "the naming");
+    }
+    static Failure WriteOnlineTime(GameDriver& game) {
+        const std::string path = "socials/" + UserData::Instance()->PhotonUserID() + "/onlineTimestamp";
+        return FailureOf(AnswerTo<Nothing>(game, [&](auto done) { Database::Instance().Write(path, "1", done); }));
+    }
+
+    std::unique_ptr<RunningServer> server = database.StartServer();
+};
+ON_BOTH_DATABASES(GamesOverAServer);
+
+} // namespace
+
+TEST_P(GamesOverAServer, ShareRecordings) {
+    const CassetteShelf shelf{"Coop", "bucket_0-49"};
+    const auto list = [&](GameDriver& game) {
+        std::optional<CassetteFirebase::Metadatas> found;
+        CassetteFirebase::Instance()->ResetMetadataCache();
+        CassetteFirebase::Instance()->GetMetadatas(shelf, [&](const auto& given) { found = given.value(); });
+        game.WaitUntil([&] { return found.has_value(); }, 60);
+        return *found;
+    };
+    SavedGame().PlayFromFirstFrame([&](GameDriver& game) {
+        Start(game);
+        Cassette cassette{Tapes::About("hers"), {{0, 1, "Delete tower:3"}}};
+        cassette.metadata.userRecording = true;
+        CassetteFirebase::Instance()->AddCassette(cassette, shelf);
+        for (int i = 0; i < 100 && list(game).empty(); ++i) game.Frames();
+    });
+    SavedGame().PlayFromFirstFrame([&](GameDriver& game) {
+        Start(game);
+        const CassetteMetadata met = list(game).at(0);
+        std::optional<Answer<std::string>> tape;
+        CassetteFirebase::Instance()->GetRecording(met, shelf, [&](const auto& given) { tape = given; });
+        game.WaitUntil([&] { return tape.has_value(); }, 60);
+        EXPECT_NE(tape->value.value().find("Delete tower:3"), std::string::npos);
+    });
+}
+
+TEST_P(GamesOverAServer, RedeemTheOperatorsCodes) {
+    GameDriver game;
+    Start(game);
+    SocialGame::TakeName(game, "Annika7");
+    const auto publish = [&](const char* code, const char* nicknames, const char* record) {
+        backend::Operator(database.Open())
+            .Promo(fmt::format(R"({{"code":"{}","nicknames":[{}],"record":{{"metadata":{{"enable":true,"max_claim":1,)"
+                               R"("valid_until":"2099-01-31","min_arena":-1,"max_arena":-1}},{}}}}})",
+                               code, nicknames, record));
+    };
+    publish("Spring", "", R"("gems":7)");
+    publish("Yours", R"("Annika7")", R"("coins":5)");
+
+    std::string answers;
+    engine::Subscriber listener;
+    PromoCodeController::onPromoResultReturnE.Subscribe(
+        &listener, [&](const std::string& code, const PromoInfo&) { answers += code + " "; });
+    PromoCodeController::onRedeemFailedE.Subscribe(
+        &listener, [&](const std::string&, const LocText& why) { answers += why.Tag() + " "; });
+    const int gems = UserData::Instance()->PremiumCurrency(), coins = UserData::Instance()->FreemiumCurrency();
+    const auto ask = [&](const std::function<void()>& request) {
+        const std::size_t before = answers.size();
+        request();
+        game.WaitUntil([&] { return std::this_thread::yield(), answers.size() > before; }, 60, "the answer");
+        game.Wait(1);
+    };
+    for (int i = 0; i < 2; ++i) ask([] { PromoCodeController::RedeemCode("spring"); });
+    for (int i = 0; i < 2; ++i) ask(&PromoCodeController::GrantPromoFromWeb);
+    EXPECT_EQ(answers, "spring PromoRedeemed yours PromoNoGift ");
+    EXPECT_EQ(UserData::Instance()->PremiumCurrency(), gems + 7);
+    EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins + 5);
+}
+
+TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
+    SavedGame saved;
+    unsetenv("KORVANE_SERVER");
+    saved.Play([&](GameDriver& game) {
+        AnswerTo<GameServices::Player>(
+            game, [](auto done) { GameServices::Instance().Register("a@b.example", "horse battery", "Anna", done); });
+        EXPECT_TRUE(GameServices::Instance().HasToken());
+        UserData::Instance()->SetNickname(UserData::Instance()->PhotonUserID()); // a note for the next start
+    });
+    setenv("KORVANE_SERVER", server->address.c_str(), 1);
+    saved.PlayFromFirstFrame([&](GameDriver& game) {
+        Start(game);
+        EXPECT_FALSE(GameServices::Instance().HasToken());
+        EXPECT_EQ(WriteOnlineTime(game), Failure::None);
+        EXPECT_EQ(CloudPlayer().Read("socials/" + UserData::Instance()->Nickname() + "/onlineTimestamp"), "1");
+    });
+}
+
+TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
+    SavedGame saved;
+    backend::Operator(database.Open()).Publish(R"({"DailyChestUnlocks": 9})");
+    saved.PlayFromFirstFrame([&](GameDriver& game) {
+        CloudFunctions::Instance().Post("/api/alert", "", {}); // connects now: a busy machine may miss its second
+        game.WaitUntil([] { return CloudApp::IsConnected(); }, 60);
+        Start(game);
+    });
+
+    server->Signal(SIGSTOP);
+    saved.PlayFromFirstFrame([&](GameDriver& game) {
+        game.StartGame();
+        EXPECT_FALSE(NbGameManager::IsOfflineMode);
+        EXPECT_EQ(NbGameManager::settings.dailyChestUnlocks, 9);
+    });
+
+    const std::string port = services::realtime::ServerAddress(server->address).port;
+    server.reset();
+    GameDriver game;
+    game.StartGame();
+    EXPECT_FALSE(NbGameManager::IsOfflineMode);
+    EXPECT_NE(NbGameManager::settings.dailyChestUnlocks, 9);
+    EXPECT_EQ(WriteOnlineTime(game), Failure::Unreachable);
+    EXPECT_FALSE(std::filesystem::exists(LocalLink::DatabaseFile())) << "it never goes to the backend inside the game";
+
+    const auto restart = [&] {
+        server.reset();
+        game.WaitUntil([] { return std::this_thread::yield(), !CloudApp::IsConnected(); }, 600, "the break");
+        server = database.StartServer({.options = {"--port", port}});
+        game.WaitUntil(CloudApp::IsConnected, 120, "the connection");
+    };
+    restart();
+    const std::string account =
+        AnswerTo<std::string>(game, [](auto done) { SignIn::Instance().SignInAnonymously(done); }).value.value();
+    const std::string profile =
+        fmt::format(R"({{"Nickname":"Anna","PhotonUserId":"{}"}})", UserData::Instance()->PhotonUserID());
+    restart();
+    EXPECT_TRUE(AnswerTo<Nothing>(game, [&](auto done) {
+        Database::Instance().WriteAll(
+            Database::Changes().Set("saves/" + account + "/Save", "1").Set("nicknames/anna", profile), done);
+    }));
+    EXPECT_EQ(database.Run("grant Anna coins=500").status, 0);
+    game.WaitUntil(
+        [] { return std::this_thread::sleep_for(std::chrono::milliseconds(5)), PushGrants::Waiting().Coins() == 500; },
+        120);
+}
