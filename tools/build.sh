@@ -23,7 +23,8 @@ build() {
     (
         flock -n 9 || { echo "Waiting for another build in this folder"; flock 9; }
         install_missing
-        [ -f build/release/build.ninja ] || cmake --preset release
+        # Anew also after a pull that changed the presets: another compiler, for one.
+        [ build/release/build.ninja -nt CMakePresets.json ] || cmake --preset release
         cmake --build build/release --target "$@"
     ) 9>build/lock
 }

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <bit>
 #include <cstring>
+#include <utility>
 
 #ifdef __x86_64__
 #include <immintrin.h>
@@ -21,7 +22,7 @@ static_assert(std::endian::native == std::endian::little);
 
 constexpr std::size_t cellsOfAShare = 32;  // that a thread takes at a time
 constexpr std::size_t sharesOfAThread = 4; // fewer aren't worth waking it
-constexpr std::size_t mostThreads = 4;
+constexpr std::size_t mostPainters = 4;
 
 /// A texel and its next neighbour, as one number.
 INLINE std::uint64_t PairAt(const Pixel* pixel) {
@@ -48,15 +49,14 @@ INLINE Lanes Part(Lanes whole, Lanes share) {
 } // namespace byFours
 
 #ifdef __x86_64__
-#pragma GCC push_options
-#pragma GCC target("avx2")
+#pragma clang attribute push(__attribute__((target("avx2"))), apply_to = function)
 namespace byEights {
 constexpr int width = 8;
 using Lanes = std::int16_t __attribute__((vector_size(32)));
 INLINE Lanes Part(Lanes whole, Lanes share) { return Lanes(_mm256_mulhrs_epi16(__m256i(whole), __m256i(share))); }
 #include "engine/drawing/cells/CellPainter.inc"
 } // namespace byEights
-#pragma GCC pop_options
+#pragma clang attribute pop
 
 bool CanDrawEightAtOnce() {
     __builtin_cpu_init();
@@ -73,7 +73,7 @@ bool MemoryTarget::drawsEightAtOnce = CanDrawEightAtOnce();
 
 void MemoryTarget::Draw(const FrameCells& cells) const {
     const std::size_t shares = (cells.Changed().size() + cellsOfAShare - 1) / cellsOfAShare;
-    InParallel(shares, std::min(mostThreads, shares / sharesOfAThread), [this, &cells](std::size_t share) {
+    InParallel(shares, std::min(mostPainters, shares / sharesOfAThread), [this, &cells](std::size_t share) {
         const std::span<const int> rest = cells.Changed().subspan(share * cellsOfAShare);
         for (const int cell : rest.first(std::min(cellsOfAShare, rest.size())))
             (drawsEightAtOnce ? byEights::DrawCell : byFours::DrawCell)(cells, cell, *this);

@@ -110,10 +110,11 @@ void PlayerProfileForm::ShowView(DebugView view) {
         button->SetActive(button->IsActiveSelf() && works);
         return button->IsActiveSelf();
     };
-    accountRow->SetActive(keepIf(signInButton, account.signIn && !isSignedIn) |
-                          keepIf(createAccountButton, account.createAccount && !isSignedIn) |
-                          keepIf(signOutButton, account.signOut && isSignedIn) |
-                          keepIf(deleteButton, account.deleteUserAccount && isSignedIn));
+    bool hasButtons = keepIf(signInButton, account.signIn && !isSignedIn);
+    hasButtons |= keepIf(createAccountButton, account.createAccount && !isSignedIn);
+    hasButtons |= keepIf(signOutButton, account.signOut && isSignedIn);
+    hasButtons |= keepIf(deleteButton, account.deleteUserAccount && isSignedIn);
+    accountRow->SetActive(hasButtons);
 }
 
 void PlayerProfileForm::ShowNameSection(bool isNameSelection) {
