@@ -16,18 +16,16 @@ namespace {
 
 const engine::Registered<Matchmaking> registeredMatchmaking;
 
-RoomClient& Client() { return RoomClient::Instance(); }
-
 Properties CoopRoom() { return {{CoopKey, std::string("true")}, {ArenaKey, std::string("random")}}; }
 
 } // namespace
 
 void Matchmaking::OnCreate() {
     SceneSingleton::OnCreate();
-    Client().onJoinRandomRefused.Subscribe(this, [this](Refusal) { CreateRoom(); });
-    Client().onJoinedRoom.Subscribe(this, &Matchmaking::CheckStartGame);
-    Client().onPlayerEntered.Subscribe(this, [this](const Player&) { CheckStartGame(); });
-    Client().LeaveRoom(); // that of the last match, before anything more is heard from it
+    RoomClient::Instance().onJoinRandomRefused.Subscribe(this, [this](Refusal) { CreateRoom(); });
+    RoomClient::Instance().onJoinedRoom.Subscribe(this, &Matchmaking::CheckStartGame);
+    RoomClient::Instance().onPlayerEntered.Subscribe(this, [this](const Player&) { CheckStartGame(); });
+    RoomClient::Instance().LeaveRoom(); // that of the last match, before anything more is heard from it
 }
 
 void Matchmaking::OnStart() { NbPhotonManager::Instance()->ResetPhotonToJoinedStatus(); }
@@ -60,7 +58,8 @@ float Matchmaking::GetTimeToWaitForRealOpponent(MatchType type, int trophies) {
 
 void Matchmaking::RequestRandomMatch(MatchType type, int range) {
     TotalMatchSearchTime = -1;
-    if (!Client().IsConnectedAndReady() || Client().RoundTripMs() > NbGameManager::settings.maxMatchmakingPing)
+    if (!RoomClient::Instance().IsConnectedAndReady() ||
+        RoomClient::Instance().RoundTripMs() > NbGameManager::settings.maxMatchmakingPing)
         return engine::Log::Warning("Greater than maximum ping and not a custom match!");
     if (!GameController::IsMultiplayerMatchtype(type)) return;
 
@@ -70,11 +69,11 @@ void Matchmaking::RequestRandomMatch(MatchType type, int range) {
     PlayerProperties::Publish(GameController::match.player);
     NbPhotonManager::Instance()->WhenReady(&search, [&search, range] {
         if (search.searchedType == MatchType::MultiplayerCoop) {
-            Client().JoinRandomRoom(DefaultLobby, "", CoopRoom());
+            RoomClient::Instance().JoinRandomRoom(DefaultLobby, "", CoopRoom());
         } else if (search.searchedType == MatchType::Multiplayer) {
             const std::string filter = TrophyFilter(GameController::match.player.trophies, range);
             engine::Log::Info("Find an opponent in {}", filter);
-            Client().JoinRandomRoom(CustomGameLobbyName, filter, {});
+            RoomClient::Instance().JoinRandomRoom(CustomGameLobbyName, filter, {});
         }
     });
 }
@@ -82,26 +81,26 @@ void Matchmaking::RequestRandomMatch(MatchType type, int range) {
 void Matchmaking::CreateRoom() {
     const MatchDescription& match = GameController::match;
     if (searchedType == MatchType::MultiplayerCoop) {
-        Client().CreateRoom(DefaultLobby, "", {}, CoopRoom(), {CoopKey});
+        RoomClient::Instance().CreateRoom(DefaultLobby, "", {}, CoopRoom(), {CoopKey});
     } else if (searchedType == MatchType::Multiplayer) {
         engine::Log::Info("Create a room for trophy of {} in arena {}", match.player.trophies, match.arena.id);
         const Properties properties{{TrophyKey, match.player.trophies}, {ArenaKey, std::to_string(match.arena.id)}};
-        Client().CreateRoom(CustomGameLobbyName, "", {}, properties, {TrophyKey});
+        RoomClient::Instance().CreateRoom(CustomGameLobbyName, "", {}, properties, {TrophyKey});
     }
 }
 
 void Matchmaking::Cancel() {
-    Client().LeaveRoom();
+    RoomClient::Instance().LeaveRoom();
     if (Available()) Instance()->searchedType = MatchType::None;
     if (RoomSyncListener::Available()) RoomSyncListener::Instance()->Cleanup();
 }
 
 void Matchmaking::CheckStartGame() {
-    if (Client().OtherPlayer() == nullptr || isSettled) return;
-    const std::optional<MatchSide> opponent = PlayerProperties::Read(*Client().OtherPlayer());
-    if (!opponent) return PassOver(*Client().OtherPlayer());
+    if (RoomClient::Instance().OtherPlayer() == nullptr || isSettled) return;
+    const std::optional<MatchSide> opponent = PlayerProperties::Read(*RoomClient::Instance().OtherPlayer());
+    if (!opponent) return PassOver(*RoomClient::Instance().OtherPlayer());
     isSettled = true;
-    if (searchedType != MatchType::None && Client().IsMaker())
+    if (searchedType != MatchType::None && RoomClient::Instance().IsMaker())
         TotalMatchSearchTime =
             (NbGameManager::GetUtcNowTicks() - searchStartTicks) / engine::Clock::ticksPerMillisecond;
     GameController::match.opponent = *opponent;
@@ -111,11 +110,11 @@ void Matchmaking::CheckStartGame() {
 
 /// His deck can't be played. The wait goes on as if he had never come, so a room keeps its code.
 void Matchmaking::PassOver(const Player& other) {
-    if (Client().IsMaker()) return Client().TurnAway(other);
+    if (RoomClient::Instance().IsMaker()) return RoomClient::Instance().TurnAway(other);
     if (searchedType == MatchType::None) {
         Cancel();
         return onOpponentUnusable();
     }
-    Client().LeaveRoom(false);
+    RoomClient::Instance().LeaveRoom(false);
     NbPhotonManager::Instance()->WhenReady(this, [this] { CreateRoom(); }); // another search may find more like him
 }

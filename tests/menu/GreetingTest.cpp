@@ -90,7 +90,7 @@ TEST_F(Greeting, APurchaseKeepsSalesAwayForItsLongestGracePeriod) {
 
 /// The gift's reward closes above the check-in, which the player hasn't left yet.
 TEST_F(Greeting, NoWindowCoversTheOneBefore) {
-    const auto openWindow = [this] {
+    const auto openWindow = [] {
         EXPECT_EQ(engine::SceneManager::FindAll<NbModal>().size(), 1);
         const NbModal* window = NbModal::Top();
         return window != nullptr ? window->object->name : "none";

@@ -11,42 +11,41 @@ using namespace services::realtime;
 
 static const engine::Registered<NbPhotonManager> registeredNbPhotonManager;
 
-static RoomClient& Client() { return RoomClient::Instance(); }
-
 void NbPhotonManager::OnCreate() {
     Singleton::OnCreate();
-    Client().onConnected.Subscribe(this, &NbPhotonManager::OnConnected);
-    Client().onDisconnected.Subscribe(this, &NbPhotonManager::OnDisconnected);
-    SavedProgress::OnReplaced.Subscribe(this, [this] { // the connection is in the name of the player before
-        if (Client().GetState() == RoomClient::State::Disconnected) return;
-        Client().Disconnect();
+    RoomClient::Instance().onConnected.Subscribe(this, &NbPhotonManager::OnConnected);
+    RoomClient::Instance().onDisconnected.Subscribe(this, &NbPhotonManager::OnDisconnected);
+    SavedProgress::OnReplaced.Subscribe(this, [] { // the connection is in the name of the player before
+        if (RoomClient::Instance().GetState() == RoomClient::State::Disconnected) return;
+        RoomClient::Instance().Disconnect();
         ConnectToPhotonServer();
     });
 }
 
 void NbPhotonManager::ConnectToPhotonServer() {
-    if (Client().GetState() != RoomClient::State::Disconnected || !UserData::Available()) return;
+    if (RoomClient::Instance().GetState() != RoomClient::State::Disconnected || !UserData::Available()) return;
     UserData& user = *UserData::Instance();
-    Client().Connect({CloudRegion::AddressOf(user.RegionPref()), NbGameManager::AppVersion, user.RealtimeSecret()});
+    RoomClient::Instance().Connect(
+        {CloudRegion::AddressOf(user.RegionPref()), NbGameManager::AppVersion, user.RealtimeSecret()});
 }
 
 void NbPhotonManager::ChangeRegion(const std::string& regionCode) {
     if (regionCode == UserData::Instance()->RegionPref()) return;
     UserData::Instance()->SetRegionPref(regionCode);
-    Client().Disconnect();
+    RoomClient::Instance().Disconnect();
     ConnectToPhotonServer();
 }
 
 void NbPhotonManager::ResetPhotonToJoinedStatus() {
     photonReadyCallbacks.reset();
-    Client().LeaveRoom();
-    Client().ownProperties.clear();
+    RoomClient::Instance().LeaveRoom();
+    RoomClient::Instance().ownProperties.clear();
     ConnectToPhotonServer();
 }
 
 void NbPhotonManager::OnConnected() {
     engine::Log::Info("Connected to master server");
-    if (UserData::Available()) UserData::Instance()->SetLastConnectedRegion(Client().Region());
+    if (UserData::Available()) UserData::Instance()->SetLastConnectedRegion(RoomClient::Instance().Region());
 }
 
 void NbPhotonManager::OnDisconnected(const std::string& cause) {
@@ -55,7 +54,7 @@ void NbPhotonManager::OnDisconnected(const std::string& cause) {
     else engine::Log::Info("No connection to the room service: {}", cause);
 }
 
-bool NbPhotonManager::IsReadyToCreateRoom() { return Client().GetState() == RoomClient::State::InLobby; }
+bool NbPhotonManager::IsReadyToCreateRoom() { return RoomClient::Instance().GetState() == RoomClient::State::InLobby; }
 
 void NbPhotonManager::WhenReady(engine::Component* owner, std::function<void()> action) {
     if (IsReadyToCreateRoom()) return action();
@@ -76,12 +75,12 @@ void NbPhotonManager::OnAppPause(bool paused) {
 void NbPhotonManager::OnAppQuit() { OnDestroy(); }
 
 void NbPhotonManager::OnDestroy() {
-    Client().LeaveRoom();
-    Client().Disconnect();
+    RoomClient::Instance().LeaveRoom();
+    RoomClient::Instance().Disconnect();
 }
 
 NbPhotonManager::CustomMatchStatus NbPhotonManager::GetCustomMatchStatus() {
-    const RoomState* room = Client().CurrentRoom();
+    const RoomState* room = RoomClient::Instance().CurrentRoom();
     if (room == nullptr || !room->properties.contains(RoomKeys::CustomRoomNameKey))
         return CustomMatchStatus::NotCustomMatch;
     const bool isOfFriends =

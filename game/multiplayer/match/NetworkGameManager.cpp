@@ -33,7 +33,6 @@ const RemoteCall<&NetworkGameManager::OnStartGameAfterDisconnection> startGameAf
 constexpr const char* gameLoaded = "gameLoaded";
 constexpr float longestSeemingReconnect = 5; // seconds, in a match with a bot
 
-RoomClient& Client() { return RoomClient::Instance(); }
 InGameNetworkState& NetworkState() { return GameControl::Instance()->inGameNetworkState; }
 bool PausesOnDisconnect() { return NbGameManager::settings.pauseOnDisconnect; }
 
@@ -48,7 +47,7 @@ void NetworkGameManager::OnCreate() {
     SceneSingleton::OnCreate();
     if (!GameController::IsMultiplayerGame()) return;
     link = std::make_unique<MatchLink>();
-    RoomClient& client = Client();
+    RoomClient& client = RoomClient::Instance();
     client.onPlayerProperties.Subscribe(this,
                                         [this](const Player&, const Properties&) { CheckAllPlayerLoadedLevel(); });
     client.onMasterSwitched.Subscribe(this, [this](const Player&) { OnMasterClientSwitched(); });
@@ -62,17 +61,17 @@ void NetworkGameManager::OnCreate() {
 }
 
 void NetworkGameManager::OnStart() {
-    if (!link || !Client().IsInRoom()) return;
-    currentRoomName = Client().CurrentRoom()->name;
-    Client().SetOwnProperties({{gameLoaded, true}});
+    if (!link || !RoomClient::Instance().IsInRoom()) return;
+    currentRoomName = RoomClient::Instance().CurrentRoom()->name;
+    RoomClient::Instance().SetOwnProperties({{gameLoaded, true}});
 }
 
 void NetworkGameManager::CheckAllPlayerLoadedLevel() {
-    const auto& players = Client().CurrentRoom()->players;
+    const auto& players = RoomClient::Instance().CurrentRoom()->players;
     const auto hasLoaded = [](const Player& player) { return ValueOr(player.properties, gameLoaded, false); };
     if (isLoaded || players.size() < 2 || !std::ranges::all_of(players, hasLoaded)) return;
     isLoaded = true;
-    isOriginalMasterClient = Client().IsMaster();
+    isOriginalMasterClient = RoomClient::Instance().IsMaster();
     NetworkState() = InGameNetworkState::ConnectedAndReady;
 }
 
@@ -89,29 +88,30 @@ void NetworkGameManager::OnGameOver() {
     const bool hasLeftPartner = control.hasSurrendered && GameControl::IsCoopMode();
     const bool hasLostDuel = control.result == MatchResult::Lose && !GameControl::IsCoopMode();
     // An open room would be kept for a player who is away, and he would play on in it and win.
-    if (Client().IsMaster() && !hasLeftPartner && !hasLostDuel)
-        Client().SetRoomOptions({.keepsSeats = Client().CurrentRoom()->options.keepsSeats, .isOpen = false});
+    if (RoomClient::Instance().IsMaster() && !hasLeftPartner && !hasLostDuel)
+        RoomClient::Instance().SetRoomOptions(
+            {.keepsSeats = RoomClient::Instance().CurrentRoom()->options.keepsSeats, .isOpen = false});
     // Where the match goes on for the other, it must not have a master for whom it is over.
-    if (control.result == MatchResult::Draw || hasLeftPartner) Client().LeaveRoom();
+    if (control.result == MatchResult::Draw || hasLeftPartner) RoomClient::Instance().LeaveRoom();
 }
 
 void NetworkGameManager::OnDestroy() {
-    if (link) Client().LeaveRoom();
+    if (link) RoomClient::Instance().LeaveRoom();
     link.reset();
 }
 
 // ---------------------------------------------------------------- the other player
 
 void NetworkGameManager::OnMasterClientSwitched() {
-    engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}", Client().CurrentRoom()->master,
-                      Client().IsMaster());
-    if (Client().IsMaster() &&
+    engine::Log::Info("[NetworkGameManager] OnMasterClientSwitched : {} : {}",
+                      RoomClient::Instance().CurrentRoom()->master, RoomClient::Instance().IsMaster());
+    if (RoomClient::Instance().IsMaster() &&
         NetworkState() == InGameNetworkState::ConnectedAndSyncing) { // nobody is left to tell him
         link->DropNoCalls();
         NetworkState() = InGameNetworkState::ConnectedAndReady;
     }
     StateStream::Instance()->OnMasterSwitched();
-    if (Client().IsMaster()) OnMasterClientSwitchedE();
+    if (RoomClient::Instance().IsMaster()) OnMasterClientSwitchedE();
 }
 
 void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
@@ -173,17 +173,18 @@ engine::Routine NetworkGameManager::Reconnect() {
 
 void NetworkGameManager::OnConnectedToMaster() {
     if (NetworkState() == InGameNetworkState::Reconnecting && !GameControl::IsGameOver())
-        Client().RejoinRoom(currentRoomName);
+        RoomClient::Instance().RejoinRoom(currentRoomName);
 }
 
 void NetworkGameManager::OnJoinedRoom() {
     MatchInterruptions::onNotice(Notice::Connected, {});
     if (!GameControl::IsReady()) { // it has missed nothing but perhaps the beginning
         isLoaded = false;
-        Client().SetOwnProperties({{gameLoaded, true}});
+        RoomClient::Instance().SetOwnProperties({{gameLoaded, true}});
     }
     NetworkState() = InGameNetworkState::ConnectedAndSyncing;
-    if (Client().IsMaster()) return OnMasterClientSwitched(); // both were away, and his match is the one that counts
+    if (RoomClient::Instance().IsMaster())
+        return OnMasterClientSwitched(); // both were away, and his match is the one that counts
     link->DropCallsUntil(syncBegins);
     opponentReconnected.ToOthers(*this);
 }

@@ -29,8 +29,6 @@ using services::realtime::RoomClient;
 
 static const engine::Registered<CanvasFindingOpponent> registeredCanvasFindingOpponent;
 
-static RoomClient& Client() { return RoomClient::Instance(); }
-
 void CanvasFindingOpponent::Describe(engine::Fields& f) {
     NbModal::Describe(f);
     f("opponentFoundSeconds", opponentFoundSeconds)("player", player)("opponent", opponent);
@@ -71,7 +69,7 @@ void CanvasFindingOpponent::Initialize(MatchType type, bool searching, bool cust
     });
     if (custom) {
         CustomMatchBackend::onFailed.Subscribe(this, &CanvasFindingOpponent::Close);
-        Client().onDisconnected.Subscribe(this, [this](const std::string&) { GiveUpConnecting(); });
+        RoomClient::Instance().onDisconnected.Subscribe(this, [this](const std::string&) { GiveUpConnecting(); });
     }
     StartRoutine(Search());
 }
@@ -96,19 +94,19 @@ void CanvasFindingOpponent::ShowSearch(const std::string& region) {
 engine::Routine CanvasFindingOpponent::Search() {
     titleText->Show("txtConnectingToServer");
     NbPhotonManager::ConnectToPhotonServer();
-    co_await AtMost(CONNECTION_TIMEOUT_SECONDS, [] { return Client().IsConnectedAndReady(); });
-    const bool isConnected = Client().IsConnectedAndReady();
+    co_await AtMost(CONNECTION_TIMEOUT_SECONDS, [] { return RoomClient::Instance().IsConnectedAndReady(); });
+    const bool isConnected = RoomClient::Instance().IsConnectedAndReady();
     if (customGame && !isConnected) co_return GiveUpConnecting();
-    ShowSearch(isConnected ? Client().Region() : UserData::Instance()->LastConnectedRegion());
+    ShowSearch(isConnected ? RoomClient::Instance().Region() : UserData::Instance()->LastConnectedRegion());
 
     if (customGame) { // a friend is waited for as long as the player likes
         searchingText->Show("txtCreatingRoom");
-        co_await engine::Until([] { return Client().IsInRoom(); });
-        if (const auto* invited =
-                services::realtime::Find<std::string>(Client().CurrentRoom()->properties, RoomKeys::InvitedNameKey))
+        co_await engine::Until([] { return RoomClient::Instance().IsInRoom(); });
+        if (const auto* invited = services::realtime::Find<std::string>(
+                RoomClient::Instance().CurrentRoom()->properties, RoomKeys::InvitedNameKey))
             co_return searchingText->Show({"txtWaitingForFriend", {TextStyles::UsernameInText(*invited)}});
         searchingText->Show("txtRoomCode");
-        roomCodeText->SetPlainText(Client().CurrentRoom()->name);
+        roomCodeText->SetPlainText(RoomClient::Instance().CurrentRoom()->name);
         roomCode->SetActive(true);
         co_return;
     }

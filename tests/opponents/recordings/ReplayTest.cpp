@@ -23,7 +23,7 @@ using Tapes::BoardOf;
 
 namespace {
 
-constexpr int air = 3, wolf = 55;
+constexpr int airCard = 3, wolf = 55;
 
 /// A duel against lines written by hand, in an arena whose rolls offer the boss.
 MatchDescription Against(const std::string& lines, const std::string& boss = "Golem", int wavesReached = 10) {
@@ -99,8 +99,8 @@ TEST(AReplay, PlaysAPartnerToo) {
 TEST(AReplay, KeepsItsTimesAndIsGivenWhatItLacksOnceThePlayerCannotCountAlong) {
     MatchDriver match;
     MatchDescription duel =
-        Against("-1#1," + Tapes::Build(air, 0, 0, true) + "\n-1#2," + Tapes::Build(air, 1, 0, true) +
-                "\n-1#3,Purchase perk:3\n-1#500," + Tapes::Build(air, 2) + "\n3#2.5," + Tapes::Build(air, 3));
+        Against("-1#1," + Tapes::Build(airCard, 0, 0, true) + "\n-1#2," + Tapes::Build(airCard, 1, 0, true) +
+                "\n-1#3,Purchase perk:3\n-1#500," + Tapes::Build(airCard, 2) + "\n3#2.5," + Tapes::Build(airCard, 3));
     duel.startingHammers = 10;
     Tapes::StartEndless(match, duel);
     match.game.Wait(5);
@@ -162,7 +162,7 @@ TEST(AReplay, IsEndedByAWolfAndTakenOverWithAHandicapUnlessItWasNearlyOver) {
     MatchDriver match;
     NbGameManager::settings.maxDamageSuppressor = 1.8f;
     for (const int wavesReached : {3, 2}) {
-        MatchDescription duel = Against("-1#1," + Tapes::Build(air, 0, 2), "Golem", wavesReached);
+        MatchDescription duel = Against("-1#1," + Tapes::Build(airCard, 0, 2), "Golem", wavesReached);
         duel.opponent.damageFactor = 2;
         Tapes::StartEndless(match, duel);
         match.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() == 2; }, 100);
@@ -171,7 +171,7 @@ TEST(AReplay, IsEndedByAWolfAndTakenOverWithAHandicapUnlessItWasNearlyOver) {
         BoardEffects::SetupWolfEffect(MatchDriver::Build(wolf, 0));
         match.game.Wait(0.5);
         EXPECT_EQ(Reason(), ShutdownCode::WolfEffect);
-        EXPECT_EQ(BoardOf(false).at(0), std::pair(air, 1));
+        EXPECT_EQ(BoardOf(false).at(0), std::pair(airCard, 1));
         EXPECT_EQ(AiManager::DamageSuppressor(), 1.8f);
         ASSERT_EQ(Planner() != nullptr, wavesReached == 3);
         if (Planner() == nullptr) continue;
