@@ -47,7 +47,7 @@ TEST(Calendar, ALabelCountsDownInThePlayersLanguageAndEndsOnce) {
     LocalizationManager::SetLocalizedLanguage("ZH");
     NbGameManager::advancingDays += 2;
     game.Wait(1);
-    EXPECT_EQ(label.Text(), "2时 29分");
+    EXPECT_EQ(label.Text(), "2小时 29分");
     NbGameManager::advancingDays += 1;
     game.Wait(3);
     EXPECT_EQ(label.Text(), "0分 0秒");

@@ -15,7 +15,7 @@ struct Letters {
 constexpr Letters letters[] = {{"DE", "T", "h", "m", "s"},
                                {"FR", "j", "h", "m", "s"},
                                {"HI", "दि", "घं", "मि", "से"},
-                               {"ZH", "天", "时", "分", "秒"}};
+                               {"ZH", "天", "小时", "分", "秒"}};
 constexpr Letters everywhereElse{"", "d", "h", "m", "s"};
 
 const Letters& LettersOf(std::string_view language) {
