@@ -24,7 +24,7 @@ build() {
         flock -n 9 || { echo "Waiting for another build in this folder"; flock 9; }
         install_missing
         # Anew also after a pull that changed the presets: another compiler, for one.
-        [ build/release/build.ninja -nt CMakePresets.json ] || cmake --preset release
+        [ build/release/build.ninja -nt CMakePresets.json ] || cmake --preset release --fresh
         cmake --build build/release --target "$@"
     ) 9>build/lock
 }

@@ -3,7 +3,7 @@
 # PostgreSQL and a desktop's private bus are ./test's alone.
 set -e
 cd "$(dirname "$0")/.."
-cmake --preset sanitized >/dev/null
+[ build/sanitized/build.ninja -nt CMakePresets.json ] || cmake --preset sanitized --fresh >/dev/null
 cmake --build build/sanitized --target tests
 export UBSAN_OPTIONS=print_stacktrace=1 ASAN_OPTIONS=detect_leaks=0 # what lives until the end isn't lost
 export KORVANE_TESTS_APART="$(nproc)"

@@ -9,10 +9,10 @@
 namespace engine {
 
 Enumeration::Enumeration(std::string_view spelled) {
-    const std::size_t first = spelled.find("= {") + 3;
-    for (const std::string_view value : text::Split(spelled.substr(first, spelled.rfind('}') - first), ',')) {
-        const std::string_view name = text::Trim(value);
-        names.push_back(name.starts_with('(') ? std::string_view() : name.substr(name.rfind(':') + 1));
+    const std::size_t first = spelled.find("= <") + 3;
+    for (const std::string_view value : text::Split(spelled.substr(first, spelled.rfind('>') - first), ',')) {
+        const std::string_view name = text::Trim(value.substr(value.rfind(':') + 1));
+        names.push_back(name.find(')') != name.npos ? std::string_view() : name);
     }
 }
 

@@ -28,7 +28,7 @@ private:
     static constexpr int lowest = -1;
     explicit Enumeration(std::string_view spelled);
 
-    // The compiler spells the values in the function's own name: "... = {(Kind)-1, Kind::Small, Kind::Big, (Kind)2}".
+    // The compiler spells the values in the function's own name: "... = <(Kind)-1, Kind::Small, Kind::Big, (Kind)2>".
     template <auto... values> static const char* Spell() { return __PRETTY_FUNCTION__; }
     template <class E, int... index> static const char* Spell(std::integer_sequence<int, index...>) {
         return Spell<static_cast<E>(lowest + index)...>();
