@@ -55,7 +55,6 @@ ArenaCatalog:UserData
 ArenaRoad:Arena
 ArenaRoadDisplay:Arena
 BattlePassCatalog:PassFields
-BattlePassCatalog:Rewards
 BattlePassCatalog:UserData
 BattlePassProgress:ProgressReports
 CardUpgrades:NewSkills
@@ -75,17 +74,12 @@ NbGameManager:StartUp
 NotificationSetup:PushGrants
 PlayCounters:GameController
 PlayerIdentity:NotificationSetup
-PointEventProgress:Rewards
 PopupManager:StandardUIController
 PostGameUIController:RatingPrompt
 RemoteConfig:SaveFileManager
-RewardClaims:Rewards
-RewardKind:Rewards
 SeasonRollover:ProgressReports
 SpecialEventProgress:ProgressReports
-SpecialEventProgress:Rewards
 StandardUIController:RewardPopup
-TrophyRewardCatalog:Rewards
 UserData:ProgressReports
 '
 

@@ -4,7 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/core/time/Seasons.h"
-#include "game/economy/Rewards.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
@@ -69,7 +69,7 @@ void BattlePassCatalog::Audit(CatalogCheck& check) const {
                    reward.uniqueID);
         for (reward.rewardArena = 0; reward.rewardArena < std::ssize(ArenaCatalog::Current().arena);
              ++reward.rewardArena)
-            if (!check.That(Rewards::CanGive(reward), "a reward of tier {} can't be given in arena {}", tier,
+            if (!check.That(RewardKind::CanGive(reward), "a reward of tier {} can't be given in arena {}", tier,
                             reward.rewardArena))
                 break;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "game/persistence/record/topics/BattlePassProgress.h"
 #include "game/persistence/record/topics/Cosmetics.h"
 #include "game/persistence/record/topics/ExperienceProgress.h"
