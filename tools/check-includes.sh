@@ -53,8 +53,6 @@ app
 exceptions='
 ArenaRoad:Arena
 ArenaRoadDisplay:Arena
-BattlePassCatalog:PassFields
-BattlePassCatalog:UserData
 BattlePassProgress:ProgressReports
 CardUpgrades:NewSkills
 ChestRolls:ChestReports

@@ -7,7 +7,6 @@
 #include "game/core/utilities/NbRandom.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
-#include "game/persistence/record/fields/PassFields.h"
 
 namespace {
 
@@ -25,15 +24,10 @@ const PlayerInfoStatic* FindCard(int id) {
     return id >= 0 && id < std::ssize(cards) ? cards[id] : nullptr;
 }
 
-int CurrentPassSeason() {
-    const int stored = UserData::Available() ? UserData::Instance()->userDataInfo.pass.currentBattlePassSeason : 0;
-    return stored > 0 ? stored : Seasons::Current();
-}
-
 /// The longer ago its season, the more trophies a bot needs to have been there.
 bool CouldHaveHadPass(const MatchSide& bot, int season) {
     if (!bot.isVip) return false;
-    const int seasonsAgo = CurrentPassSeason() - season;
+    const int seasonsAgo = UserData::PassSeason() - season;
     const float draw = NbRandom::NextFloat();
     if (seasonsAgo == 0 && bot.trophies > 2000) return draw > 0.5f;
     return draw > 0.9f || bot.trophies / (seasonsAgo != 0 ? seasonsAgo : 1) > 1000;
@@ -48,7 +42,7 @@ void CosmeticUnlockCondition::Describe(engine::Fields& f) {
 }
 
 int CosmeticUnlockCondition::FindPassSeason(int step) const {
-    const int now = CurrentPassSeason();
+    const int now = UserData::PassSeason();
     for (int season = now; std::abs(season - now) < 12; season += step)
         if (std::ranges::count(battlePassMonths, Seasons::MonthOf(season)) > 0) return season;
     return battlePassSeason;
