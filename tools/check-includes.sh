@@ -53,7 +53,6 @@ app
 exceptions='
 ArenaRoad:Arena
 ArenaRoadDisplay:Arena
-BattlePassProgress:ProgressReports
 CardUpgrades:NewSkills
 ChestRolls:ChestReports
 CosmeticReports:GameController
@@ -74,10 +73,7 @@ PlayerIdentity:NotificationSetup
 PopupManager:StandardUIController
 PostGameUIController:RatingPrompt
 RemoteConfig:SaveFileManager
-SeasonRollover:ProgressReports
-SpecialEventProgress:ProgressReports
 StandardUIController:RewardPopup
-UserData:ProgressReports
 '
 
 failed=0

@@ -10,7 +10,6 @@
 #include "game/pass/catalog/BattlePassCatalog.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/signin/SignIn.h"
-#include "game/analytics/ProgressReports.h"
 #include "game/core/time/Seasons.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/persistence/record/fields/PassFields.h"
@@ -110,7 +109,7 @@ int BattlePassProgress::RewardBattlePassBonusBank() {
     if (!IsBattlePassUnlocked()) return 0;
     const int coins = BattlePassBonusCoins();
     user.AddFreemiumCurrency(coins);
-    Report::BonusBankPaid(BonusTiersAt(BattlePassTier()), coins);
+    UserData::OnBonusBankPaid(BonusTiersAt(BattlePassTier()), coins);
     return coins;
 }
 
