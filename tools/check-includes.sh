@@ -67,9 +67,6 @@ NbGameManager:BatteryUsage
 NbGameManager:DeviceInfo
 NbGameManager:NbPrefs
 NbGameManager:StartUp
-NotificationSetup:PushGrants
-PlayCounters:GameController
-PlayerIdentity:NotificationSetup
 PopupManager:StandardUIController
 PostGameUIController:RatingPrompt
 RemoteConfig:SaveFileManager
