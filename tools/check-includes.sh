@@ -69,7 +69,6 @@ NbGameManager:NbPrefs
 NbGameManager:StartUp
 PopupManager:StandardUIController
 PostGameUIController:RatingPrompt
-RemoteConfig:SaveFileManager
 StandardUIController:RewardPopup
 '
 
