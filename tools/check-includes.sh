@@ -53,8 +53,6 @@ app
 exceptions='
 ArenaRoad:Arena
 ArenaRoadDisplay:Arena
-CardUpgrades:NewSkills
-ChestRolls:ChestReports
 CosmeticReports:GameController
 CosmeticReports:MatchReports
 CosmeticUnlockCondition:MatchDescription
