@@ -57,7 +57,6 @@ CosmeticReports:GameController
 CosmeticReports:MatchReports
 CosmeticUnlockCondition:MatchDescription
 CustomMatchBackend:MatchStart
-EventDelivery:UnitLevel
 FriendInvite:StandardUIController
 FriendInvite:ToasterManager
 MenuInputManager:StandardUIController
