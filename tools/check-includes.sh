@@ -53,9 +53,6 @@ app
 exceptions='
 ArenaRoad:Arena
 ArenaRoadDisplay:Arena
-CosmeticReports:GameController
-CosmeticReports:MatchReports
-CosmeticUnlockCondition:MatchDescription
 CustomMatchBackend:MatchStart
 FriendInvite:StandardUIController
 FriendInvite:ToasterManager
