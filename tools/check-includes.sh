@@ -51,20 +51,9 @@ app
 
 # What was there before the order, as "file:included", both without folder and ending. The list only shrinks.
 exceptions='
-ArenaCatalog:UserData
 ArenaRoad:Arena
 ArenaRoadDisplay:Arena
-BattlePassCatalog:PassFields
-BattlePassCatalog:Rewards
-BattlePassCatalog:UserData
-BattlePassProgress:ProgressReports
-CardUpgrades:NewSkills
-ChestRolls:ChestReports
-CosmeticReports:GameController
-CosmeticReports:MatchReports
-CosmeticUnlockCondition:MatchDescription
 CustomMatchBackend:MatchStart
-EventDelivery:UnitLevel
 FriendInvite:StandardUIController
 FriendInvite:ToasterManager
 MenuInputManager:StandardUIController
@@ -72,21 +61,9 @@ NbGameManager:BatteryUsage
 NbGameManager:DeviceInfo
 NbGameManager:NbPrefs
 NbGameManager:StartUp
-NotificationSetup:PushGrants
-PlayCounters:GameController
-PlayerIdentity:NotificationSetup
-PointEventProgress:Rewards
 PopupManager:StandardUIController
 PostGameUIController:RatingPrompt
-RemoteConfig:SaveFileManager
-RewardClaims:Rewards
-RewardKind:Rewards
-SeasonRollover:ProgressReports
-SpecialEventProgress:ProgressReports
-SpecialEventProgress:Rewards
 StandardUIController:RewardPopup
-TrophyRewardCatalog:Rewards
-UserData:ProgressReports
 '
 
 failed=0

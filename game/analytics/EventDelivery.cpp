@@ -3,7 +3,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/battle/units/attack/UnitLevel.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/AndroidANRInfo.h"
 #include "game/analytics/EventNames.h"
@@ -117,9 +116,7 @@ void Deliver(PlayerStat stat, const std::string& name, bool onlyToCloud) {
     if (testers::enabled) engine::Log::Info("Event Payload: {}", engine::ToJson(stat));
     AndroidANRInfo::NewPlayerStatEvent(name);
     stat.adUnitId += "_" + PlayerTag();
-    if (name == StatConsts::search)
-        stat.gameMode2 =
-            TDCore::UnitLevel::Available() ? fmt::format("{:.2f}", TDCore::UnitLevel::CritMultiplier(true)) : "0";
+    EventDelivery::onDelivering(stat, name);
     const EventLog::Values values = ValuesOf(stat);
     ToCloud(values, name);
     if (onlyToCloud) return;

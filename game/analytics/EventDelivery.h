@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Event.h"
+
 #include <string>
 
 class PlayerStat;
@@ -9,5 +11,8 @@ class PlayerStat;
 namespace EventDelivery {
 
 void Send(const PlayerStat& stat, const std::string& name, bool onlyToCloud);
+
+/// Raised when the event leaves, perhaps long after it was sent: fill in what is to be known of that moment.
+inline engine::Event<PlayerStat&, const std::string& /*name*/> onDelivering;
 
 } // namespace EventDelivery

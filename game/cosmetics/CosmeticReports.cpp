@@ -1,10 +1,8 @@
 #include "game/cosmetics/CosmeticReports.h"
 
-#include "game/battle/match/GameController.h"
 #include "game/core/Constants.h"
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
-#include "game/battle/match/MatchReports.h"
 #include "game/persistence/record/UserData.h"
 #include "game/cosmetics/CosmeticResources.h"
 
@@ -56,14 +54,5 @@ void Report::EmoteSwapped(int swappedIn, int swappedOut) {
         fmt::format("{}_{}_{}", swappedIn, swappedOut, fmt::join(UserData::Instance()->CurrentEmotes(), "_"));
     stat.endState = OwnedEmotes(0);
     stat.bossInfo = OwnedEmotes(1);
-    stat.SendEvent(StatConsts::tutorialComplete);
-}
-
-void Report::EmoteUsed(int emote) {
-    PlayerStat stat;
-    stat.counter = "use_emote";
-    stat.type = std::to_string(emote);
-    stat.gameMode = MatchTypeName();
-    stat.price = static_cast<float>(GameController::match.player.arena);
     stat.SendEvent(StatConsts::tutorialComplete);
 }

@@ -9,6 +9,5 @@ void EmoteBought(int price, int emote);
 /// -1 stands for an empty slot.
 void EmoteSwapped(int swappedIn, int swappedOut);
 void EmoteUnaffordable(int price, int emote);
-void EmoteUsed(int emote);
 
 } // namespace Report

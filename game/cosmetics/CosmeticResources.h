@@ -47,10 +47,11 @@ inline constexpr int highestBorderRank = 10;
 engine::Picture RankBorder(int rank);
 
 /// Those that a bot may show; drawn anew each time.
-template <class Record> std::vector<Record> GetAiUnlocked(std::span<const Record> database, const MatchSide& bot) {
+template <class Record>
+std::vector<Record> GetAiUnlocked(std::span<const Record> database, int botTrophies, bool botIsVip) {
     std::vector<Record> allowed;
     for (const Record& record : database)
-        if (record.unlockCondition.ShouldAiUnlock(bot)) allowed.push_back(record);
+        if (record.unlockCondition.ShouldAiUnlock(botTrophies, botIsVip)) allowed.push_back(record);
     return allowed;
 }
 

@@ -9,7 +9,7 @@ namespace {
 template <class Record>
 RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), int duplicateGems, RewardLook look,
                         const Record* (*find)(int)) {
-    kind.prepare = [=](const RewardLine& line, RewardSource) -> Rewards::Give {
+    kind.prepare = [=](const RewardLine& line, RewardSource) -> RewardKind::Give {
         if (line.Id() < 0) return {};
         return [=] {
             const bool isNew = (*UserData::Instance().*unlock)(line.Id(), true);

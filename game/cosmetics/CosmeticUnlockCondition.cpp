@@ -1,13 +1,11 @@
 #include "game/cosmetics/CosmeticUnlockCondition.h"
 
-#include "game/battle/match/MatchDescription.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/time/Seasons.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
-#include "game/persistence/record/fields/PassFields.h"
 
 namespace {
 
@@ -25,18 +23,12 @@ const PlayerInfoStatic* FindCard(int id) {
     return id >= 0 && id < std::ssize(cards) ? cards[id] : nullptr;
 }
 
-int CurrentPassSeason() {
-    const int stored = UserData::Available() ? UserData::Instance()->userDataInfo.pass.currentBattlePassSeason : 0;
-    return stored > 0 ? stored : Seasons::Current();
-}
-
 /// The longer ago its season, the more trophies a bot needs to have been there.
-bool CouldHaveHadPass(const MatchSide& bot, int season) {
-    if (!bot.isVip) return false;
-    const int seasonsAgo = CurrentPassSeason() - season;
+bool CouldHaveHadPass(int botTrophies, int season) {
+    const int seasonsAgo = UserData::PassSeason() - season;
     const float draw = NbRandom::NextFloat();
-    if (seasonsAgo == 0 && bot.trophies > 2000) return draw > 0.5f;
-    return draw > 0.9f || bot.trophies / (seasonsAgo != 0 ? seasonsAgo : 1) > 1000;
+    if (seasonsAgo == 0 && botTrophies > 2000) return draw > 0.5f;
+    return draw > 0.9f || botTrophies / (seasonsAgo != 0 ? seasonsAgo : 1) > 1000;
 }
 
 } // namespace
@@ -48,7 +40,7 @@ void CosmeticUnlockCondition::Describe(engine::Fields& f) {
 }
 
 int CosmeticUnlockCondition::FindPassSeason(int step) const {
-    const int now = CurrentPassSeason();
+    const int now = UserData::PassSeason();
     for (int season = now; std::abs(season - now) < 12; season += step)
         if (std::ranges::count(battlePassMonths, Seasons::MonthOf(season)) > 0) return season;
     return battlePassSeason;
@@ -71,7 +63,7 @@ std::optional<CosmeticUnlockCondition::Goal> CosmeticUnlockCondition::GetGoal() 
     return {};
 }
 
-bool CosmeticUnlockCondition::ShouldAiUnlock(const MatchSide& bot) const {
+bool CosmeticUnlockCondition::ShouldAiUnlock(int botTrophies, bool botIsVip) const {
     if (kind == AlwaysUnlocked) return true;
     if (kind == BuyInShop) return NbRandom::NextFloat() > 0.8f;
     if (!UserData::Available()) return false;
@@ -80,7 +72,7 @@ bool CosmeticUnlockCondition::ShouldAiUnlock(const MatchSide& bot) const {
     case GetCard:
         return FindCard(cardId) != nullptr && UserData::Instance()->Arena() >= FindCard(cardId)->Arena() - 1 &&
                NbRandom::NextFloat() > 0.5f;
-    case BattlePass: return CouldHaveHadPass(bot, FindPassSeason(-1));
+    case BattlePass: return botIsVip && CouldHaveHadPass(botTrophies, FindPassSeason(-1));
     case CoopWaves: return Records().allTimeRecords.bestWave > minWaves / 10;
     case WinGames: return Records().allTimeRecords.victories > minWins / 2;
     default: return false;

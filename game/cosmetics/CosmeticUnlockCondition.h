@@ -4,8 +4,6 @@
 
 #include <optional>
 
-struct MatchSide;
-
 namespace engine {
 class Fields;
 }
@@ -42,7 +40,7 @@ struct CosmeticUnlockCondition {
     /// How far he is, where that is counted in bosses or wins.
     std::optional<Goal> GetGoal() const;
     /// A bot may show it, as one that is about as far as the player. Some kinds draw anew each time.
-    bool ShouldAiUnlock(const MatchSide& bot) const;
+    bool ShouldAiUnlock(int botTrophies, bool botIsVip) const;
     /// Tells how to get it, if there is anything to tell.
     LocText GetUnlockInfoString(const char* cosmeticTypeTag) const;
 

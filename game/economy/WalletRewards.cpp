@@ -6,7 +6,7 @@
 namespace {
 
 RewardKind WalletKind(RewardKind kind, void (Wallet::*add)(int), RewardLook look) {
-    kind.prepare = [add, name = kind.names.front()](const RewardLine& line, RewardSource) -> Rewards::Give {
+    kind.prepare = [add, name = kind.names.front()](const RewardLine& line, RewardSource) -> RewardKind::Give {
         if (line.amount < 0) return {};
         return [add, given = RewardLine{name, line.amount}] {
             if (given.amount == 0) return Goods();

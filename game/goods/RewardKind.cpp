@@ -1,5 +1,6 @@
 #include "game/goods/RewardKind.h"
 
+#include "engine/core/Log.h"
 #include "game/core/texts/AmountText.h"
 
 #include <algorithm>
@@ -17,6 +18,18 @@ const RewardKind* RewardKind::Named(std::string_view name) {
     for (const RewardKind& kind : AllRewardKinds())
         if (std::ranges::count(kind.names, name) > 0) return &kind;
     return nullptr;
+}
+
+RewardKind::Give RewardKind::WorkOut(const RewardLine& line, RewardSource source) {
+    const RewardKind* kind = Named(line.rewardType);
+    Give give = kind != nullptr ? kind->prepare(line, source) : Give();
+    if (!give) engine::Log::Error("A reward can't be given: {} {} '{}'", line.amount, line.rewardType, line.rewardId);
+    return give;
+}
+
+bool RewardKind::CanGive(const RewardLine& line) {
+    const RewardKind* kind = Named(line.rewardType);
+    return kind != nullptr && kind->prepare(line, {}) != nullptr;
 }
 
 std::optional<RewardLook> RewardLook::Of(const RewardLine& line) {

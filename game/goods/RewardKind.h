@@ -2,7 +2,10 @@
 
 #include "game/core/Enums.h"
 #include "game/core/texts/LocText.h"
-#include "game/economy/Rewards.h"
+#include "game/goods/GrantedReward.h"
+
+#include <functional>
+#include <optional>
 
 /// How a line of goods looks on a tile.
 struct RewardLook {
@@ -22,15 +25,23 @@ struct RewardLook {
 ///
 ///     const RegisteredReward registeredChests({.names = {"Chest"}, .prepare = &PrepareChest, .look = &LookOfChest});
 struct RewardKind {
+    /// Gives one line that was worked out, and answers what it became.
+    using Give = std::function<Goods()>;
+
     std::vector<std::string> names; ///< In catalogs.
     /// Works a line out and changes nothing yet. Answers none when it can't be given: no such chest, no such card.
-    std::function<Rewards::Give(const RewardLine&, RewardSource)> prepare;
+    std::function<Give(const RewardLine&, RewardSource)> prepare;
     std::function<std::optional<RewardLook>(const RewardLine&)> look;
     LocText popupTitle, popupHint;
     bool revealsItself = false; ///< It needs no popup.
 
     /// None when there is no kind of that name.
     static const RewardKind* Named(std::string_view name);
+    /// Gives nothing and logs nothing: for catalogs that look for their broken rows.
+    static bool CanGive(const RewardLine& line);
+    /// For a claim, which is recorded between working out and giving. None, with an error in the log, when the line
+    /// can't be given.
+    static Give WorkOut(const RewardLine& line, RewardSource source);
 };
 
 struct RegisteredReward {

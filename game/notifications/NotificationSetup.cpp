@@ -1,9 +1,10 @@
 #include "game/notifications/NotificationSetup.h"
 
 #include "engine/core/Log.h"
-#include "game/liveops/grants/PushGrants.h"
 #include "game/notifications/NotificationsManager.h"
+#include "game/persistence/record/UserData.h"
 #include "services/cloud/CloudApp.h"
+#include "services/push/PushMessages.h"
 
 #include <utility>
 #include <vector>
@@ -15,14 +16,12 @@ namespace {
 
 bool ready = false;
 std::vector<std::function<void()>> waiting;
-std::string token;
 
 void ListenToPushMessages() {
     PushMessages& messages = PushMessages::Instance();
-    messages.onMessage.Subscribe(&PushGrants::Take);
-    messages.onToken.Subscribe(+[](const std::string& renewed) { token = renewed; });
+    messages.onToken.Subscribe(+[](const std::string& renewed) { UserData::pushToken = renewed; });
     messages.GetToken([](const Answer<std::string>& answer) {
-        if (answer) token = *answer.value;
+        if (answer) UserData::pushToken = *answer.value;
         else engine::Log::Warning("Notifications failed to get the token: {}", answer.error);
     });
 }
@@ -47,5 +46,3 @@ void NotificationSetup::OnReady(std::function<void()> action) {
     if (ready) action();
     else waiting.push_back(std::move(action));
 }
-
-const std::string& NotificationSetup::PushToken() { return token; }

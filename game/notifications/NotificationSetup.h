@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
 /// Gets the device ready for notices while the game is closed, and for messages from outside.
 namespace NotificationSetup {
@@ -13,8 +12,5 @@ inline constexpr const char* reminderChannel = "Reminder Notification";
 void Begin();
 /// Calls back once notices can be scheduled; at once when they already can.
 void OnReady(std::function<void()> action);
-
-/// By this token other players reach this device. Never log it.
-const std::string& PushToken();
 
 } // namespace NotificationSetup

@@ -16,9 +16,11 @@ bool BattlePassTier::CanClaim(bool premium) const {
            !player.HasReceivedBattlePassReward(Reward(premium)->uniqueID, premium);
 }
 
+const BattlePassData& BattlePass::PassData() { return UserData::SeasonPass().data; }
+
 std::vector<BattlePassTier> BattlePass::Tiers() {
     std::vector<BattlePassTier> tiers;
-    for (BattlePassRewardInfo reward : BattlePassCatalog::Current().rewards) {
+    for (BattlePassRewardInfo reward : UserData::SeasonPass().rewards) {
         reward.rewardArena = UserData::Instance()->Arena();
         auto tier = std::ranges::find(tiers, reward.tier, &BattlePassTier::tier);
         if (tier == tiers.end()) tier = tiers.insert(tier, {reward.tier});
@@ -67,7 +69,7 @@ std::string TotalBattlePassRewards::RewardString() const {
 }
 
 int BattlePass::PassEmote() {
-    for (const BattlePassRewardInfo& reward : BattlePassCatalog::Current().rewards)
+    for (const BattlePassRewardInfo& reward : UserData::SeasonPass().rewards)
         if (reward.premium == 1 && reward.Is("Emote")) return reward.Id();
     return -1;
 }
@@ -103,7 +105,7 @@ int BattlePass::ClaimAll() {
 
 Price BattlePass::TierPrice() {
     constexpr int outOfReach = 99'999'999;
-    return Price::Gems(BattlePassCatalog::Current().rewards.empty() ? outOfReach : PassData().unlockTierPrice);
+    return Price::Gems(UserData::SeasonPass().rewards.empty() ? outOfReach : PassData().unlockTierPrice);
 }
 
 bool BattlePass::PurchaseUnlockTier() {
@@ -118,5 +120,5 @@ bool BattlePass::PurchaseUnlockTier() {
 bool BattlePass::IsAccumulatingBank(bool checkVip) {
     const UserData& player = *UserData::Instance();
     return PassData().coinsPerBonusTier >= 1 && (!checkVip || player.IsBattlePassUnlocked()) &&
-           player.BattlePassTier() >= BattlePassCatalog::Current().TierCount();
+           player.BattlePassTier() >= UserData::SeasonPass().TierCount();
 }

@@ -32,7 +32,7 @@ public:
     static constexpr const char* productId = "battle.pass";
     static constexpr const char* plusProductId = "battle.pass.plus";
 
-    static const BattlePassData& PassData() { return BattlePassCatalog::Current().data; }
+    static const BattlePassData& PassData();
     /// In the catalog's order. Chests are those of the player's arena.
     static std::vector<BattlePassTier> Tiers();
     static TotalBattlePassRewards TotalRewards();

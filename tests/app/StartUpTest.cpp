@@ -7,7 +7,6 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/core/diagnostics/SessionInfo.h"
-#include "game/notifications/NotificationSetup.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/popups/NativeDialog.h"
@@ -197,7 +196,7 @@ TEST(StartUp, TellsNoSecrets) {
     GameDriver game;
     game.StartGame();
     game.Wait(3);
-    const std::string pushToken = NotificationSetup::PushToken();
+    const std::string pushToken = UserData::pushToken;
     ASSERT_FALSE(pushToken.empty());
     told += Crypto::FromBase64(SessionInfo::GetEncoded());
     EXPECT_NE(told.find("|model:"), std::string::npos); // facts for the support

@@ -6,6 +6,7 @@
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 #include "game/cards/chests/ChestInfo.h"
+#include "game/goods/RewardKind.h"
 #include "game/pass/catalog/BattlePassCatalog.h"
 #include "tests/cards/Collection.h"
 
@@ -58,7 +59,7 @@ TEST_F(GrantsTest, RewardsReachTheCollection) {
 
 TEST_F(GrantsTest, TheCatalogsPromiseOnlyWhatCanBeGiven) {
     for (const TrophyRewardInfo& reward : TrophyRewardCatalog::Current().rewards)
-        EXPECT_TRUE(Rewards::WorkOut(reward, RewardSource::TrophyRoad)) << reward.trophy;
+        EXPECT_TRUE(RewardKind::WorkOut(reward, RewardSource::TrophyRoad)) << reward.trophy;
     EXPECT_GT(TrophyRewardCatalog::Current().rewards.size(), 30u);
     AssetManager::LoadAssetBundle("battlepass");
     for (int month = 1; month <= 12; ++month) {
@@ -67,7 +68,7 @@ TEST_F(GrantsTest, TheCatalogsPromiseOnlyWhatCanBeGiven) {
         const auto pass = engine::FromJson<BattlePassCatalog>(*text);
         EXPECT_EQ(pass.TierCount(), 30);
         for (const BattlePassRewardInfo& reward : pass.rewards)
-            EXPECT_TRUE(Rewards::WorkOut(reward, RewardSource::BattlePass)) << month << ", tier " << reward.tier;
+            EXPECT_TRUE(RewardKind::WorkOut(reward, RewardSource::BattlePass)) << month << ", tier " << reward.tier;
     }
 }
 

@@ -13,6 +13,7 @@
 #include "game/persistence/record/fields/PurchaseFields.h"
 #include "game/persistence/record/fields/TrophyFields.h"
 #include "game/goods/RewardKind.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 
 #include <gtest/gtest.h>
 
@@ -156,7 +157,7 @@ TEST(RewardsOfEveryKind, ReachTheRecord) {
             EXPECT_FALSE(Player().RequestReward(reward));
             EXPECT_FALSE(Player().HasReceivedReward(reward.uniqueID)) << "claimed, and nothing given";
         }
-        RegisteredReward({.names = {"Vase"}, .prepare = [](const RewardLine&, RewardSource) -> Rewards::Give {
+        RegisteredReward({.names = {"Vase"}, .prepare = [](const RewardLine&, RewardSource) -> RewardKind::Give {
                               return []() -> Goods { throw std::runtime_error("it broke"); };
                           }});
         TrophyRewardInfo vase;

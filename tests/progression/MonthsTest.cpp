@@ -175,7 +175,7 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
             goToSeason(season);
             const TrophyRewardInfo reward =
                 *std::ranges::find(TrophyRewardCatalog::Current().rewards, highGold, &TrophyRewardInfo::uniqueID);
-            const int bank = BattlePassCatalog::Current().data.maxBonusCoins, ended = season - firstSeason;
+            const int bank = UserData::SeasonPass().data.maxBonusCoins, ended = season - firstSeason;
             EXPECT_GT(bank, 0);
             const bool hasGift = Player().HasReceivedCheckInReward(1), hasReward = Player().HasReceivedReward(highGold);
             EXPECT_EQ(Player().FreemiumCurrency(),

@@ -9,6 +9,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/core/bundles/BundleLoader.h"
 #include "game/core/testers/SROptions.h"
+#include "game/economy/Rewards.h"
 #include "game/menu/PlayerValueListener.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/Arena.h"

@@ -134,12 +134,12 @@ TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
     PassWindows::lastSeenTier = 35;
     const int season = Seasons::Current(), coins = Record().FreemiumCurrency();
     NbGameManager::advancingDays += 1;
-    EXPECT_EQ(BattlePassCatalog::Month(), 12);
+    EXPECT_EQ(Seasons::MonthOf(UserData::PassSeason()), 12);
     EXPECT_TRUE(BattlePass::IsOver());
     EXPECT_FALSE(BattlePass::PurchaseUnlockTier());
 
     Shopping::Buy(game, BattlePass::productId);
-    EXPECT_EQ(BattlePassCatalog::Season(), season + 1);
+    EXPECT_EQ(UserData::PassSeason(), season + 1);
     EXPECT_TRUE(Record().IsBattlePassUnlocked());
     EXPECT_EQ(Record().GetBattlePassPoints(), 0);
     EXPECT_EQ(Record().FreemiumCurrency(), coins + 500) << "the bank of five tiers";

@@ -222,7 +222,7 @@ TEST_F(EveryEvent, OfAMatchReachesItsDialog) {
 
 TEST_F(EveryEvent, WaitsForItsOwnMoment) {
     const auto startDuel = [] {
-        ArenaPrefab::StartGameWithArenaInfo(ArenaCatalog::Current().GetArenaInfo(0), MatchType::Multiplayer);
+        ArenaPrefab::StartGameWithArenaInfo(ArenaCatalog::Current().arena.at(0), MatchType::Multiplayer);
     };
     const auto winTicket = [this] {
         StandardUIController::ShowRewardPopup({.goods = {RewardLine::Tickets(1)}});

@@ -91,7 +91,7 @@ public:
         Month& month = diary.months.back();
         month.daysAtLimit += Player().HasHitBattlePassDailyLimit();
         month.tier = Player().BattlePassTier();
-        if (month.dayOfLastTier == 0 && month.tier >= BattlePassCatalog::Current().TierCount())
+        if (month.dayOfLastTier == 0 && month.tier >= UserData::SeasonPass().TierCount())
             month.dayOfLastTier = date.Day();
         month.trophiesBefore = month.trophiesAfter = diary.trophies = Player().TotalTrophies();
         game.Frames();

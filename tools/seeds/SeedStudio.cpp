@@ -101,7 +101,7 @@ Cassette SeedStudio::RecordGentleOpponent() {
 }
 
 double SeedStudio::WantedShare() const {
-    const int beforeTheLastOfThem = (Careers::firstMatches - 1) * ArenaCatalog::Current().GetArenaInfo(0).trophyWin;
+    const int beforeTheLastOfThem = (Careers::firstMatches - 1) * ArenaCatalog::Current().arena.at(0).trophyWin;
     return bucket.trophyBracketMin <= beforeTheLastOfThem ? firstShare : laterShare;
 }
 

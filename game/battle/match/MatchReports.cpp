@@ -1,5 +1,6 @@
 #include "game/battle/match/MatchReports.h"
 
+#include "game/analytics/EventDelivery.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/perks/RscManager.h"
@@ -282,6 +283,13 @@ void Report::CoopStuck(float timeToNextBoss) {
         fmt::format("0_{}_1_{}_2_True_3_False", GameController::IsMultiplayerGame() ? "True" : "False", timeToNextBoss);
     stat.SendEvent(StatConsts::tutorialComplete);
 }
+
+/// Grants and prices tell how strong the player's critical hits are.
+static void AddCriticalDamage(PlayerStat& stat, const std::string& name) {
+    if (name != StatConsts::search) return;
+    stat.gameMode2 = UnitLevel::Available() ? fmt::format("{:.2f}", UnitLevel::CritMultiplier(true)) : "0";
+}
+static const bool criticalDamageIsReported = (EventDelivery::onDelivering.Subscribe(&AddCriticalDamage), true);
 
 // ---------------------------------------------------------------- in the menu
 

@@ -2,20 +2,24 @@
 
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/cards/inventory/CardUpgrades.h"
 #include "game/persistence/prefs/NbPrefs.h"
 
 #include <fmt/core.h>
 
 namespace {
+
 std::string Key(const PlayerInfoStatic& card) { return fmt::format("NewPerk-{}", card.id); }
-} // namespace
 
-bool NewSkills::Has(const PlayerInfoStatic& card) { return NbPrefs::GetInt(Key(card)) == 1; }
-
-void NewSkills::OnUpgraded(const PlayerInfoStatic& card) {
+void NoteNewSkill(const PlayerInfoStatic& card) {
     for (const TDCore::LevelPerk* perk : TDCore::LevelPerk_DB::GetListForTower(card.id))
         if (perk->unlockLevel == card.DisplayLevel()) NbPrefs::SetInt(Key(card), 1);
 }
+const bool newSkillsAreNoted = (CardUpgrades::onUpgraded.Subscribe(&NoteNewSkill), true);
+
+} // namespace
+
+bool NewSkills::Has(const PlayerInfoStatic& card) { return NbPrefs::GetInt(Key(card)) == 1; }
 
 void NewSkills::OnViewed(const PlayerInfoStatic& card) {
     if (Has(card)) NbPrefs::SetInt(Key(card), 0);

@@ -5,7 +5,5 @@ class PlayerInfoStatic;
 /// Cards whose upgrade has brought a skill that the player hasn't seen yet.
 namespace NewSkills {
 bool Has(const PlayerInfoStatic& card);
-/// The card has reached its present level.
-void OnUpgraded(const PlayerInfoStatic& card);
 void OnViewed(const PlayerInfoStatic& card);
 } // namespace NewSkills

@@ -8,7 +8,6 @@
 #include "game/core/utilities/NbRandom.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/cards/chests/ChestInfo.h"
-#include "game/progression/chests/ChestReports.h"
 #include "game/economy/Rewards.h"
 
 #include <algorithm>
@@ -38,8 +37,7 @@ ChestContent ChestRolls::AddCardsAtRandom(ChestInfo& chest, bool giveGems, int a
         all.specialCards.insert(all.specialCards.end(), one.specialCards.begin(), one.specialCards.end());
         all.newCards.insert(all.newCards.end(), one.newCards.begin(), one.newCards.end());
 
-        Report::ChestOpened(chest, one, arenaId,
-                            Chests::NameOf(origin) + (originSuffix.empty() ? "" : "_" + originSuffix));
+        onRolled(chest, one, arenaId, Chests::NameOf(origin) + (originSuffix.empty() ? "" : "_" + originSuffix));
     }
     for (ChestCards& cards : chest.cards) cards.modifier = 0;
     chest.bonusGold = chest.bonusGems = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "game/cards/inventory/InventoryTopic.h"
 #include "game/goods/ChestOrigin.h"
 #include "game/goods/Goods.h"
@@ -37,6 +38,10 @@ public:
     /// Opens a chest, several times if asked to. The cards come sorted for the reveal, common ones first.
     ChestContent AddCardsAtRandom(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,
                                   Chests::ChestOrigin origin, const std::string& originSuffix = {}, int openTimes = 1);
+
+    /// Raised for each chest that was opened.
+    inline static engine::Event<const ChestInfo&, const ChestContent&, int /*arena*/, const std::string& /*origin*/>
+        onRolled;
 
 private:
     ChestContent RollChestOpen(ChestInfo& chest, bool giveGems, int arenaId, int typeOfCards,

@@ -6,7 +6,7 @@
 
 namespace {
 
-Rewards::Give PrepareCard(const RewardLine& line, RewardSource) {
+RewardKind::Give PrepareCard(const RewardLine& line, RewardSource) {
     const PlayerInfoStatic* card = Inventory::Instance()->ParseCardRewardID(line.rewardId, line.cardPool);
     if (card == nullptr || line.amount <= 0) return {};
     return [card, copies = line.amount] {

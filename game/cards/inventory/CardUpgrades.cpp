@@ -1,7 +1,6 @@
 #include "game/cards/inventory/CardUpgrades.h"
 
 #include "game/cards/inventory/Inventory.h"
-#include "game/battle/perks/NewSkills.h"
 #include "game/core/settings/Experiments.h"
 #include "game/persistence/AuditUtils.h"
 #include "game/persistence/files/FileSave.h"
@@ -114,7 +113,7 @@ bool CardUpgrades::Step(const PlayerInfoStatic& card) {
     card.SetLevel(card.Level() + 1);
     card.SetCardCount(card.CardCount() - copies);
     user.SetExperiencePoints(user.ExperiencePoints() + experience);
-    NewSkills::OnUpgraded(card);
+    onUpgraded(card);
     PlayerPrefsHandler::SkipUpgradeTutorial.Set(1); // the player knows how
     GameStatTracker::PlayerUpgraded(card.id);
     GameStatTracker::CriticalUpdated();

@@ -32,6 +32,8 @@ public:
     Plan affordableUpgrades;
     int totalUpgradeCost = 0, totalUpgradeXP = 0, totalUpgrades = 0;
     static engine::Event<> onUpgradeCount;
+    /// The card has reached its present level.
+    inline static engine::Event<const PlayerInfoStatic&> onUpgraded;
 
 protected:
     void FindUpgradeableCards();

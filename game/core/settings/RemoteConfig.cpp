@@ -8,7 +8,6 @@
 #include "game/core/utilities/CallService.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/diagnostics/NbNetworkUtils.h"
-#include "game/persistence/saves/SaveFileManager.h"
 #include "services/settings/RemoteValues.h"
 
 #include <algorithm>
@@ -80,7 +79,6 @@ void RemoteConfig::Apply() {
     if (settings.showAdsLevelBanners == -1) settings.showAdsLevelBanners = settings.showAdsLevel;
     if (settings.sanityCheck != RemoteSettings().sanityCheck)
         Log::Error("RemoteConfig initialized but the values are INCORRECT.");
-    if (!settings.saveConfig.empty()) SaveFileManager::SetConfig(settings.saveConfig);
     engine::Prefs::SetText(consentTestDevicesKey, engine::ToJson(settings.umpDebugModeDeviceIdentifiers));
 
     Experiments::Apply(settings.experimentMapping, [&](const std::string& key) {

@@ -5,7 +5,7 @@
 #include "engine/core/Text.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/economy/Rewards.h"
+#include "game/goods/RewardKind.h"
 
 namespace {
 
@@ -108,7 +108,7 @@ void PointEventRewardCatalog::Audit(CatalogCheck& check) const {
     std::set<int> ids;
     for (const PointEventRewardInfo& reward : rewards) {
         check.That(reward.uniqueID >= 0 && ids.insert(reward.uniqueID).second, "the id {} is no good", reward.uniqueID);
-        check.That(Rewards::CanGive(reward), "the reward at {} points can't be given", reward.points);
+        check.That(RewardKind::CanGive(reward), "the reward at {} points can't be given", reward.points);
     }
 }
 

@@ -4,7 +4,7 @@
 #include "game/cards/chests/ChestInfo.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/economy/Rewards.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
@@ -19,7 +19,7 @@ std::optional<PointEventInfoHandler> PointEventInfoHandler::Active() {
     if (track == nullptr) return std::nullopt;
     for (PointEventRewardInfo reward : track->rewards) {
         reward.rewardArena = UserData::Instance()->Arena();
-        if (reward.uniqueID >= 0 && ::Rewards::CanGive(reward)) event.rewards.push_back(std::move(reward));
+        if (reward.uniqueID >= 0 && RewardKind::CanGive(reward)) event.rewards.push_back(std::move(reward));
     }
     return event;
 }

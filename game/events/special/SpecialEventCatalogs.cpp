@@ -3,10 +3,10 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Fields.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/economy/Rewards.h"
 #include "game/events/special/DraftPickGenerator.h"
 #include "game/events/special/EventRoster.h"
 #include "game/events/special/LiveOpsTemplateCatalog.h"
+#include "game/goods/RewardKind.h"
 
 void SpecialEventsInfo::Describe(engine::Fields& f) { f("specialEventInfos", specialEventInfos); }
 
@@ -51,7 +51,7 @@ static const char* FaultOf(const SpecialEventInfo& event) {
         return "a price is below zero";
     const auto road = EventRewardCatalogArray::Current().RoadOf(event.eventTypeID);
     if (road.empty()) return "its type has no rewards";
-    if (!std::ranges::all_of(road, &Rewards::CanGive)) return "a reward can't be given";
+    if (!std::ranges::all_of(road, &RewardKind::CanGive)) return "a reward can't be given";
     if (event.eventTypeID == EventID::Draft)
         return DraftPickGenerator::CanDraft() ? nullptr : "there is nothing to draft";
     return EventRoster::CanBeDealt(event) ? nullptr : "a dealt deck isn't five different known cards";

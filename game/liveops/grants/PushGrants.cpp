@@ -104,6 +104,8 @@ void OfferAtMenuStart() {
         PushGrants::VerifyAndGiveGrant();
 }
 
+const bool takesGrants = (services::PushMessages::Instance().onMessage.Subscribe(&PushGrants::Take), true);
+
 const StartupCheck pushGrantCheck{StartupCheck::Step::PushGrant, &OfferAtMenuStart};
 
 } // namespace

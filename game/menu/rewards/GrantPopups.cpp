@@ -1,5 +1,6 @@
 // Every announced grant gets the reward popup.
 
+#include "game/economy/Rewards.h"
 #include "game/goods/RewardKind.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"

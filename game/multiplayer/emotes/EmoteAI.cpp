@@ -15,7 +15,8 @@ EmoteAI::PlayerType EmoteAI::DrawPlayerType() {
 }
 
 void EmoteAI::InitEmoteAI() {
-    AIEmotes = CosmeticResources::GetAiUnlocked(CosmeticResources::EmoteDB(), GameController::match.opponent);
+    const MatchSide& bot = GameController::match.opponent;
+    AIEmotes = CosmeticResources::GetAiUnlocked(CosmeticResources::EmoteDB(), bot.trophies, bot.isVip);
     while (AIEmotes.size() > emoteCount) AIEmotes.erase(AIEmotes.begin() + Draw(0, static_cast<int>(AIEmotes.size())));
     EmoteEventManager::OnEmote.Subscribe(this, &EmoteAI::OnPlayerEmote);
 }

@@ -53,16 +53,16 @@ void Arena::OnStart() {
 void Arena::PopulateMainMenuSlot() {
     const ArenaCatalog& catalog = ArenaCatalog::Current();
     if (!UserData::Available() || catalog.arena.empty()) return;
-    currentArena->SetArenaPrefabInfo(catalog.GetArenaInfo(UserData::Instance()->Arena()));
+    currentArena->SetArenaPrefabInfo(UserData::Instance()->GetArenaInfo(UserData::Instance()->Arena()));
     currentArena->object->SetActive(catalog.korvaneArenaScreen && catalog.showMainMenuSlot);
 }
 
 void Arena::ShowArenaScreen() {
     const ArenaCatalog& catalog = ArenaCatalog::Current();
     UserData::Instance()->CheckCurrentArena();
-    const int highest = catalog.GetHighestPlayableArenaId();
+    const int highest = UserData::Instance()->GetHighestPlayableArenaId();
     if (catalog.skipArenaScreen) {
-        GameController::match.arena = catalog.GetArenaInfo(highest);
+        GameController::match.arena = UserData::Instance()->GetArenaInfo(highest);
         return MatchStart::StartMatchmaking(MatchType::New);
     }
     arenaScreen = StandardUIController::Instance()->OpenWindow("arenas/ArenaScreen");

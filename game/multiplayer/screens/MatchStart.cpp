@@ -47,7 +47,7 @@ void MatchStart::StartCoopGame() {
     if (!Arena::CheckDeck() || CoopEntries::Count() <= 0 || StartQueuedTutorial(true)) return;
     if (!ArenaCatalog::Current().showMatchPopup) return StartMatchmaking(MatchType::Coop);
     OpenQuickMatchPopup(MatchType::MultiplayerCoop, "txtCoopMode", [] {
-        ArenaPrefab::StartGameWithArenaInfo(ArenaCatalog::Current().GetArenaInfo(UserData::Instance()->Arena()),
+        ArenaPrefab::StartGameWithArenaInfo(UserData::Instance()->GetArenaInfo(UserData::Instance()->Arena()),
                                             MatchType::MultiplayerCoop);
     });
 }

@@ -76,6 +76,7 @@ int OpponentProfile::CalculateExpLevel(const MatchSide& opponent) {
 }
 
 int OpponentProfile::GetRandomOpponentAvatar(const MatchSide& bot) {
-    const std::vector<AvatarCosmetic> avatars = CosmeticResources::GetAiUnlocked(CosmeticResources::AvatarDB(), bot);
+    const std::vector<AvatarCosmetic> avatars =
+        CosmeticResources::GetAiUnlocked(CosmeticResources::AvatarDB(), bot.trophies, bot.isVip);
     return avatars.empty() ? 0 : avatars[NbRandom::Range(0, static_cast<int>(avatars.size()), {bot.name})].id;
 }

@@ -1,12 +1,9 @@
 #include "game/pass/catalog/BattlePassCatalog.h"
 
 #include "engine/assets/Assets.h"
-#include "game/core/NbGameManager.h"
 #include "game/core/bundles/Catalog.h"
 #include "game/core/time/Seasons.h"
-#include "game/economy/Rewards.h"
-#include "game/persistence/record/UserData.h"
-#include "game/persistence/record/fields/PassFields.h"
+#include "game/goods/RewardKind.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 #include <set>
@@ -38,19 +35,9 @@ void BattlePassCatalog::Check(CatalogCheck& check) const {
 
 static Catalog<BattlePassCatalog> passesByMonth("battlepass/BattlePass_", &AssetManager::LoadBattlePassRewardData);
 
-int BattlePassCatalog::Season() {
-    const int stored =
-        UserData::FinishedLoading() ? UserData::Instance()->userDataInfo.pass.currentBattlePassSeason : 0;
-    return stored >= 1 ? stored : Seasons::Current();
-}
-
-int BattlePassCatalog::Month() {
-    const int monthsAgo = (Seasons::Current() - Season()) % 12;
-    return (NbGameManager::GetUtcNow().Month() - 1 - monthsAgo + 24) % 12 + 1;
-}
-
-const BattlePassCatalog& BattlePassCatalog::Current() {
-    return passesByMonth.Get(passesByMonth.Exists(Month()) ? Month() : NbGameManager::GetUtcNow().Month());
+const BattlePassCatalog& BattlePassCatalog::OfSeason(int season) {
+    const int month = Seasons::MonthOf(season);
+    return passesByMonth.Get(passesByMonth.Exists(month) ? month : Seasons::MonthOf(Seasons::Current()));
 }
 
 void BattlePassCatalog::Audit(CatalogCheck& check) const {
@@ -69,7 +56,7 @@ void BattlePassCatalog::Audit(CatalogCheck& check) const {
                    reward.uniqueID);
         for (reward.rewardArena = 0; reward.rewardArena < std::ssize(ArenaCatalog::Current().arena);
              ++reward.rewardArena)
-            if (!check.That(Rewards::CanGive(reward), "a reward of tier {} can't be given in arena {}", tier,
+            if (!check.That(RewardKind::CanGive(reward), "a reward of tier {} can't be given in arena {}", tier,
                             reward.rewardArena))
                 break;
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/economy/Rewards.h"
+#include "game/goods/Goods.h"
 
 #include <vector>
 
@@ -38,8 +38,6 @@ struct BattlePassCatalog {
     void Audit(CatalogCheck& check) const;
     int TierCount() const;
 
-    /// The season that the player's hearts and claims belong to. It lags behind the calendar until the change has run.
-    static int Season();
-    static int Month(); ///< Of that season.
-    static const BattlePassCatalog& Current();
+    /// The pass of the season's month, or of the calendar's where there is none.
+    static const BattlePassCatalog& OfSeason(int season);
 };

@@ -47,7 +47,7 @@ void BattlePassController::OnDisable() {
 }
 
 void BattlePassController::OnStart() {
-    season = BattlePassCatalog::Season();
+    season = UserData::PassSeason();
     tiers = BattlePass::Tiers();
     const Parts parts(*banner);
     parts.Picture("Picture", engine::Picture(PassWindows::BattlePassBanner()));
@@ -86,7 +86,7 @@ engine::Routine BattlePassController::BeginSetup() {
 
 void BattlePassController::OnLateUpdate() {
     if (!std::exchange(isStale, false)) return;
-    if (season != BattlePassCatalog::Season()) CloseWindow();
+    if (season != UserData::PassSeason()) CloseWindow();
     else UpdateTiers();
 }
 

@@ -21,7 +21,7 @@ void BattlePassEnd::SetActiveDisplay() {
     const UserData& player = *UserData::Instance();
     const BattlePassData& pass = BattlePass::PassData();
     const Parts parts(*object);
-    const LocText::Values numbers{std::to_string(BattlePassCatalog::Current().TierCount()),
+    const LocText::Values numbers{std::to_string(UserData::SeasonPass().TierCount()),
                                   std::to_string(pass.passTierLength), GroupedText(pass.coinsPerBonusTier),
                                   GroupedText(pass.maxBonusCoins)};
     parts.Text("Panel/Words/Description", !PassHasBank() ? LocText("txtPassEnd")
@@ -38,8 +38,7 @@ void BattlePassEnd::SetActiveDisplay() {
 
 void BattlePassEnd::CollectBankParticle() {
     const int tier = UserData::Instance()->BattlePassTier();
-    if (!PassHasBank() || PassWindows::lastSeenTier.Get() >= tier || tier <= BattlePassCatalog::Current().TierCount())
-        return;
+    if (!PassHasBank() || PassWindows::lastSeenTier.Get() >= tier || tier <= UserData::SeasonPass().TierCount()) return;
     PassWindows::lastSeenTier = tier;
     Parts(*object).Get<Celebration>("Panel/Cheer").Play();
 }

@@ -25,7 +25,7 @@ static std::string NameOfFeature(const BattlePassRewardInfo& reward) {
 
 void BattlePassFeatureBar::UpdateFeatureBar(int tierInView) {
     const UserData& player = *UserData::Instance();
-    const BattlePassCatalog& pass = BattlePassCatalog::Current();
+    const BattlePassCatalog& pass = UserData::SeasonPass();
     const auto next = std::ranges::find_if(pass.rewards, [&](const BattlePassRewardInfo& reward) {
         return reward.premium == 1 && reward.feature && reward.tier > tierInView;
     });

@@ -20,7 +20,7 @@ public:
     }
 
     void OnStart() override {
-        const std::string season = std::to_string(BattlePassCatalog::Season());
+        const std::string season = std::to_string(UserData::PassSeason());
         if (!BattlePass::IsOnSale()) {
             engine::Destroy(object);
             return StandardUIController::ShowGenericPopup(

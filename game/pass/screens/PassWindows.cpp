@@ -1,10 +1,12 @@
 #include "game/pass/screens/PassWindows.h"
 
 #include "engine/scene/Scene.h"
+#include "game/core/time/Seasons.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/BattlePassController.h"
+#include "game/persistence/record/UserData.h"
 
 void PassWindows::OpenBattlePass() {
     if (engine::SceneManager::FindFirst<BattlePassController>() == nullptr)
@@ -20,7 +22,7 @@ void PassWindows::ShowHeartsArrive() {
 }
 
 std::string PassWindows::BattlePassBanner() {
-    return fmt::format("Banners/Pass/BattlePassBanner_{}", BattlePassCatalog::Month());
+    return fmt::format("Banners/Pass/BattlePassBanner_{}", Seasons::MonthOf(UserData::PassSeason()));
 }
 
 const char* PassWindows::TierSeal(int tier) {
@@ -31,13 +33,13 @@ const char* PassWindows::TierSeal(int tier) {
 
 std::string PassWindows::SeasonName() {
     if (!BattlePass::PassData().displaySeasonName) return {};
-    const std::string tag = fmt::format("Season{}", BattlePassCatalog::Month());
+    const std::string tag = fmt::format("Season{}", Seasons::MonthOf(UserData::PassSeason()));
     return LocalizationManager::GetTextWithTag(tag, {}, XMLDatabase::Data);
 }
 
 std::string PassWindows::SeasonNumber() {
     if (!BattlePass::PassData().displaySeasonNumber) return {};
-    return LocText("txtPassSeason", {std::to_string(BattlePassCatalog::Season())}).Get();
+    return LocText("txtPassSeason", {std::to_string(UserData::PassSeason())}).Get();
 }
 
 std::string PassWindows::TotalsText() {

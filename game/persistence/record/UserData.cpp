@@ -9,7 +9,6 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/RecordJson.h"
 #include "game/persistence/files/FileSave.h"
-#include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "game/persistence/files/Salvage.h"
@@ -21,7 +20,8 @@ static const engine::Registered<UserData> registeredUserData;
 
 Event<> UserData::OnFinishedLoading, UserData::OnTrophyChange, UserData::OnTourChange, UserData::OnBattlePassChange,
     UserData::OnTrophyRewardChange, UserData::OnExchangeCountChange, UserData::OnEmoteChange,
-    UserData::OnPointEventChange, UserData::OnNewSeason, UserData::OnQuestSeasonStart, UserData::OnPublicProfileChange;
+    UserData::OnPointEventChange, UserData::OnNewSeason, UserData::OnQuestSeasonStart, UserData::OnPublicProfileChange,
+    UserData::OnNewPlayer;
 Event<int> UserData::OnFreemiumChange, UserData::OnFreemiumDiff, UserData::OnPremiumChange,
     UserData::OnExperienceChange, UserData::OnArenaChanged, UserData::OnSpecialEventDataChange,
     UserData::OnAvatarChange, UserData::OnGoalProgressChange, UserData::OnBattlePassPointsGained;
@@ -29,6 +29,10 @@ Event<bool> UserData::OnEventTicketChange, UserData::OnVipChange, UserData::OnPo
 Event<float> UserData::OnUpgradeModifierChanged;
 Event<const std::string&> UserData::OnNameChange, UserData::OnPurchaseRecorded;
 Event<const GrantedReward&> UserData::OnRewardGranted;
+Event<int, int> UserData::OnSeasonChanging;
+Event<std::int64_t, int> UserData::OnBonusBankPaid;
+Event<EventID, const std::string&, const std::string&> UserData::OnSpecialEventReplaced;
+Event<const std::map<std::string, int>&> UserData::OnSpecialEventsReset;
 Event<const CosmeticUnlock&> UserData::OnCosmeticUnlock;
 
 UserData::UserData()
@@ -71,7 +75,7 @@ void UserData::Load() {
     }
     engine::Log::Info("Creating new user data");
     CreateDefaultUserData();
-    Report::NewPlayer();
+    OnNewPlayer();
 }
 
 void UserData::CreateDefaultUserData() {

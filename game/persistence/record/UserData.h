@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "game/persistence/record/topics/BattlePassProgress.h"
 #include "game/persistence/record/topics/Cosmetics.h"
 #include "game/persistence/record/topics/ExperienceProgress.h"
@@ -83,6 +84,13 @@ public:
     static engine::Event<> OnNewSeason;
 
     // For those who count, report or show what the player does.
+    static engine::Event<> OnNewPlayer;                              ///< This device had no record.
+    static engine::Event<int /*from*/, int /*to*/> OnSeasonChanging; ///< The record is still that of the old one.
+    static engine::Event<std::int64_t /*tiers*/, int /*coins*/> OnBonusBankPaid;
+    /// A new edition of the event is live, and ends the player's run of the old one.
+    static engine::Event<EventID, const std::string& /*old*/, const std::string& /*live*/> OnSpecialEventReplaced;
+    /// The record has no runs of events. The history says how often each event was started.
+    static engine::Event<const std::map<std::string, int>& /*history*/> OnSpecialEventsReset;
     static engine::Event<const GrantedReward&> OnRewardGranted;
     static engine::Event<const CosmeticUnlock&> OnCosmeticUnlock;
     static engine::Event<const std::string& /*product*/> OnPurchaseRecorded;

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/diagnostics/NbNetworkUtils.h"
+#include "game/core/settings/RemoteConfig.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/saves/LocalBackend.h"
@@ -47,6 +48,12 @@ SaveFile* Find(const std::string& fileName) {
 }
 
 SaveFile& Meta() { return SaveFileManager::GetSaveFile(SaveFileManager::MetaFile); }
+
+void TakePublishedConfig() {
+    const std::string& published = NbGameManager::settings.saveConfig;
+    if (!published.empty()) SaveFileManager::SetConfig(published);
+}
+const bool followsPublishedConfig = (RemoteConfig::onApplied.Subscribe(&TakePublishedConfig), true);
 
 } // namespace
 

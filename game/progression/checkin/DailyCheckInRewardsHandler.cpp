@@ -2,6 +2,7 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/Catalog.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/stats/GameStatTracker.h"
@@ -24,7 +25,7 @@ void DailyCheckInRewards::Audit(CatalogCheck& check) const {
     for (DailyCheckInRewardInfo gift : rewards)
         for (const ArenaInfo& arena : ArenaCatalog::Current().arena) {
             gift.rewardArena = arena.id;
-            if (!check.That(Rewards::CanGive(gift), "gift {} can't be given in arena {}", gift.uniqueID, arena.id))
+            if (!check.That(RewardKind::CanGive(gift), "gift {} can't be given in arena {}", gift.uniqueID, arena.id))
                 break;
         }
 }
@@ -41,7 +42,7 @@ const std::vector<DailyCheckInRewardInfo>& DailyCheckInRewardsHandler::Gifts() {
     gifts.clear();
     for (DailyCheckInRewardInfo gift : wanted.first->rewards) {
         gift.rewardArena = wanted.second;
-        if (Rewards::CanGive(gift)) gifts.push_back(std::move(gift));
+        if (RewardKind::CanGive(gift)) gifts.push_back(std::move(gift));
         else engine::Log::Warning("Gift {} of the check-in can't be given, and is left out", gift.uniqueID);
     }
     return gifts;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/economy/Rewards.h"
+#include "game/goods/Goods.h"
 
 #include <optional>
 #include <vector>

@@ -58,7 +58,8 @@ void Report::ChestWon(ChestType type, int arena) {
     stat.SendEvent(StatConsts::search);
 }
 
-void Report::ChestOpened(const ChestInfo& chest, const ChestContent& content, int arena, const std::string& origin) {
+static void ReportOpenedChest(const ChestInfo& chest, const ChestContent& content, int arena,
+                              const std::string& origin) {
     PlayerStat stat = Grant("open_chest", chest.chestType, arena);
     stat.type2 = origin;
     stat.gameMode = fmt::format("{}_{}_0_{}_0", content.coins, content.gems, chest.eventTickets);
@@ -66,6 +67,8 @@ void Report::ChestOpened(const ChestInfo& chest, const ChestContent& content, in
         stat.endState += fmt::format("{}_{}_", card->id, copies);
     stat.SendEvent(StatConsts::search);
 }
+
+static const bool openedChestsAreReported = (ChestRolls::onRolled.Subscribe(&ReportOpenedChest), true);
 
 void Report::ChestBought(ChestType type, int arena, int price, bool isDailyDeal) {
     PlayerStat stat = Grant("buy_chest", type, arena);

@@ -5,7 +5,7 @@
 
 namespace {
 
-Rewards::Give PrepareChest(const RewardLine& line, RewardSource source) {
+RewardKind::Give PrepareChest(const RewardLine& line, RewardSource source) {
     const auto type = Chests::ParseChestType(line.rewardId);
     const ChestInfo* known = type ? Chests::GetChestInfo(*type, line.rewardArena) : nullptr;
     if (known == nullptr) return {};

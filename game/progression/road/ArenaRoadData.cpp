@@ -2,6 +2,7 @@
 
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
@@ -36,7 +37,7 @@ const ArenaRoadData& ArenaRoadData::Current() {
         std::exchange(editions, loaded) != loaded) {
         std::vector<TrophyRewardInfo> sound = catalog.rewards;
         std::erase_if(sound, [](const TrophyRewardInfo& reward) {
-            if (::Rewards::CanGive(reward)) return false;
+            if (RewardKind::CanGive(reward)) return false;
             engine::Log::Warning("Reward {} of the trophy road can't be given, and is left out", reward.uniqueID);
             return true;
         });

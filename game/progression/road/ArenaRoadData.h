@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/economy/Rewards.h"
 #include "game/progression/arenas/catalog/ArenaInfo.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 
 #include <optional>
 #include <span>

@@ -1,6 +1,7 @@
 #include "game/social/referrals/Referrals.h"
 
 #include "game/economy/Rewards.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FriendFields.h"
 #include "game/social/friends/FriendReports.h"
@@ -38,7 +39,7 @@ std::vector<std::string> Referrals::CalculateUnclaimedReferrals() {
 int Referrals::ClaimReferrals() {
     const std::vector<std::string> ids = CalculateUnclaimedReferrals();
     const RewardLine chest = RewardLine::Chest("LegendaryChest", UserData::Instance()->Arena());
-    if (ids.empty() || !Rewards::CanGive(chest)) return 0;
+    if (ids.empty() || !RewardKind::CanGive(chest)) return 0;
 
     std::vector<std::string>& claimed = ReferralRecord().claimedReferrals;
     claimed.insert(claimed.end(), ids.begin(), ids.end());

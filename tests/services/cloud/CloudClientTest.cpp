@@ -2,7 +2,6 @@
 #include "engine/platform/Folders.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/grants/PushGrants.h"
-#include "game/notifications/NotificationSetup.h"
 #include "game/persistence/record/UserData.h"
 #include "services/cloud/CloudApp.h"
 #include "services/cloud/CloudClient.h"
@@ -187,7 +186,7 @@ TEST(CloudAlone, AFriendsRequestComesAsANotification) {
     CloudPlayer ben("Ben");
     ben.Write("socials/" + me + "/friendRequests/" + ben.id, "1");
     PushMessages::Instance().Hold(true);
-    EXPECT_EQ(ben.Notify(NotificationSetup::PushToken(), "Ben sent a friend request"), Failure::None);
+    EXPECT_EQ(ben.Notify(UserData::pushToken, "Ben sent a friend request"), Failure::None);
     game.Wait(1);
     EXPECT_TRUE(messages.empty());
     PushMessages::Instance().Hold(false);

@@ -1,6 +1,5 @@
 #include "game/core/NbGameManager.h"
 #include "game/liveops/grants/PushGrants.h"
-#include "game/notifications/NotificationSetup.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/promo/PromoCodeController.h"
@@ -29,7 +28,7 @@ protected:
 
     static void Start(GameDriver& game) {
         game.StartGame();
-        game.WaitUntil([] { return !NotificationSetup::PushToken().empty(); }, 60, "the naming");
+        game.WaitUntil([] { return !UserData::pushToken.empty(); }, 60, "the naming");
     }
     static Failure WriteOnlineTime(GameDriver& game) {
         const std::string path = "socials/" + UserData::Instance()->PhotonUserID() + "/onlineTimestamp";

@@ -11,19 +11,18 @@
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/persistence/record/fields/SkillFields.h"
 
 static MatchDescription& match = GameController::match;
 
-void MatchSetup::SetArena(int arenaId) { match.arena = ArenaCatalog::Current().GetArenaInfo(arenaId); }
+void MatchSetup::SetArena(int arenaId) { match.arena = UserData::Instance()->GetArenaInfo(arenaId); }
 
 static void SetStakes() {
     constexpr int tutorialTrophyWin = 30;
     if (match.type == MatchType::Tutorial) match.arena = {};
     else if (match.type == MatchType::Tutorial2)
         match.arena = {.trophyWin = tutorialTrophyWin, .trophyLose = -2, .betAmount = 50};
-    else if (match.arena.name.empty()) MatchSetup::SetArena(ArenaCatalog::Current().GetHighestPlayableArenaId());
+    else if (match.arena.name.empty()) MatchSetup::SetArena(UserData::Instance()->GetHighestPlayableArenaId());
 }
 
 void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {

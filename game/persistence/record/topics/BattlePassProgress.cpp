@@ -10,13 +10,21 @@
 #include "game/pass/catalog/BattlePassCatalog.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/signin/SignIn.h"
-#include "game/analytics/ProgressReports.h"
+#include "game/core/time/Seasons.h"
 #include "game/persistence/record/fields/FlagFields.h"
 #include "game/persistence/record/fields/PassFields.h"
 
 namespace {
-const BattlePassData& Pass() { return BattlePassCatalog::Current().data; }
+const BattlePassData& Pass() { return BattlePassProgress::SeasonPass().data; }
 } // namespace
+
+int BattlePassProgress::PassSeason() {
+    const int stored =
+        UserData::FinishedLoading() ? UserData::Instance()->userDataInfo.pass.currentBattlePassSeason : 0;
+    return stored >= 1 ? stored : Seasons::Current();
+}
+
+const BattlePassCatalog& BattlePassProgress::SeasonPass() { return BattlePassCatalog::OfSeason(PassSeason()); }
 
 int BattlePassProgress::GetBattlePassPoints() const { return Info().pass.battlePassPoints; }
 
@@ -90,7 +98,7 @@ bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool 
     return true;
 }
 
-static std::int64_t BonusTiersAt(int tier) { return std::max(tier - BattlePassCatalog::Current().TierCount(), 0); }
+static std::int64_t BonusTiersAt(int tier) { return std::max(tier - BattlePassProgress::SeasonPass().TierCount(), 0); }
 
 int BattlePassProgress::BattlePassBonusCoins() const {
     return static_cast<int>(
@@ -101,7 +109,7 @@ int BattlePassProgress::RewardBattlePassBonusBank() {
     if (!IsBattlePassUnlocked()) return 0;
     const int coins = BattlePassBonusCoins();
     user.AddFreemiumCurrency(coins);
-    Report::BonusBankPaid(BonusTiersAt(BattlePassTier()), coins);
+    UserData::OnBonusBankPaid(BonusTiersAt(BattlePassTier()), coins);
     return coins;
 }
 

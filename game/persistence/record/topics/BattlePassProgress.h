@@ -2,12 +2,19 @@
 
 #include "game/persistence/record/RecordTopic.h"
 
+struct BattlePassCatalog;
 struct RewardLine;
 
 /// Points and claims on the season's pass.
 class BattlePassProgress : RecordTopic {
 public:
     explicit BattlePassProgress(UserData& user) : RecordTopic(user) {}
+
+    /// The season that the player's hearts and claims belong to. It lags behind the calendar until the change has run.
+    /// Without a player it is the calendar's.
+    static int PassSeason();
+    /// The pass of that season.
+    static const BattlePassCatalog& SeasonPass();
 
     int GetBattlePassPoints() const;
     /// Capped, only what the daily limit leaves is added.

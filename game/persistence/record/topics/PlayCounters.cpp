@@ -1,7 +1,6 @@
 #include "game/persistence/record/topics/PlayCounters.h"
 
 #include "engine/core/DateTime.h"
-#include "game/battle/match/GameController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
 
@@ -95,7 +94,6 @@ void PlayCounters::CoopGameEnded(const std::vector<int>& cards, int waves) {
 }
 
 void PlayCounters::BossResult(int boss, int round, bool victory, int statCount) {
-    if (GameController::IsCoopGame()) return; // there the players share their bosses
     Info().counters.userRecords.BossResult(boss, round, victory, statCount);
     Save();
 }

@@ -51,6 +51,7 @@ public:
     /// `cards` are the five that the player brought.
     void GameEnded(const std::vector<int>& cards, bool victory);
     void CoopGameEnded(const std::vector<int>& cards, int waves);
+    /// Not of co-op matches: there the players share their bosses.
     void BossResult(int boss, int round, bool victory, int statCount);
 
     /// The recorded opponents met this season.

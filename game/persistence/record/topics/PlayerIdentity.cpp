@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "services/realtime/protocol/Messages.h"
 #include "game/persistence/record/fields/HabitFields.h"
-#include "game/notifications/NotificationSetup.h"
 #include "game/persistence/files/Crypto.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Nicknames.h"
@@ -65,7 +64,7 @@ PublicProfile PlayerIdentity::Pp() {
     profile.AvatarId = Info().cosmetics.currentAvatar;
     profile.Nickname = Info().identity.nickname;
     profile.Trophies = Info().TotalTrophies();
-    profile.RegistrationToken = NotificationSetup::PushToken();
+    profile.RegistrationToken = pushToken;
     profile.FirebaseUid = Info().identity.firebaseUniqueId;
     profile.ReferrerId = Info().friends.referer;
     profile.languageCode = NbPrefs::GetString("currentLanguage", "EN");

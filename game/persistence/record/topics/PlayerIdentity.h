@@ -23,6 +23,8 @@ public:
     void SetRegionPref(const std::string& regionCode);
     const std::string& LastConnectedRegion() const;
     void SetLastConnectedRegion(const std::string& region);
+    /// By this token other players reach this device. It isn't saved. Never log it.
+    inline static std::string pushToken;
     PublicProfile Pp();
     /// The name of the player's entry on the leaderboards: the id of the cloud account, or without one the nickname.
     std::string GetLeaderboardUID() const;

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "game/persistence/record/RecordTopic.h"
-#include "game/economy/Rewards.h"
+
+#include <string>
+
+struct RewardLine;
 
 /// Points that the player collects in events, and what was claimed for them.
 class PointEventProgress : RecordTopic {

@@ -1,8 +1,10 @@
 #include "game/persistence/record/topics/RewardClaims.h"
 
 #include "game/core/NbGameManager.h"
+#include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/ClaimFields.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 
 namespace {
 /// What is claimed without a connection could be claimed again on another device.
@@ -10,13 +12,12 @@ bool IsConnected() { return NbGameManager::ConnectionCheck(); }
 } // namespace
 
 bool RewardClaims::AddReward(const RewardLine& line, RewardSource source) {
-    const Rewards::Give give = Rewards::WorkOut(line, source);
-    if (give) Grant(give, {source, line});
+    const RewardKind::Give give = RewardKind::WorkOut(line, source);
+    if (give) Tell({source, line, give()});
     return give != nullptr;
 }
 
-void RewardClaims::Grant(const Rewards::Give& give, GrantedReward granted) {
-    granted.goods = give();
+void RewardClaims::Tell(const GrantedReward& granted) {
     if (granted.source == RewardSource::DailyCheckIn) Info().claims.lastDailyCheckInTicks = Now();
     Save();
     UserData::OnRewardGranted(granted);
@@ -24,11 +25,11 @@ void RewardClaims::Grant(const Rewards::Give& give, GrantedReward granted) {
 
 bool RewardClaims::Claim(std::vector<int>& claimed, int id, const RewardLine& line, RewardSource source, int step) {
     if (!IsConnected() || Contains(claimed, id)) return false;
-    const Rewards::Give give = Rewards::WorkOut(line, source);
+    const RewardKind::Give give = RewardKind::WorkOut(line, source);
     if (!give) return false;
     claimed.push_back(id);
     try {
-        Grant(give, {.source = source, .line = line, .step = step});
+        Tell({.source = source, .line = line, .goods = give(), .step = step});
     } catch (...) { // the player can claim it again
         std::erase(claimed, id);
         throw;

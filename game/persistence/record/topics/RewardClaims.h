@@ -1,7 +1,9 @@
 #pragma once
 
 #include "game/persistence/record/RecordTopic.h"
-#include "game/economy/Rewards.h"
+#include "game/goods/GrantedReward.h"
+
+struct TrophyRewardInfo;
 
 /// Claims of rewards: each is given once, and none without a connection.
 class RewardClaims : RecordTopic {
@@ -30,5 +32,5 @@ public:
     bool RequestReferralReward(RewardLine reward);
 
 private:
-    void Grant(const Rewards::Give& give, GrantedReward granted);
+    void Tell(const GrantedReward& granted);
 };

@@ -5,7 +5,6 @@
 #include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
-#include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/PassFields.h"
@@ -20,7 +19,7 @@ bool SeasonRollover::IsNewSeason() const {
 NewSeasonInfo SeasonRollover::NewSeason() {
     const int season = Seasons::Current();
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, GetResetTrophies(), season, 0};
-    Report::SeasonChanged(Info().pass.currentBattlePassSeason, season, user.IsBattlePassUnlocked(), changes.oldTrophy);
+    UserData::OnSeasonChanging(Info().pass.currentBattlePassSeason, season);
 
     changes.coinsBanked = user.RewardBattlePassBonusBank(); // by the pass of the season that ends
     Info().pass.currentBattlePassSeason = season;

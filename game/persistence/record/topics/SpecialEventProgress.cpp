@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/record/UserData.h"
-#include "game/analytics/ProgressReports.h"
 #include "game/persistence/record/fields/EventFields.h"
 
 static constexpr int placeholderRun = -1;
@@ -14,7 +13,7 @@ static std::map<int, UserSpecialEventsData>& EventRunsOf(UserDataInfo& record) {
     if (runs.contains(placeholderRun)) return runs;
     const bool wasMissing = runs.empty();
     runs[placeholderRun].eventID = -999;
-    if (wasMissing) Report::SpecialEventsReset(record.events.userSpecialEventsHistory);
+    if (wasMissing) UserData::OnSpecialEventsReset(record.events.userSpecialEventsHistory);
     return runs;
 }
 
@@ -125,7 +124,7 @@ void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
 void SpecialEventProgress::CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId) {
     const UserSpecialEventsData* progress = SpecialEvent(event);
     if (progress == nullptr || liveUniqueId.empty() || progress->lastUniqueID == liveUniqueId) return;
-    Report::SpecialEventReplaced(EventIdString(event), progress->lastUniqueID, liveUniqueId);
+    UserData::OnSpecialEventReplaced(event, progress->lastUniqueID, liveUniqueId);
     FinishSpecialEvent(event, true);
 }
 

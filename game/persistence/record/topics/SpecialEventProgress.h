@@ -2,11 +2,14 @@
 
 #include "game/core/Enums.h"
 #include "game/persistence/record/RecordTopic.h"
-#include "game/economy/Rewards.h"
 #include "game/persistence/record/fields/SpecialEventRecords.h"
 
 #include <map>
 #include <optional>
+#include <string>
+#include <vector>
+
+struct RewardLine;
 
 /// What the record needs to know of an event that begins.
 struct SpecialEventStart {

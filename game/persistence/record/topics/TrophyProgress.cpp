@@ -24,6 +24,21 @@ void TrophyProgress::SetArena(int arena) {
     UserData::OnTourChange();
 }
 
+int TrophyProgress::GetHighestPlayableArenaId() const {
+    const std::vector<ArenaInfo>& arenas = ArenaCatalog::Current().arena;
+    for (int id = std::min<int>(Arena(), std::ssize(arenas) - 1); id > 0; --id)
+        if (user.FreemiumCurrency() >= arenas[id].betAmount && TotalTrophies() >= arenas[id].trophyMin) return id;
+    return 0;
+}
+
+const ArenaInfo& TrophyProgress::GetArenaInfo(int arenaId) {
+    const std::vector<ArenaInfo>& arenas = ArenaCatalog::Current().arena;
+    if (arenaId < std::ssize(arenas)) return arenas.at(std::max(arenaId, 0));
+    const int playable = GetHighestPlayableArenaId();
+    SetArena(playable);
+    return arenas.at(playable);
+}
+
 int& TrophyProgress::Slot(int arena) const {
     auto& slots = Info().trophies.arenaTrophies;
     if (arena >= std::ssize(slots)) slots.resize(arena + 1);

@@ -4,6 +4,8 @@
 
 #include <vector>
 
+struct ArenaInfo;
+
 /// Trophies, held by the arena they were won in, and the arena that their sum leads to.
 class TrophyProgress : RecordTopic {
 public:
@@ -13,6 +15,10 @@ public:
     const std::vector<int>& ArenaTrophies() const;
     int Arena() const;
     void SetArena(int arena);
+    /// The highest one that the player has reached and can pay for.
+    int GetHighestPlayableArenaId() const;
+    /// An id that names no arena puts the player into the highest one that he can play, and means that one.
+    const ArenaInfo& GetArenaInfo(int arenaId);
 
     /// What an arena can't hold goes one arena up; what it lacks comes from those below. -1 is the current arena.
     void IncrementTrophyCount(int amount, int arena = -1);

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Assets.h"
 #include "game/core/bundles/Catalog.h"
-#include "game/persistence/record/UserData.h"
 
 int ArenaCatalog::GetCurrentArenaLevel(int trophies) const {
     for (int next = 1; next < std::ssize(arena); ++next)
@@ -18,21 +17,6 @@ int ArenaCatalog::GetNextArenaTrophy(int trophies) const {
 
 int ArenaCatalog::GetMatchMakingRange(int arenaId) const {
     return static_cast<int>(trophyMatchMakingRange * static_cast<float>(arena.at(arenaId).trophyMax));
-}
-
-int ArenaCatalog::GetHighestPlayableArenaId() const {
-    const UserData& player = *UserData::Instance();
-    for (int id = std::min<int>(player.Arena(), std::ssize(arena) - 1); id > 0; --id)
-        if (player.FreemiumCurrency() >= arena[id].betAmount && player.TotalTrophies() >= arena[id].trophyMin)
-            return id;
-    return 0;
-}
-
-const ArenaInfo& ArenaCatalog::GetArenaInfo(int arenaId) const {
-    if (arenaId < std::ssize(arena)) return arena.at(std::max(arenaId, 0));
-    const int playable = GetHighestPlayableArenaId();
-    UserData::Instance()->SetArena(playable);
-    return arena.at(playable);
 }
 
 std::string ArenaCatalog::GetArenaIcon(int arenaId) {

@@ -35,10 +35,6 @@ struct ArenaCatalog {
     int GetNextArenaTrophy(int trophies) const;
     /// How many trophies an opponent may have more, or less.
     int GetMatchMakingRange(int arenaId) const;
-    /// The highest one that the player has reached and can pay for.
-    int GetHighestPlayableArenaId() const;
-    /// An id that names no arena puts the player into the highest one that he can play, and means that one.
-    const ArenaInfo& GetArenaInfo(int arenaId) const;
     /// The name of the picture of an arena's rank.
     static std::string GetArenaIcon(int arenaId);
     /// The name of the picture that its `image` asks for, or of the one with its number where the game has none such.

@@ -1,9 +1,16 @@
 #include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 
 #include "game/core/bundles/Catalog.h"
+#include "game/goods/RewardKind.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 #include <set>
+
+void TrophyRewardInfo::Describe(engine::Fields& f) {
+    f("trophy", trophy);
+    RewardLine::Describe(f);
+    f("upgradeLevel", upgradeLevel);
+}
 
 void TrophyRewardCatalog::Describe(engine::Fields& f) { f("rewards", rewards); }
 
@@ -20,7 +27,7 @@ void TrophyRewardCatalog::Audit(CatalogCheck& check) const {
     const int limit = arenas.at(arenas.size() - 2).trophyMin;
     for (const TrophyRewardInfo& reward : rewards) {
         // The check plays in the first arena, whose cards all later ones have too.
-        check.That(Rewards::CanGive(reward), "reward {} can't be given", reward.uniqueID);
+        check.That(RewardKind::CanGive(reward), "reward {} can't be given", reward.uniqueID);
         check.That(reward.trophy < limit, "reward {} must lie below {} trophies", reward.uniqueID, limit);
     }
 }

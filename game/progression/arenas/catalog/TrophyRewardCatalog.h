@@ -1,10 +1,16 @@
 #pragma once
 
-#include "game/economy/Rewards.h"
+#include "game/goods/Goods.h"
 
 #include <vector>
 
 class CatalogCheck;
+
+struct TrophyRewardInfo : RewardLine {
+    int trophy = 0; ///< Claimable with this many trophies.
+    int upgradeLevel = 0;
+    void Describe(engine::Fields& f);
+};
 
 /// The rewards of the trophy road, in the order of their trophies.
 struct TrophyRewardCatalog {

@@ -2,7 +2,7 @@
 
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
-#include "game/progression/arenas/catalog/ArenaCatalog.h"
+#include "game/progression/arenas/catalog/ArenaInfo.h"
 #include "game/progression/road/ArenaRoadData.h"
 
 static int TrophiesShortOf(int trophy) { return trophy - UserData::Instance()->TotalTrophies(); }
@@ -16,7 +16,8 @@ LocText RoadTexts::Missing(const ArenaRoadSectionInfo& step) {
 LocText RoadTexts::Advice(const ArenaRoadSectionInfo& step) {
     const int missing = TrophiesShortOf(step.trophy);
     if (missing <= 0) return Missing(step);
-    const int perWin = std::max(1, ArenaCatalog::Current().GetArenaInfo(UserData::Instance()->Arena()).trophyWin);
+    UserData& player = *UserData::Instance();
+    const int perWin = std::max(1, player.GetArenaInfo(player.Arena()).trophyWin);
     const int wins = (missing + perWin - 1) / perWin;
     if (wins == 1) return step.IsReward() ? "txtRoadOneWinToReward" : "txtRoadOneWinToArena";
     return {step.IsReward() ? "txtRoadWinsToReward" : "txtRoadWinsToArena", {std::to_string(wins)}};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/economy/Rewards.h"
+#include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
 #include "game/ui/framework/NbWindow.h"
 
 namespace engine {
