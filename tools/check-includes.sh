@@ -68,10 +68,6 @@ EventDelivery:UnitLevel
 FriendInvite:StandardUIController
 FriendInvite:ToasterManager
 MenuInputManager:StandardUIController
-NbGameManager:BatteryUsage
-NbGameManager:DeviceInfo
-NbGameManager:NbPrefs
-NbGameManager:StartUp
 NotificationSetup:PushGrants
 PlayCounters:GameController
 PlayerIdentity:NotificationSetup
