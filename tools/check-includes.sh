@@ -73,7 +73,6 @@ PlayCounters:GameController
 PlayerIdentity:NotificationSetup
 PointEventProgress:Rewards
 PopupManager:StandardUIController
-PostGameUIController:RatingPrompt
 RemoteConfig:SaveFileManager
 RewardClaims:Rewards
 RewardKind:Rewards
