@@ -63,7 +63,6 @@ ChestRolls:ChestReports
 CosmeticReports:GameController
 CosmeticReports:MatchReports
 CosmeticUnlockCondition:MatchDescription
-CustomMatchBackend:MatchStart
 EventDelivery:UnitLevel
 FriendInvite:StandardUIController
 FriendInvite:ToasterManager
