@@ -64,8 +64,6 @@ CosmeticReports:GameController
 CosmeticReports:MatchReports
 CosmeticUnlockCondition:MatchDescription
 EventDelivery:UnitLevel
-FriendInvite:StandardUIController
-FriendInvite:ToasterManager
 MenuInputManager:StandardUIController
 NotificationSetup:PushGrants
 PlayCounters:GameController
