@@ -52,8 +52,6 @@ app
 # What was there before the order, as "file:included", both without folder and ending. The list only shrinks.
 exceptions='
 ArenaCatalog:UserData
-ArenaRoad:Arena
-ArenaRoadDisplay:Arena
 BattlePassCatalog:PassFields
 BattlePassCatalog:Rewards
 BattlePassCatalog:UserData
