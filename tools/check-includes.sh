@@ -62,12 +62,10 @@ CosmeticReports:GameController
 CosmeticReports:MatchReports
 CosmeticUnlockCondition:MatchDescription
 EventDelivery:UnitLevel
-MenuInputManager:StandardUIController
 NotificationSetup:PushGrants
 PlayCounters:GameController
 PlayerIdentity:NotificationSetup
 PointEventProgress:Rewards
-PopupManager:StandardUIController
 RemoteConfig:SaveFileManager
 RewardClaims:Rewards
 RewardKind:Rewards

@@ -7,10 +7,24 @@
 #include "game/device/AudioManager.h"
 #include "game/menu/shell/StandardMenuPageManager.h"
 #include "game/menu/rewards/RewardPopup.h"
+#include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbWindow.h"
+#include "game/ui/popups/PopupManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 
 static const engine::Registered<StandardUIController> registeredStandardUIController;
+
+static void AskToQuit() {
+    StandardUIController::ShowGenericPopup({.title = "txtQuitting",
+                                            .messages = {{"txtDoYouWantToQuit"}},
+                                            .okText = "txtYes",
+                                            .cancelText = "txtNo",
+                                            .onOk = &MenuInputManager::QuitGame,
+                                            .titleColour = TitleColours::Red});
+}
+static void OpenWanted(const std::string& layout) { StandardUIController::Instance()->OpenWindow(layout); }
+static const bool opensWhatIsWanted =
+    (MenuInputManager::onQuitAsked.Subscribe(&AskToQuit), PopupManager::onWindowWanted.Subscribe(&OpenWanted), true);
 
 void StandardUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
