@@ -72,7 +72,6 @@ RewardKind:Rewards
 SeasonRollover:ProgressReports
 SpecialEventProgress:ProgressReports
 SpecialEventProgress:Rewards
-StandardUIController:RewardPopup
 TrophyRewardCatalog:Rewards
 UserData:ProgressReports
 '
