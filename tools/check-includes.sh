@@ -49,23 +49,6 @@ testers
 app
 '
 
-# What was there before the order, as "file:included", both without folder and ending. The list only shrinks.
-exceptions='
-ArenaRoad:Arena
-ArenaRoadDisplay:Arena
-CustomMatchBackend:MatchStart
-FriendInvite:StandardUIController
-FriendInvite:ToasterManager
-MenuInputManager:StandardUIController
-NbGameManager:BatteryUsage
-NbGameManager:DeviceInfo
-NbGameManager:NbPrefs
-NbGameManager:StartUp
-PopupManager:StandardUIController
-PostGameUIController:RatingPrompt
-StandardUIController:RewardPopup
-'
-
 failed=0
 
 # refuse WHY INCLUDED FOLDER...: no file of these folders includes a path that begins so.
@@ -85,8 +68,7 @@ for folder in game/*/; do
   grep -qw "$(basename "$folder")" <<<"$order" || { echo "$folder has no place in the order."; failed=1; }
 done
 
-grep -rE '^#include "game/' game/*/ | ORDER=$order EXCEPTIONS=$exceptions awk -F '[:"]' '
-  function name(path) { sub(/.*\//, "", path); sub(/\..*/, "", path); return path }
+grep -rE '^#include "game/' game/*/ | ORDER=$order awk -F '[:"]' '
   function rank(path,    entry, best) {
     for (entry in place)
       if (index(path, "game/" entry "/") == 1 && length(entry) > length(best)) best = entry
@@ -96,15 +78,7 @@ grep -rE '^#include "game/' game/*/ | ORDER=$order EXCEPTIONS=$exceptions awk -F
   BEGIN {
     lines = split(ENVIRON["ORDER"], line, "\n")
     for (i = 1; i <= lines; i++) for (j = split(line[i], entries, " "); j > 0; j--) place[entries[j]] = i
-    for (i = split(ENVIRON["EXCEPTIONS"], entries, /[ \n]+/); i > 0; i--) if (entries[i]) allowed[entries[i]] = 1
   }
-  rank($3) > rank($1) {
-    pair = name($1) ":" name($3)
-    if (pair in allowed) needed[pair] = 1
-    else { print $1 " includes " $3 ", which stands higher."; failed = 1 }
-  }
-  END {
-    for (pair in allowed) if (!(pair in needed)) { print "Take " pair " out of the exceptions."; failed = 1 }
-    exit failed
-  }' || failed=1
+  rank($3) > rank($1) { print $1 " includes " $3 ", which stands higher."; failed = 1 }
+  END { exit failed }' || failed=1
 exit $failed

@@ -3,6 +3,8 @@
 #include "engine/core/Time.h"
 #include "services/device/Device.h"
 #include "game/analytics/AppReports.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/time/NetworkInfo.h"
 
 #include <deque>
 
@@ -19,6 +21,11 @@ struct Sample {
 };
 std::deque<Sample> samples;
 double lastSample = 0;
+
+void WatchWhileOnline() {
+    if (NetworkInfo::InternetReachable()) BatteryUsage::LogNewUpdate();
+}
+const bool watchingBattery = (NbGameManager::onFrame.Subscribe(&WatchWhileOnline), true);
 
 } // namespace
 

@@ -30,7 +30,6 @@ std::string KochavaIncentTracking::GetInfo() const {
     const auto answerOf = [](bool (*ask)()) {
         return !NbGameManager::Available() ? "nbnull" : ask() ? "True" : "False";
     };
-    return fmt::format("{}_{}_{}_{}_{}", answerOf(&NbGameManager::IsOrganicUser),
-                       answerOf(&NbGameManager::IsIncentUser), networkName, engine::NameOf(attributionParsingStages),
-                       isIncentuser);
+    return fmt::format("{}_{}_{}_{}_{}", answerOf(NbGameManager::IsOrganicUser), answerOf(NbGameManager::IsIncentUser),
+                       networkName, engine::NameOf(attributionParsingStages), isIncentuser);
 }

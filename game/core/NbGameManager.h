@@ -8,6 +8,8 @@
 #include "game/core/settings/RemoteSettings.h"
 
 #include <functional>
+#include <memory>
+#include <vector>
 
 /// How far the published settings have come.
 enum class RemoteConfigStatus { NotInit = 0, Failed = 1, Pending = 2, Success = 3 };
@@ -50,6 +52,11 @@ public:
 
     // ------------------------------------------------ this run
 
+    /// Before anybody asks for the time: what the installation remembers of earlier runs is set now.
+    inline static engine::Event<> onBegin;
+    /// Once a frame, in every scene.
+    inline static engine::Event<> onFrame;
+
     /// The game's version. It reads as one number, which several rules compare.
     inline static std::string AppVersion = "6.0";
     inline static const std::string AppIdentifier = "com.korvane.game";
@@ -64,13 +71,14 @@ public:
     inline static bool showAds = true;
     /// Free chests are only for owners of the pass.
     inline static bool vipEnabled = false;
-    static bool IsOrganicUser(); ///< Nobody was paid for bringing the player.
-    static bool IsIncentUser();  ///< The player was paid for installing the game.
+    inline static bool (*IsOrganicUser)() = nullptr; ///< Nobody was paid for bringing the player.
+    inline static bool (*IsIncentUser)() = nullptr;  ///< The player was paid for installing the game.
 
     // ------------------------------------------------ work that outlives a scene
 
-    /// The menu opens only once this job has ended, well or not. One that takes too long is left behind.
-    static void WaitFor(std::shared_ptr<engine::Task> job);
+    /// The menu opens only once this job has ended, well or not. One that takes too long is told, and left behind.
+    static void WaitFor(std::shared_ptr<engine::Task> job) { startJobs.push_back(std::move(job)); }
+    inline static std::vector<std::shared_ptr<engine::Task>> startJobs; ///< For `StartUp`.
     static void RunCoroutine(engine::Routine routine) { Instance()->StartRoutine(std::move(routine)); }
     /// Runs the action after this many game seconds.
     static void RunActionIn1Tick(std::function<void()> action, float seconds);

@@ -21,6 +21,9 @@ namespace {
 constexpr double sameBootSeconds = 5; // two readings of one start of the device differ by less
 const std::string stallWarningKey = "AnrWarningThreshold";
 std::string StallCountKey() { return "ANRCount-" + NbGameManager::AppVersion; }
+
+void WatchLastFrame() { DeviceInfo::WatchFrame(engine::Time::UnscaledDelta()); }
+const bool watchingFrames = (NbGameManager::onFrame.Subscribe(&WatchLastFrame), true);
 } // namespace
 
 DeviceInfo::DeviceType DeviceInfo::GetDeviceType() {

@@ -9,6 +9,7 @@
 #include "game/multiplayer/lobby/FriendInvite.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/social/friends/screens/FriendMatches.h"
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Heartbeat.h"
 #include "tests/multiplayer/MatchState.h"
@@ -247,11 +248,11 @@ void Device::StartMatch(MatchType type, const std::vector<int>& cards) {
     }
     std::string invite;
     if (isHost) {
-        FriendInvite::Create(type, [&](const FriendInvite& made) { invite = made.ToMessage(); });
+        FriendMatches::Create(type, [&](const FriendInvite& made) { invite = made.ToMessage(); });
         game.WaitUntil([&] { return !invite.empty(); }, 10, "the room");
     }
     invite = Meet(invite);
-    if (!isHost) FriendInvite::FromMessage(invite).value().Accept([] {});
+    if (!isHost) FriendMatches::Accept(FriendInvite::FromMessage(invite).value(), [] {});
     WaitForBoards();
 }
 

@@ -9,6 +9,7 @@
 #include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/multiplayer/screens/PingGraph.h"
 #include "game/persistence/record/UserData.h"
+#include "game/social/friends/screens/FriendMatches.h"
 #include "services/realtime/RoomClient.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/support/NbPlayTests.h"
@@ -75,7 +76,7 @@ TEST(Search, WithAServerThatIsNotThereEndsWithABotAndARoomCodeWithANotice) {
     setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
     GameDriver game;
     StartGame(game);
-    FriendInvite::Create(MatchType::Multiplayer, [](const FriendInvite&) { ADD_FAILURE() << "there is no room"; });
+    FriendMatches::Create(MatchType::Multiplayer, [](const FriendInvite&) { ADD_FAILURE() << "there is no room"; });
     game.WaitUntil([] { return FindText("Cannot join match") || FindText("Unable to Connect"); }, 11);
     game.Wait(1);
     if (FindText("Unable to Connect")) ClickButtonWithText(game, "OK");
@@ -139,7 +140,8 @@ TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
         RoomClient& client = RoomClient::Instance();
         std::string message;
         if (device.isHost) {
-            FriendInvite::Create(MatchType::Multiplayer, [&](const FriendInvite& made) { message = made.ToMessage(); });
+            FriendMatches::Create(MatchType::Multiplayer,
+                                  [&](const FriendInvite& made) { message = made.ToMessage(); });
             device.game.WaitUntil([&] { return !message.empty(); });
         }
         message = device.Meet(message);
@@ -150,7 +152,7 @@ TEST(Search, ForAFriendKeepsItsCodePastAGuestWithoutADeck) {
             device.game.WaitUntil([&] { return client.GetState() == RoomClient::State::Disconnected; }, 1);
             device.game.LoadScene("StandardMenu");
             device.game.Wait(1);
-            invite.Accept([] {});
+            FriendMatches::Accept(invite, [] {});
         }
         device.WaitForBoards();
     });

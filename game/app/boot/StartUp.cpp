@@ -340,17 +340,15 @@ Routine StartUp::LoadSaves() {
     DeviceInfoSaver::TrySendDeviceInfo();
 }
 
-void StartUp::WaitFor(std::shared_ptr<engine::Task> job) { jobs.push_back(std::move(job)); }
-
 Routine StartUp::OpenMenu() {
     const auto load = menu;
     const auto isLoaded = [load] { return load->Progress() >= 0.9f; };
     co_await Until(isLoaded);
     const auto areJobsDone = [] {
-        return std::all_of(jobs.begin(), jobs.end(), [](const auto& job) { return job->IsDone(); });
+        return std::ranges::all_of(NbGameManager::startJobs, [](const auto& job) { return job->IsDone(); });
     };
     co_await AtMost(jobsLimit, areJobsDone);
-    for (const auto& job : std::exchange(jobs, {})) {
+    for (const auto& job : std::exchange(NbGameManager::startJobs, {})) {
         if (!job->IsDone()) Log::Error("A job of the start still runs. The menu opens without it.");
         else if (!job->Succeeded()) Log::Error("A job of the start failed: {}", job->Error());
     }

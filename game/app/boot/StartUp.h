@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "engine/core/Task.h"
 #include "engine/scene/Component.h"
 #include "game/core/LoadingStage.h"
 #include "game/liveops/ConsentFlow.h"
 
 #include <memory>
-#include <vector>
 
 namespace engine {
 class SceneLoad;
@@ -21,9 +19,7 @@ public:
     std::string nextLevelName = "StandardMenu";
     bool enableAuthSignInRetry = false; ///< A sign-in without an answer is repeated while the start waits for it.
 
-    /// The menu opens only once this job has ended, well or not. One that takes too long is told, and left behind.
-    static void WaitFor(std::shared_ptr<engine::Task> job);
-    /// All jobs have ended, and the menu is about to open.
+    /// All jobs of `NbGameManager::WaitFor` have ended, and the menu is about to open.
     static engine::Event<> onJobsFinished;
 
     /// Opens a scene as soon as it is loaded. A start that was still being measured ends here.
@@ -47,5 +43,4 @@ private:
     ConsentFlow consent;
     std::shared_ptr<engine::SceneLoad> menu;
     bool cloudAnswered = false;
-    inline static std::vector<std::shared_ptr<engine::Task>> jobs;
 };

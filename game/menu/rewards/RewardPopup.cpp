@@ -58,9 +58,18 @@ void TellLessons(const Goods& goods) {
     MenuTutorialController::Raise(TriggerTiming::SpecificCardEarned, cards);
 }
 
+void ShowReward(const RewardContents& reward) { RewardPopup::OfMenu().SetRewardPopupContents(reward); }
+void ShowUpgradedAll(const RewardContents& upgraded) { RewardPopup::OfMenu().SetUpgradedAllPopupContents(upgraded); }
+const bool showingRewards = (StandardUIController::onReward.Subscribe(&ShowReward),
+                             StandardUIController::onUpgradedAll.Subscribe(&ShowUpgradedAll), true);
+
 LocText Level(int level) { return {"txtLevel", {std::to_string(level)}}; }
 
 } // namespace
+
+RewardPopup& RewardPopup::OfMenu() {
+    return *engine::Ref(StandardUIController::Instance()->object->GetComponentInChildren<RewardPopup>(true));
+}
 
 void RewardPopup::Describe(engine::Fields& f) {
     NbWindow::Describe(f);

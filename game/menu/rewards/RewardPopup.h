@@ -20,6 +20,9 @@ class RectTransform;
 /// once, when the popup closes.
 class RewardPopup : public NbWindow {
 public:
+    /// The menu's, which sleeps until it is first shown.
+    static RewardPopup& OfMenu();
+
     void SetRewardPopupContents(RewardContents reward);
     /// The counts of the cards are upgrades.
     void SetUpgradedAllPopupContents(RewardContents upgraded);

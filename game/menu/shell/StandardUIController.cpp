@@ -6,16 +6,28 @@
 #include "engine/ui/ScreenFade.h"
 #include "game/device/AudioManager.h"
 #include "game/menu/shell/StandardMenuPageManager.h"
-#include "game/menu/rewards/RewardPopup.h"
+#include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbWindow.h"
+#include "game/ui/popups/PopupManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 
 static const engine::Registered<StandardUIController> registeredStandardUIController;
 
+static void AskToQuit() {
+    StandardUIController::ShowGenericPopup({.title = "txtQuitting",
+                                            .messages = {{"txtDoYouWantToQuit"}},
+                                            .okText = "txtYes",
+                                            .cancelText = "txtNo",
+                                            .onOk = &MenuInputManager::QuitGame,
+                                            .titleColour = TitleColours::Red});
+}
+static void OpenWanted(const std::string& layout) { StandardUIController::Instance()->OpenWindow(layout); }
+static const bool opensWhatIsWanted =
+    (MenuInputManager::onQuitAsked.Subscribe(&AskToQuit), PopupManager::onWindowWanted.Subscribe(&OpenWanted), true);
+
 void StandardUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("mainNavPagination", mainNavPagination)("contentContainer", contentContainer)("genericPopup", genericPopup);
-    f("rewardPopup", rewardPopup);
     f.Method("OpenWindow", this, &StandardUIController::OpenWindow);
     f.Method("ChangePage", this, &StandardUIController::ChangePage);
 }
@@ -89,14 +101,12 @@ void StandardUIController::ShowPinchPopup(bool isGems, std::function<void()> onO
 
 // ---------------------------------------------------------------- what was won
 
-RewardPopup& StandardUIController::GetRewardPopup() const { return *rewardPopup; }
-
-void StandardUIController::ShowRewardPopup(RewardContents reward) {
-    if (MainMenuActive()) Instance()->rewardPopup->SetRewardPopupContents(std::move(reward));
+void StandardUIController::ShowRewardPopup(const RewardContents& reward) {
+    if (MainMenuActive()) onReward(reward);
     else if (reward.onOk) reward.onOk();
 }
 
-void StandardUIController::ShowUpgradedAllPopup(RewardContents upgraded) {
-    if (MainMenuActive()) Instance()->rewardPopup->SetUpgradedAllPopupContents(std::move(upgraded));
+void StandardUIController::ShowUpgradedAllPopup(const RewardContents& upgraded) {
+    if (MainMenuActive()) onUpgradedAll(upgraded);
     else if (upgraded.onOk) upgraded.onOk();
 }

@@ -6,7 +6,6 @@
 #include "game/ui/popups/RewardContents.h"
 #include "game/core/singletons/SceneSingleton.h"
 
-class RewardPopup;
 class StandardMenuPageManager;
 
 /// The main menu. Whoever wants something of it asks here: another page, a window, a question to the player.
@@ -44,10 +43,10 @@ public:
 
     // ------------------------------------------------ what was won; outside the menu only the follow-up runs
     ///     StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(7, 5), RewardLine::Coins(100)}});
-    static void ShowRewardPopup(RewardContents reward);
+    static void ShowRewardPopup(const RewardContents& reward);
     /// The counts of the cards are upgrades.
-    static void ShowUpgradedAllPopup(RewardContents upgraded);
-    RewardPopup& GetRewardPopup() const;
+    static void ShowUpgradedAllPopup(const RewardContents& upgraded);
+    inline static engine::Event<const RewardContents&> onReward, onUpgradedAll; ///< For the popup.
 
     void Describe(engine::Fields& f) override;
     void OnCreate() override;
@@ -61,6 +60,5 @@ private:
     engine::Ref<StandardMenuPageManager> mainNavPagination;
     engine::Ref<engine::SceneObject> contentContainer;
     engine::Ref<GenericPopup> genericPopup;
-    engine::Ref<RewardPopup> rewardPopup;
     StandardMenuPage currentPage = StandardMenuPage::MainMenu;
 };

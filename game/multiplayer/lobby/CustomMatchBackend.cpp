@@ -1,6 +1,5 @@
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
 
-#include "game/multiplayer/screens/MatchStart.h"
 #include "game/battle/match/GameController.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/lobby/PlayerProperties.h"
@@ -34,7 +33,7 @@ bool IsCode(std::string_view text) {
 std::string CoopValue(MatchType type) { return type == MatchType::MultiplayerCoop ? "true" : "false"; }
 
 void SetupCustomMatch(MatchType type) {
-    MatchStart::StartFindingOpponent(type, true);
+    CustomMatchBackend::onRoomWanted(type);
     PlayerProperties::Publish(GameController::match.player);
 }
 

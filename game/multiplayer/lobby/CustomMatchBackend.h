@@ -32,6 +32,8 @@ public:
     /// Neither callback of the last request will be called.
     static void Cancel();
 
+    /// Before the player's properties are published: whoever listens describes the match and opens the wait window.
+    inline static engine::Event<MatchType> onRoomWanted;
     /// Before a request's own callback: nobody is waited for any more.
     inline static engine::Event<> onFailed;
 

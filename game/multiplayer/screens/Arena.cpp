@@ -13,6 +13,8 @@
 #include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/Chests.h"
+#include "game/progression/road/screens/ArenaRoad.h"
+#include "game/progression/road/screens/ArenaRoadDisplay.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
@@ -20,6 +22,10 @@
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 
 static const engine::Registered<Arena> registeredArena;
+
+static const bool servesTheRoad =
+    (ArenaRoad::onPlay.Subscribe(+[] { Arena::Instance()->StartGame(); }),
+     ArenaRoadDisplay::onArenasWanted.Subscribe(+[] { Arena::Instance()->ShowArenaScreen(); }), true);
 
 static bool heartLimitReminderShown = false; // once a run
 

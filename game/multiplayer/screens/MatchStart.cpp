@@ -4,6 +4,7 @@
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/core/time/NetworkInfo.h"
+#include "game/multiplayer/lobby/CustomMatchBackend.h"
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
 #include "game/multiplayer/screens/QuickMatchPopup.h"
 #include "game/battle/match/stakes/CoopEntries.h"
@@ -16,6 +17,9 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
+
+static void WaitInCustomRoom(MatchType type) { MatchStart::StartFindingOpponent(type, true); }
+static const bool waitsInCustomRooms = (CustomMatchBackend::onRoomWanted.Subscribe(&WaitInCustomRoom), true);
 
 /// False, with a message to the player, for an event that nobody has named.
 static bool CheckEventIsNamed(MatchType type, EventID eventId) {

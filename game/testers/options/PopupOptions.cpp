@@ -8,17 +8,15 @@
 namespace PopupOptions {
 namespace {
 
-RewardPopup& Popup() { return StandardUIController::Instance()->GetRewardPopup(); }
-
 void ShowCardLevelUp() {
     const PlayerInfoStatic& card = *Inventory::Instance()->SelectedCards().at(0);
-    Popup().SetUpgradePopupContents(card, card.DisplayLevel(), card.DisplayLevel() + 1, {});
+    RewardPopup::OfMenu().SetUpgradePopupContents(card, card.DisplayLevel(), card.DisplayLevel() + 1, {});
 }
 
 void ShowExperienceLevelUp() {
     const int level = UserData::Instance()->CurrentExperienceLevel();
     const int percent = UserData::Instance()->CurrentCriticalMultiplierDisplay();
-    Popup().SetExperienceLevelUpPopupContents(level, level + 1, percent, percent + 5, {});
+    RewardPopup::OfMenu().SetExperienceLevelUpPopupContents(level, level + 1, percent, percent + 5, {});
 }
 
 // They only show: nothing is given.

@@ -3,9 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Loop.h"
 #include "game/ui/popups/NativeDialog.h"
-#include "game/ui/popups/GenericPopup.h"
 #include "game/ui/framework/NbModal.h"
-#include "game/menu/shell/StandardUIController.h"
 
 static const engine::Registered<MenuInputManager> registeredMenuInputManager;
 
@@ -18,15 +16,6 @@ void MenuInputManager::OnUpdate() {
     constexpr double quietSeconds = 0.1;
     if (NbModal::ModalOpen() || engine::Time::Real() - NbModal::LastClosedTime() < quietSeconds) return;
     if (BackPress()) QuitGamePopup();
-}
-
-void MenuInputManager::QuitGamePopup() {
-    StandardUIController::ShowGenericPopup({.title = "txtQuitting",
-                                            .messages = {{"txtDoYouWantToQuit"}},
-                                            .okText = "txtYes",
-                                            .cancelText = "txtNo",
-                                            .onOk = &QuitGame,
-                                            .titleColour = TitleColours::Red});
 }
 
 void MenuInputManager::QuitGame() { engine::Loop::Quit(); }

@@ -13,7 +13,9 @@ public:
 
     void OnUpdate() override;
 
-    /// What the player agreed to in the question.
+    /// The menu asks the player whether he wants to quit.
+    static void QuitGamePopup() { onQuitAsked(); }
+    inline static engine::Event<> onQuitAsked;
+    /// What he agreed to.
     static void QuitGame();
-    static void QuitGamePopup();
 };

@@ -1,7 +1,6 @@
 #include "game/ui/popups/PopupManager.h"
 
 #include "game/ui/framework/NbModal.h"
-#include "game/menu/shell/StandardUIController.h"
 
 static const engine::Registered<PopupManager> registeredPopupManager;
 
@@ -23,7 +22,7 @@ static const std::map<PopupType, const char*> loggedNames{{PopupType::Tips, "Tip
                                                           {PopupType::Tutorial, "Tutorial"}};
 
 void PopupManager::Show(PopupType type, const std::string& layout) {
-    Show(type, {.show = [layout] { StandardUIController::Instance()->OpenWindow(layout); }});
+    Show(type, {.show = [layout] { onWindowWanted(layout); }});
 }
 
 void PopupManager::Show(PopupType type, Popup popup) {

@@ -29,7 +29,6 @@
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/Ticker.h"
-#include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/battle/match/history/MatchHistoryFile.h"
@@ -146,7 +145,7 @@ void PostGameUIController::MultiplayerGameOver(MatchResult result) {
     rewards->Show();
     if (GameController::IsPlayersOwn() &&
         (isDuel ? result == MatchResult::Win : SpawnManager::GetCurrentWaveIndex() > lastModestCoopWave))
-        RatingPrompt::checkRateOnReturnToMenu = true;
+        onPleasingMatch();
     StartRoutine(TellOfFullDisk());
     CallLater(optionsDelay, &PostGameUIController::ShowOptions);
 }

@@ -20,6 +20,8 @@ class SideResult;
 class PostGameUIController : public engine::Component {
 public:
     void MultiplayerGameOver(MatchResult result);
+    /// The player has won, or has come far in a co-op match.
+    inline static engine::Event<> onPleasingMatch;
 
     void ShowMainMenu();
     /// The same opponent again.

@@ -1,10 +1,14 @@
 // After a match that pleased the player, the menu may ask for a rating.
 
+#include "game/battle/screens/results/PostGameUIController.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/menu/shell/StandardUIController.h"
 
 namespace {
+
+void AskInTheMenu() { RatingPrompt::checkRateOnReturnToMenu = true; }
+const bool hearsOfPleasingMatches = (TDCore::PostGameUIController::onPleasingMatch.Subscribe(&AskInTheMenu), true);
 
 void CheckRateDialog() {
     if (RatingPrompt::checkRateOnReturnToMenu)

@@ -6,7 +6,6 @@
 #include "game/core/texts/AmountText.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
 #include "game/menu/shell/MenuTutorialInterface.h"
-#include "game/multiplayer/screens/Arena.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/road/screens/ArenaRoadSection.h"
 #include "game/progression/road/screens/RoadTexts.h"
@@ -141,5 +140,5 @@ void ArenaRoad::CollectOrPlay() {
         return;
     }
     CloseWindow();
-    Arena::Instance()->StartGame();
+    onPlay();
 }

@@ -10,6 +10,7 @@ class RewardTrack;
 class ArenaRoad : public NbWindow {
 public:
     inline static engine::Event<> onOpened;
+    inline static engine::Event<> onPlay; ///< The window has closed, and the player wants a match.
 
     /// Takes every reward that is reached. False when there was none to take.
     bool OnRewardBtnClicked();

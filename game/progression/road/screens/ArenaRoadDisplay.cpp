@@ -6,7 +6,6 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
-#include "game/multiplayer/screens/Arena.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/progression/road/ArenaRoadData.h"
 #include "game/ui/badges/BadgeSource.h"
@@ -64,5 +63,5 @@ void ArenaRoadDisplay::UpdateDisplay() {
 
 void ArenaRoadDisplay::OnArenaDisplayClick() {
     if (IsRoadOn()) StandardUIController::Instance()->OpenWindow("road/ArenaRoad");
-    else Arena::Instance()->ShowArenaScreen();
+    else onArenasWanted();
 }

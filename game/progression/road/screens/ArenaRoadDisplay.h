@@ -8,6 +8,8 @@ class ArenaRoadDisplay : public engine::Component {
 public:
     void UpdateDisplay();
     void OnArenaDisplayClick();
+    /// The road is switched off: its button leads to the arenas.
+    inline static engine::Event<> onArenasWanted;
 
     void Describe(engine::Fields& f) override;
     void OnStart() override;

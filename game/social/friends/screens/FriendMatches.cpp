@@ -1,11 +1,18 @@
 #include "game/social/friends/screens/FriendMatches.h"
 
 #include "game/battle/match/stakes/CoopEntries.h"
+#include "game/menu/shell/StandardUIController.h"
+#include "game/multiplayer/lobby/CloudRegion.h"
+#include "game/multiplayer/lobby/CustomMatchBackend.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
+#include "game/persistence/record/UserData.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/notices/ToasterManager.h"
+
+using RoomError = CustomMatchBackend::CustomMatchError;
 
 namespace {
 
@@ -28,6 +35,19 @@ void GiveUpUnlessSent(bool isSent) {
     Ticker::Show("txtInviteNotSent", 4); // a toast would go with the menu, which opens anew
 }
 
+void Tell(RoomError error) { ToasterManager::Toast(CustomMatchBackend::GetToastMessage(error, true)); }
+
+std::string OwnRegion() { return CloudRegion::GetPunRegionName(UserData::Instance()->LastConnectedRegion()); }
+
+void Join(const FriendInvite& invite, const std::function<void()>& onUsed) {
+    const auto onFailure = [onUsed](RoomError error) {
+        Tell(error);
+        onUsed();
+    };
+    const auto onJoined = [onUsed](const std::string&) { onUsed(); };
+    CustomMatchBackend::JoinRoom(invite.roomCode, {invite.matchType, true, onJoined, onFailure});
+}
+
 } // namespace
 
 bool FriendMatches::InviteToMode(const std::string& friendId, MatchType type) {
@@ -36,7 +56,7 @@ bool FriendMatches::InviteToMode(const std::string& friendId, MatchType type) {
     const auto send = [friendId](const FriendInvite& invite) {
         NbPhotonFriends::Instance()->SendInvite(friendId, invite, &GiveUpUnlessSent);
     };
-    FriendInvite::Create(type, send, {friendId, partner->Profile.Nickname});
+    Create(type, send, {friendId, partner->Profile.Nickname});
     return true;
 }
 
@@ -51,8 +71,33 @@ void FriendMatches::JoinModeFromFriendInvite(const std::string& friendId, MatchT
     const auto invite = NbPhotonFriends::Instance()->ChatClient().GetLatestInvite(friendId, type);
     if (!invite)
         return ToasterManager::Toast({"txtInviteCancelled", {TextStyles::UsernameInText(partner->Profile.Nickname)}});
-    invite->Accept([inviter = partner->Profile] {
+    Accept(*invite, [inviter = partner->Profile] {
         NbPhotonFriends::Instance()->ChatClient().SaveAndDisplayMessage(inviter.PhotonUserId,
                                                                         {inviter, FriendInvite::cancelMessage});
     });
+}
+
+void FriendMatches::Create(MatchType type, std::function<void(const FriendInvite&)> send, const Guest& guest) {
+    const auto onCreated = [type, send](const std::string& code) { send({type, code, OwnRegion()}); };
+    CustomMatchBackend::CreatePhotonRoom({type, true, onCreated, Tell, guest.id, guest.name});
+}
+
+void FriendMatches::Accept(const FriendInvite& invite, std::function<void()> onUsed) {
+    if (invite.region == OwnRegion()) return Join(invite, onUsed);
+    if (!CloudRegion::IsKnown(invite.region)) { // as his preference, it would lead the player nowhere
+        Tell(RoomError::RoomNotFound);
+        return onUsed();
+    }
+    const auto change = [invite, onUsed] {
+        NbPhotonManager::ChangeRegion(invite.region);
+        ToasterManager::Toast("txtSwitchingRegions");
+        Join(invite, onUsed);
+    };
+    StandardUIController::ShowGenericPopup(
+        {.title = "txtRegionChangeTitle",
+         .messages = {{LocText("txtRegionChangeMsg", {CloudRegion::GetNameForRegionCode(invite.region).Get()})}},
+         .okText = "txtYes",
+         .cancelText = "txtNo",
+         .onOk = change,
+         .onCancel = [] { ToasterManager::Toast("txtCancelledRegionChange"); }});
 }

@@ -1,0 +1,32 @@
+// What this installation remembers from run to run, for the game's manager.
+
+#include "game/core/NbGameManager.h"
+#include "game/core/diagnostics/FirebaseLog.h"
+#include "game/persistence/prefs/NbPrefs.h"
+
+namespace {
+
+/// Notes which version ran before this one, for the rules that greet returning players.
+void RecordVersion() {
+    const std::string before = NbPrefs::GetString("currentVersion");
+    if (before != NbGameManager::AppVersion) {
+        NbPrefs::SetString("lastVersion", before);
+        NbPrefs::SetString("currentVersion", NbGameManager::AppVersion);
+    }
+    FirebaseLog::SetKey("lastVersion", NbPrefs::GetString("lastVersion"));
+}
+
+void Recall() {
+    NbGameManager::advancingDays = NbPrefs::GetInt("AdvancedDays");
+    NbGameManager::IsFirstSession = NbPrefs::GetBool("firstSession", true);
+    if (NbGameManager::IsFirstSession) NbPrefs::SetBool("firstSession", false);
+    RecordVersion();
+}
+const bool recalling = (NbGameManager::onBegin.Subscribe(&Recall), true);
+
+// Read only when somebody asks: a key that is used before the saves are loaded stays on the device for the whole run.
+bool IsOrganic() { return NbPrefs::GetBool("ORGANIC_USER", true); }
+bool IsIncent() { return NbPrefs::GetBool("INCENT_USER"); }
+const bool answering = (NbGameManager::IsOrganicUser = &IsOrganic, NbGameManager::IsIncentUser = &IsIncent, true);
+
+} // namespace
