@@ -1,5 +1,6 @@
 #include "tests/EachApart.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -7,6 +8,7 @@
 #include <string>
 #include <sys/wait.h>
 #include <system_error>
+#include <thread>
 #include <unistd.h>
 #include <vector>
 
@@ -21,7 +23,9 @@ struct Running {
 
 std::vector<std::string> ChosenTests() {
     GTEST_FLAG_SET(list_tests, true);
+    testing::internal::CaptureStdout();
     static_cast<void>(RUN_ALL_TESTS()); // only marks those that the filter lets through, and prints them
+    testing::internal::GetCapturedStdout();
     GTEST_FLAG_SET(list_tests, false);
     std::vector<std::string> chosen;
     const testing::UnitTest& all = *testing::UnitTest::GetInstance();
@@ -48,10 +52,11 @@ bool Print(std::FILE* output) {
 }
 
 /// Runs them all in processes of their own. Comes back with true in each of these, and at last with false.
-bool Fork(const std::vector<std::string>& tests, int jobs, std::vector<std::string>& failed, int& unsound) {
+bool Fork(const std::vector<std::string>& tests, unsigned jobs, std::vector<std::string>& failed,
+          std::vector<std::string>& unsound) {
     std::map<pid_t, Running> running;
     for (std::size_t next = 0; next < tests.size() || !running.empty();) {
-        if (next < tests.size() && std::ssize(running) < jobs) {
+        if (next < tests.size() && running.size() < jobs) {
             std::fflush(nullptr); // or the new process would print it again
             std::FILE* output = std::tmpfile();
             const pid_t process = output != nullptr ? fork() : -1;
@@ -72,8 +77,7 @@ bool Fork(const std::vector<std::string>& tests, int jobs, std::vector<std::stri
         const auto& [test, output] = ended.mapped();
         if (status != 0) {
             fmt::print("\n======== {} failed{}\n", test, WIFSIGNALED(status) ? " by a signal" : "");
-            if (Print(output)) ++unsound;
-            else failed.push_back(test);
+            (Print(output) ? unsound : failed).push_back(test);
         }
         std::fclose(output);
     }
@@ -82,17 +86,22 @@ bool Fork(const std::vector<std::string>& tests, int jobs, std::vector<std::stri
 
 } // namespace
 
-void EachApart::Begin(int jobs) {
+bool EachApart::Begin() {
+    if (GTEST_FLAG_GET(list_tests)) return false; // as the build does, to tell `ctest` their names
     const std::vector<std::string> tests = ChosenTests();
-    std::vector<std::string> failed, failedTwice;
-    int unsound = 0;
-    if (Fork(tests, jobs, failed, unsound)) return;
+    if (tests.size() == 1) return false;
+
+    fmt::print("{} tests, each in a process of its own\n", tests.size());
+    std::vector<std::string> failed, failedTwice, unsound;
+    if (Fork(tests, std::max(std::thread::hardware_concurrency(), 1u), failed, unsound)) return true;
     if (!failed.empty()) fmt::print("\n======== Once more, one by one\n");
-    if (Fork(failed, 1, failedTwice, unsound)) return;
-    fmt::print("Of {} tests {} have failed, and sanitizers complained in {}\n", tests.size(), failedTwice.size(),
-               unsound);
-    std::fflush(nullptr);
-    std::_Exit(failedTwice.empty() && unsound == 0 && !tests.empty() ? 0 : 1);
+    if (Fork(failed, 1, failedTwice, unsound)) return true;
+
+    failedTwice.insert(failedTwice.end(), unsound.begin(), unsound.end());
+    fmt::print("Of {} tests {} have failed\n", tests.size(), failedTwice.size());
+    for (const std::string& test : failedTwice) fmt::print("    {}\n", test);
+    std::fflush(stdout);
+    std::_Exit(failedTwice.empty() && !tests.empty() ? 0 : 1);
 }
 
 void EachApart::End(int exitCode) {

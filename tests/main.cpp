@@ -9,8 +9,7 @@
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
-    const char* jobs = std::getenv("KORVANE_TESTS_APART");
-    if (jobs != nullptr) EachApart::Begin(std::atoi(jobs));
+    const bool isOneOfMany = EachApart::Begin();
     BuiltInContent::Open();
     GameDriver::ReportFailuresTo([](const std::string& failure) { ADD_FAILURE() << failure; });
 
@@ -20,6 +19,6 @@ int main(int argc, char** argv) {
     const int result = RUN_ALL_TESTS();
     std::error_code leftBehind;
     std::filesystem::remove_all(folder, leftBehind);
-    if (jobs != nullptr) EachApart::End(result);
+    if (isOneOfMany) EachApart::End(result);
     return engine::Program::Leave(result);
 }

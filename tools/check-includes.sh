@@ -1,5 +1,6 @@
 #!/bin/bash
-# Keeps the folders in their order. Prints every include that reaches upwards.
+# Keeps the folders in their order, and the guides true. Prints every include that reaches upwards, and every path in
+# the guides that leads nowhere.
 cd "$(dirname "$0")/.." || exit 2
 
 # The folders of game/, lowest first: a file includes only from its own line and from the lines before it. What stands
@@ -66,6 +67,11 @@ refuse "Services and server know nothing of the game:" 'game/' services server
 
 for folder in game/*/; do
   grep -qw "$(basename "$folder")" <<<"$order" || { echo "$folder has no place in the order."; failed=1; }
+done
+
+folders='bench|content|docs|engine|game|server|services|tests|tools'
+for path in $(grep -ohP "(?<![\w./-])($folders)/[\w./-]*\w" README.md docs/*.md content/*.md | sort -u); do
+  [ -e "$path" ] || { grep -nF "$path" README.md docs/*.md content/*.md; failed=1; }
 done
 
 grep -rE '^#include "game/' game/*/ | ORDER=$order awk -F '[:"]' '

@@ -27,7 +27,7 @@ class Deeds {
 public:
     inline static engine::Event<const Deed&> onDone;
     /// The types that a held quest asks for. Every hit of a fight is a deed, so the others end here.
-    inline static std::bitset<questTypeCount> wanted;
+    inline static std::bitset<128> wanted; // as many as an enumeration has names
     static bool IsWanted(QuestType type) { return wanted[static_cast<std::size_t>(type)]; }
 
     static void Plain(QuestType type, int value = 1) { Tell({type, Deed::Form::Plain, value}); }

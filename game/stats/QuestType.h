@@ -76,4 +76,3 @@ enum class QuestType {
     ClaimSpecificBattlePassTier,
     ClearMain,
 };
-inline constexpr int questTypeCount = static_cast<int>(QuestType::ClearMain) + 1;

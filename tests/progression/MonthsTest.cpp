@@ -115,6 +115,18 @@ TEST(Months, TurnBeforeTheEyesOfWhoIsInTheMenu) {
     EXPECT_EQ(Player().TotalTrophies(), 4000);
 }
 
+TEST(Months, GiveHeartsAgainToWhoHadHisFillOnTheSeasonsLastDay) {
+    GameDriver game({.utcTicks = lastOfNovember.ticks});
+    StartWithWindows(game);
+    CloseAllWindows(game);
+    Player().SetBattlePassPoints(1'000'000, true);
+    ASSERT_TRUE(Player().HasHitBattlePassDailyLimit());
+    MoveClockTo(lastOfNovember.AddDays(1));
+    SeasonCheck::CheckSeasonEnd();
+    Player().SetBattlePassPoints(5, true);
+    EXPECT_EQ(Player().GetBattlePassPoints(), 5);
+}
+
 TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackNone) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);

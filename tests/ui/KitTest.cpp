@@ -119,6 +119,16 @@ TEST_F(Kit, TheBackKeyClosesWhatIsSeenOnTop) {
     EXPECT_FALSE(beneath);
 }
 
+TEST_F(Kit, ARailOfTheHomePageHasRoomForThree) {
+    SceneObject& third = *Instantiate(Layout::Template("ui/RailButton"), &game.Find("LeftRail"));
+    for (const glm::ivec2 size : {glm::ivec2(540, 960), {320, 480}, {1280, 720}}) {
+        Window::SetSize(size);
+        game.Wait(0.5);
+        EXPECT_FALSE(RectTransform::Of(third).ScreenRect().Overlaps(RectOf("Road/Ribbon"))) << size.x;
+        EXPECT_GE(RectOf("LeftRail/FreeChest").min.y, RectOf("LeftRail/GoalChest").max.y) << size.x;
+    }
+}
+
 TEST_F(Kit, TheHomePageClosesItsGapsAndKeepsToOneColumn) {
     const Rect first = RectOf("LeftRail/FreeChest");
     game.Find("LeftRail/FreeChest").SetActive(false);

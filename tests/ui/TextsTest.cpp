@@ -1,9 +1,11 @@
 #include "engine/assets/Assets.h"
+#include "engine/core/Json.h"
 #include "engine/platform/Prefs.h"
 #include "game/core/texts/HindiCorrector.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/core/texts/TextTable.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/support/Sources.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,5 +1,6 @@
 #include "game/exchange/screens/ExchangeSelectedPlayer.h"
 
+#include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/exchange/ExchangeSettings.h"
 #include "game/exchange/screens/ExchangePlayerPrefab.h"
 #include "game/ui/localization/LocalizedTMPro.h"

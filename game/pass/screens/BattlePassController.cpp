@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/ScrollView.h"
+#include "game/core/texts/CountdownText.h"
 #include "game/core/time/Calendar.h"
 #include "game/device/AudioManager.h"
 #include "game/economy/Price.h"

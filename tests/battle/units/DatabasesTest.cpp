@@ -9,6 +9,7 @@
 #include "game/battle/units/onhit/OnHitBehaviour.h"
 #include "game/battle/units/shots/ShootObject.h"
 #include "game/battle/units/traps/TrapObject.h"
+#include "game/cards/catalog/CardCatalogs.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
 #include "tests/support/GameDriver.h"
@@ -81,7 +82,7 @@ TEST(CombatDatabases, EveryNameLeadsSomewhere) {
     };
     for (const UnitTower* tower : Tower_DB::GetList()) check(*tower);
     for (const UnitCreep* creep : Creep_DB::GetList()) check(*creep);
-    EXPECT_EQ(Tower_DB::GetList().size(), 100u);
+    EXPECT_EQ(Tower_DB::GetList().size(), CardCatalogs::Read().cards.size());
 }
 
 TEST(CombatDatabases, ACardHasAtMostOneChosenPerk) {

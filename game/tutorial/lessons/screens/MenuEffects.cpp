@@ -1,5 +1,6 @@
 // The events of lessons that speak, open and close windows, and arrange the menu and its shop.
 
+#include "engine/scene/Scene.h"
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/texts/LocText.h"
 #include "game/progression/chests/screens/ChestTexts.h"
 
 static const engine::Registered<FreeChestTimer> registeredFreeChestTimer;
