@@ -92,6 +92,7 @@ bool EachApart::Begin() {
     if (tests.size() == 1) return false;
 
     fmt::print("{} tests, each in a process of its own\n", tests.size());
+    std::fflush(stdout);
     std::vector<std::string> failed, failedTwice, unsound;
     if (Fork(tests, std::max(std::thread::hardware_concurrency(), 1u), failed, unsound)) return true;
     if (!failed.empty()) fmt::print("\n======== Once more, one by one\n");

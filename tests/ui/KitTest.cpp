@@ -120,11 +120,12 @@ TEST_F(Kit, TheBackKeyClosesWhatIsSeenOnTop) {
 }
 
 TEST_F(Kit, ARailOfTheHomePageHasRoomForThree) {
-    SceneObject& third = *Instantiate(Layout::Template("ui/RailButton"), &game.Find("LeftRail"));
+    SceneObject& rail = game.Find("LeftRail");
+    while (std::ssize(rail.Children()) < 3) Instantiate(Layout::Template("ui/RailButton"), &rail);
     for (const glm::ivec2 size : {glm::ivec2(540, 960), {320, 480}, {1280, 720}}) {
         Window::SetSize(size);
         game.Wait(0.5);
-        EXPECT_FALSE(RectTransform::Of(third).ScreenRect().Overlaps(RectOf("Road/Ribbon"))) << size.x;
+        EXPECT_FALSE(RectTransform::Of(*rail.Children()[2]).ScreenRect().Overlaps(RectOf("Road/Ribbon"))) << size.x;
         EXPECT_GE(RectOf("LeftRail/FreeChest").min.y, RectOf("LeftRail/GoalChest").max.y) << size.x;
     }
 }
