@@ -12,6 +12,8 @@
 #include "services/store/OrderBook.h"
 #include "tests/accounts/AccountGame.h"
 
+#include <nlohmann/json.hpp>
+
 using services::Database;
 using services::FileStorage;
 

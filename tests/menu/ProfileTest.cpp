@@ -13,6 +13,7 @@
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 #include "game/social/names/NameChoice.h"
 #include "game/social/names/NicknameController.h"
 #include "game/ui/badges/NotifiableBase.h"

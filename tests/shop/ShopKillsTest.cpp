@@ -21,6 +21,8 @@
 #include "game/persistence/record/fields/WalletFields.h"
 
 #include <csignal>
+#include <gtest/gtest.h>
+#include <iostream>
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>

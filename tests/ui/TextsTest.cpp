@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/platform/Prefs.h"
+#include "engine/ui/Label.h"
 #include "game/core/texts/HindiCorrector.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/core/texts/TextTable.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Layout.h"
 #include "engine/ui/Image.h"
 
 /// Named values in boxes, above a line chart.

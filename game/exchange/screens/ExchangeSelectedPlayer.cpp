@@ -1,5 +1,6 @@
 #include "game/exchange/screens/ExchangeSelectedPlayer.h"
 
+#include "engine/ui/widgets/Button.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/exchange/ExchangeSettings.h"
 #include "game/exchange/screens/ExchangePlayerPrefab.h"

@@ -1,6 +1,7 @@
 #include "game/persistence/record/topics/SeasonRollover.h"
 
 #include "engine/core/Log.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/core/time/Seasons.h"
 #include "game/persistence/record/UserData.h"
