@@ -9,7 +9,8 @@
 /// them.
 ///
 /// With KORVANE_PICTURES it leaves a picture of every sight in that folder; KORVANE_SIGHTS is a pattern for those that
-/// are wanted. With KORVANE_TIMES it prints how long the game worked for each step, and the next second.
+/// are wanted. With KORVANE_TIMES a test that runs alone prints how long the game worked for each step, and the next
+/// second.
 class Guide {
 public:
     explicit Guide(GameDriver& game) : game(game) {}
