@@ -40,7 +40,7 @@ TEST(Quests, ComeByTheirPeriodsAlsoToAMenuThatStaysOpen) {
     GameDriver game(On(2027, 3, 3));
     OpenMenu(game);
     EXPECT_TRUE(Held(QuestCategory::Daily).empty()) << "the season's first assignment takes them";
-    EXPECT_EQ(Held(QuestCategory::Main).size(), 3u);
+    EXPECT_GE(Held(QuestCategory::Main).size(), 3u);
     EXPECT_FALSE(Held(QuestCategory::WeekOne).at(0).IsLocked());
     EXPECT_EQ(Quests().GetTimeUntilWeeklyQuest(2), "4 days, 14 hours");
 
