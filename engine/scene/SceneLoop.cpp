@@ -86,7 +86,8 @@ template <class Call> void SceneLoop::Run(int phase, Call call) {
         Component* current = nullptr;
         try {
             for (; i < count; ++i) {
-                if (i + lookAhead < count) ObjectMemory::Prefetch(list.components[i + lookAhead], firstBytes);
+                if (const Component* later = list.components[std::min(i + lookAhead, count - 1)])
+                    ObjectMemory::Prefetch(later, firstBytes);
                 if (const Component* soon = list.components[std::min(i + lookAhead / 2, count - 1)])
                     ObjectMemory::Prefetch(soon->object, firstBytes);
                 current = list.components[i];
