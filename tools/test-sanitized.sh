@@ -6,4 +6,5 @@ cd "$(dirname "$0")/.."
 [ build/sanitized/build.ninja -nt CMakePresets.json ] || cmake --preset sanitized --fresh >/dev/null
 cmake --build build/sanitized --target tests
 export UBSAN_OPTIONS=print_stacktrace=1 ASAN_OPTIONS=detect_leaks=0 # what lives until the end isn't lost
+export ASAN_SYMBOLIZER_PATH="$(command -v addr2line)" # clang's own reader of stacks is a package of 117 MB
 exec build/sanitized/bin/tests --gtest_filter="${1:-*}-*/Postgres:*OnAPrivateBus*"
