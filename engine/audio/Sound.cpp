@@ -20,6 +20,10 @@ void Sound::Clip::Decode(const std::string& name) {
     const std::optional<std::string> path = Assets::FindResource(name);
     if (!path) throw std::runtime_error("There is no such sound");
     const std::string bytes = Assets::Read(*path);
+    if (Vorbis::Recognises(bytes) && !Speaker::IsHeard()) {
+        seconds = Vorbis::Seconds(bytes);
+        return;
+    }
     if (Vorbis::Recognises(bytes)) {
         samples = Vorbis::Decode(bytes, Speaker::samplesPerSecond, Speaker::outputs);
         chunk = Mix_QuickLoad_RAW(samples.data(), static_cast<Uint32>(samples.size()));

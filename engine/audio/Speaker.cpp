@@ -81,6 +81,11 @@ void Speaker::Open() {
     (void)opened;
 }
 
+bool Speaker::IsHeard() {
+    const char* driver = SDL_GetCurrentAudioDriver();
+    return driver != nullptr && std::string_view(driver) != "dummy";
+}
+
 float Speaker::MasterVolume() { return masterVolume; }
 void Speaker::SetMasterVolume(float volume) {
     masterVolume = volume;

@@ -26,7 +26,8 @@ public:
 private:
     friend class AudioSource;
     friend class Sound;
-    static void Open(); ///< On any thread, as it can take a tenth of a second. Before it no sound is ready to play.
+    static bool IsHeard(); ///< There is a device; known once it is open.
+    static void Open();    ///< On any thread, as it can take a tenth of a second. Before it no sound is ready to play.
 
     static Voice Play(const Sound& sound, const Settings& settings);
     static void SetVolume(Voice voice, float volume);

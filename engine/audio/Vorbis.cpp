@@ -19,16 +19,29 @@ constexpr ov_callbacks fromMemory{
     .close_func = nullptr,
     .tell_func = [](void* source) { return static_cast<long>(SDL_RWtell(Bytes(source))); }};
 
+struct OpenFile {
+    explicit OpenFile(std::string_view file)
+        : source(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose) {
+        if (!source || ov_open_callbacks(source.get(), &vorbis, nullptr, 0, fromMemory) != 0)
+            throw std::runtime_error("This is no Ogg Vorbis");
+    }
+    OpenFile(const OpenFile&) = delete;
+    ~OpenFile() { ov_clear(&vorbis); }
+
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source;
+    OggVorbis_File vorbis;
+};
+
 } // namespace
 
-std::vector<std::uint8_t> Vorbis::Decode(std::string_view file, int samplesPerSecond, int outputs) {
-    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(
-        SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
-    OggVorbis_File vorbis;
-    if (!source || ov_open_callbacks(source.get(), &vorbis, nullptr, 0, fromMemory) != 0)
-        throw std::runtime_error("This is no Ogg Vorbis");
-    const std::unique_ptr<OggVorbis_File, decltype(&ov_clear)> closer(&vorbis, ov_clear);
+double Vorbis::Seconds(std::string_view file) {
+    OpenFile opened(file);
+    return ov_time_total(&opened.vorbis, -1);
+}
 
+std::vector<std::uint8_t> Vorbis::Decode(std::string_view file, int samplesPerSecond, int outputs) {
+    OpenFile opened(file);
+    OggVorbis_File& vorbis = opened.vorbis;
     const vorbis_info& info = *ov_info(&vorbis, -1);
     SDL_AudioCVT conversion;
     if (SDL_BuildAudioCVT(&conversion, AUDIO_S16SYS, static_cast<Uint8>(info.channels), static_cast<int>(info.rate),

@@ -84,6 +84,7 @@ TEST_F(Sounds, OggFilesAreDecodedForTheDeviceAndBrokenOnesRefused) {
     const std::string file = Assets::Read("resources/Sounds/UI_Coins.ogg");
     const auto asItIs = Vorbis::Decode(file, 44100, 1);
     EXPECT_GT(std::set(asItIs.begin(), asItIs.end()).size(), 100);
+    EXPECT_NEAR(Vorbis::Seconds(file), static_cast<double>(asItIs.size()) / 2 / 44100, 0.01);
     EXPECT_EQ(Vorbis::Decode(file, 44100, 2).size(), 2 * asItIs.size());
     EXPECT_NEAR(Vorbis::Decode(file, 22050, 1).size(), asItIs.size() / 2.0, 4);
     EXPECT_THROW(Vorbis::Decode(file.substr(0, 200), 44100, 2), std::runtime_error);
