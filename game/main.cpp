@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/drawing/Audience.h"
+#include "engine/drawing/DrawnPictures.h"
 #include "engine/platform/Folders.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
@@ -19,6 +20,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <malloc.h>
 #include <string_view>
 
 using engine::SceneManager;
@@ -68,6 +70,8 @@ int StartOnly() {
 } // namespace
 
 int main(int argc, char** argv) {
+    // Freed pictures and music go back to the system. By itself the allocator soon keeps them, and holes between them.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // the last lines before a crash are the ones that are wanted
     if (argc > 1 && std::string_view(argv[1]) == "--notices") return services::NoticeCourier::Run();
     BuiltInContent::Open();
@@ -87,6 +91,7 @@ int main(int argc, char** argv) {
     if (hasFlag("--testers")) TestersPanel::Install();
     SceneManager::Load("Splash");
     if (hasFlag("--start-only")) return engine::Program::Leave(StartOnly());
+    engine::DrawnPictures::KeepIn(engine::Folders::Cache() / "pictures");
     try {
         engine::Window::Open("Korvane", {540, 960});
     } catch (const std::exception& error) {

@@ -5,11 +5,14 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Task.h"
+#include "engine/drawing/DrawnPictures.h"
 #include "engine/drawing/Light.h"
 #include "engine/drawing/Sheets.h"
 
 #include <algorithm>
 #include <cmath>
+#include <fmt/core.h>
+#include <functional>
 #include <glm/common.hpp>
 #include <malloc.h>
 #include <map>
@@ -49,10 +52,18 @@ struct Job {
     /// On any thread.
     void Draw() {
         try {
-            Bitmap bitmap = Bitmap::Decode(Assets::Read(path), size);
+            const std::string content = Assets::Read(path);
+            const std::string name = fmt::format("{:016x}-{}x{}-{}{}", std::hash<std::string>()(content), size.x,
+                                                 size.y, light, greyscale ? "-grey" : "");
+            if (auto kept = DrawnPictures::Find(name, size + 2)) {
+                rimmed = *std::move(kept);
+                return;
+            }
+            Bitmap bitmap = Bitmap::Decode(content, size);
             if (bitmap.Size() != size) bitmap = bitmap.Resized(size);
             if (light > 0) Light::Shed(bitmap, light);
             rimmed = (greyscale ? bitmap.Greyscale() : std::move(bitmap)).WithRim();
+            DrawnPictures::Keep(name, rimmed);
         } catch (...) {
             Log::CurrentException(path);
         }
@@ -205,7 +216,7 @@ void PictureStore::BeginFrame(glm::ivec2 screen) {
     }
     store.screen = screen;
     store.notesMissing = true;
-    const auto freed = Sheets::BeginFrame();
+    const auto freed = Sheets::BeginFrame(screen);
     // After the last of a series: the allocator would keep the holes, which hardly any later picture fits.
     if (std::exchange(store.wasFreeing, freed != nullptr) && !freed) malloc_trim(0);
     if (freed)

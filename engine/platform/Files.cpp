@@ -54,6 +54,26 @@ std::mutex& TurnFor(const fs::path& path) {
     return (*turns)[fs::hash_value(path) % turns->size()];
 }
 
+fs::path WriteTemporary(const fs::path& path, std::string_view bytes, bool flushes) {
+    if (path.has_parent_path()) fs::create_directories(path.parent_path());
+    fs::path temporary = path;
+    temporary += ".tmp";
+    try {
+        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        if (file.number < 0) Fail("Can't make", temporary);
+        WriteAll(file.number, bytes, temporary);
+        if (flushes && fsync(file.number) != 0) Fail("Can't flush", temporary);
+    } catch (...) {
+        unlink(temporary.c_str()); // half a file on a full disk helps nobody
+        throw;
+    }
+    return temporary;
+}
+
+void Replace(const fs::path& path, const fs::path& by) {
+    if (rename(by.c_str(), path.c_str()) != 0) Fail("Can't replace", path);
+}
+
 void KeepPrevious(const fs::path& path) {
     const fs::path previous = PreviousPath(path);
     // A second name for the old content: neither the path nor its copy is ever without a file.
@@ -98,22 +118,15 @@ FileContent ReadFile(const fs::path& path) {
 
 void WriteFile(const fs::path& path, std::string_view bytes, PreviousCopy previous) {
     const std::lock_guard turn(TurnFor(path));
-    if (path.has_parent_path()) fs::create_directories(path.parent_path());
-
-    fs::path temporary = path;
-    temporary += ".tmp";
-    try {
-        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-        if (file.number < 0) Fail("Can't make", temporary);
-        WriteAll(file.number, bytes, temporary);
-        if (fsync(file.number) != 0) Fail("Can't flush", temporary);
-    } catch (...) {
-        unlink(temporary.c_str()); // half a file on a full disk helps nobody
-        throw;
-    }
+    const fs::path temporary = WriteTemporary(path, bytes, true);
     if (previous == PreviousCopy::Keep) KeepPrevious(path);
-    if (rename(temporary.c_str(), path.c_str()) != 0) Fail("Can't replace", path);
+    Replace(path, temporary);
     FlushFolderOf(path);
+}
+
+void WriteSpareFile(const fs::path& path, std::string_view bytes) {
+    const std::lock_guard turn(TurnFor(path));
+    Replace(path, WriteTemporary(path, bytes, false));
 }
 
 fs::path PreviousPath(const fs::path& path) {

@@ -25,6 +25,8 @@ enum class PreviousCopy { Drop, Keep };
 /// and once the call returns the new one is on the disk. Makes missing folders. With `PreviousCopy::Keep` the old
 /// content stays at `PreviousPath`. Throws `std::system_error`; the old file is then untouched.
 void WriteFile(const std::filesystem::path& path, std::string_view bytes, PreviousCopy previous = PreviousCopy::Drop);
+/// For what can be had again: it waits for no disk. When the power fails, the file may be damaged.
+void WriteSpareFile(const std::filesystem::path& path, std::string_view bytes);
 std::filesystem::path PreviousPath(const std::filesystem::path& path);
 
 /// Moves a file that nobody understands out of the way, without losing it. Answers where it went; an empty path when
