@@ -6,6 +6,7 @@ namespace engine {
 namespace {
 
 constexpr int sheetSize = 2048;
+constexpr std::size_t leastMemory = std::size_t(96) << 20, bytesForAPixel = 194; // of the screen
 constexpr int framesBetweenForcedFrees = 60;
 constexpr int framesUntilOutdatedGo = 15;
 constexpr int largestGathered = 160;            // pixels of a side: a few larger ones take the room of a crowd
@@ -95,7 +96,7 @@ void Sheets::SetMemoryLimit(std::size_t bytes) { sheets.memoryLimit = bytes; }
 
 void Sheets::Outdate(int frames) { sheets.outdatedUpTo = sheets.frame + frames; }
 
-std::shared_ptr<TextureSheet> Sheets::BeginFrame() {
+std::shared_ptr<TextureSheet> Sheets::BeginFrame(glm::ivec2 screen) {
     ++sheets.frame;
     sheets.gathered = 0;
     std::size_t bytes = 0;
@@ -104,7 +105,8 @@ std::shared_ptr<TextureSheet> Sheets::BeginFrame() {
     const auto oldest = *std::ranges::min_element(sheets.all, {}, [](const auto& sheet) { return sheet->lastUse; });
     const bool isOutdated =
         oldest->lastUse <= sheets.outdatedUpTo && oldest->lastUse + framesUntilOutdatedGo < sheets.frame;
-    if (bytes <= sheets.memoryLimit && !isOutdated) return nullptr;
+    const std::size_t wanted = std::max(leastMemory, bytesForAPixel * screen.x * screen.y);
+    if (bytes <= std::min(wanted, sheets.memoryLimit) && !isOutdated) return nullptr;
     // One that is still in use holds much that isn't; what is needed of it is drawn anew. Not in every frame, though.
     if (oldest->lastUse + 1 >= sheets.frame) {
         if (sheets.frame < sheets.lastForced + framesBetweenForcedFrees) return nullptr;

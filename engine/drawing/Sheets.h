@@ -27,7 +27,8 @@ public:
     static void Outdate(int frames);
     /// Lets go of the sheet that was of no use for longest when it is outdated, or when there are more than the limit
     /// allows, and hands it back: whoever has textures on it forgets them.
-    static std::shared_ptr<TextureSheet> BeginFrame();
+    static std::shared_ptr<TextureSheet> BeginFrame(glm::ivec2 screen);
+    /// They never take more. Smaller screens need less, and get less.
     static void SetMemoryLimit(std::size_t bytes);
 };
 

@@ -31,7 +31,9 @@ void LineRenderer::Draw(const View& view) {
         filling.picture = &picture;
         const glm::vec2 size = picture.Size();
         filling.length = (repeatLength > 0 ? repeatLength : width * size.x / std::max(size.y, 1.0f)) * view.scale;
-        filling.scroll = static_cast<float>(std::fmod(Time::Now() * scrollSpeed, 1.0));
+        // By whole pixels: what hasn't moved needn't be painted again.
+        const double pixels = std::floor(std::fmod(Time::Now() * scrollSpeed, 1.0) * filling.length);
+        filling.scroll = static_cast<float>(pixels / filling.length);
     }
     DrawRibbon(ribbon, closed, filling);
 }

@@ -10,6 +10,7 @@ namespace services::backend {
 namespace {
 
 constexpr int longestWaitForOthersMs = 5000;
+constexpr const char* usualCache = "PRAGMA cache_size = -32000";
 
 class SqliteColumns final : public Sql::Columns {
 public:
@@ -51,7 +52,8 @@ Sqlite::Sqlite(const std::filesystem::path& file) {
     connection.reset(opened);
     Expect(result, SQLITE_OK);
     sqlite3_busy_timeout(opened, longestWaitForOthersMs);
-    RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA cache_size = -32000");
+    RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+    RunScript(usualCache);
     seenVersion = DataVersion();
 }
 
@@ -63,10 +65,12 @@ void Sqlite::Expect(int result, int wanted) const {
 }
 
 void Sqlite::Check() {
+    RunScript("PRAGMA cache_size = -2000"); // each page is read once: keeping them all takes three times as long
     std::string verdict;
     Run("PRAGMA quick_check(1)", {}, [&](const Columns& row) { verdict = row.Text(0); });
     if (verdict != "ok") throw UnreadableStorage("the file is damaged");
-    RunScript("PRAGMA shrink_memory"); // it has read all of the file, and little of that will be wanted again
+    RunScript("PRAGMA shrink_memory"); // little of that will be wanted again
+    RunScript(usualCache);
 }
 
 sqlite3_stmt* Sqlite::Prepared(const char* statement) {
