@@ -13,7 +13,7 @@ void GameAdManager::OnCreate() {
 }
 
 AdUnits GameAdManager::ChooseAdUnits() const {
-    const bool hasPaid = UserData::Available() && !UserData::Instance()->PurchasedIapItems().empty();
+    const bool hasPaid = UserData::Available() && IsPurchaser();
     AdUnits units{.rewarded = Deployment::Text(hasPaid ? "ads/rewardedUnit" : "ads/rewardedUnitNonPayer")};
     if (units.rewarded.empty()) units.rewarded = Deployment::Text("ads/rewardedUnit");
     if (AdPrefs::useSampleAdUnits) {

@@ -7,6 +7,8 @@
 /// the screen that offered it is gone.
 class GameAdManager : public SceneSingleton<GameAdManager, NbGameAdManager> {
 public:
+    inline static bool (*IsPurchaser)() = nullptr; ///< He has paid before, as the shop knows.
+
     /// An ad is loaded, and none is playing.
     static bool IsRewardedAdReady();
 

@@ -39,13 +39,19 @@ void TellTesters(const std::string& text) {
     if (testers::enabled) engine::Log::Info("{}", text);
 }
 
+EventLog::Value ValueOf(const nlohmann::ordered_json& value) {
+    if (value.is_string()) return value.get<std::string>();
+    if (value.is_number_integer()) return value.get<std::int64_t>();
+    if (value.is_number()) return value.get<double>();
+    return value.dump();
+}
+
 EventLog::Values ValuesOf(const PlayerStat& stat) {
     engine::JsonWriter writer;
     writer.Root().Visit(const_cast<PlayerStat&>(stat));
     EventLog::Values values;
-    for (const auto& [key, value] : writer.Tree().items())
-        values.emplace_back(key, value.is_string() ? value.get<std::string>() : value.dump());
-    values.emplace(values.end() - 1, "highestLevel", std::to_string(NbPrefs::GetInt("HS")));
+    for (const auto& [key, value] : writer.Tree().items()) values.emplace_back(key, ValueOf(value));
+    values.emplace(values.end() - 1, "highestLevel", std::int64_t(NbPrefs::GetInt("HS")));
     return values;
 }
 
@@ -63,7 +69,7 @@ void ToEngine(const EventLog::Values& values, const std::string& name) {
                         "counter", "game_mode", "game_mode_2", "ad_type", "ad_error", "ad_unit_id", "ad_action",
                         "ad_ready", "language", "app_version", "levels_version"});
     sent.front().first = "currentLevel";
-    std::erase_if(sent, [](const auto& each) { return each.second.empty(); });
+    std::erase_if(sent, [](const auto& each) { return each.second == EventLog::Value(); });
     services::Analytics::Instance().LogCustomEvent(name, sent);
 }
 

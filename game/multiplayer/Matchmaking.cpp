@@ -57,7 +57,6 @@ float Matchmaking::GetTimeToWaitForRealOpponent(MatchType type, int trophies) {
 }
 
 void Matchmaking::RequestRandomMatch(MatchType type, int range) {
-    TotalMatchSearchTime = -1;
     if (!RoomClient::Instance().IsConnectedAndReady() ||
         RoomClient::Instance().RoundTripMs() > NbGameManager::settings.maxMatchmakingPing)
         return engine::Log::Warning("Greater than maximum ping and not a custom match!");

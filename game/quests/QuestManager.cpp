@@ -83,7 +83,6 @@ void QuestManager::CheckQuests() {
     if (!questTracker.initialized) LoadQuests();
     if (!questTracker.initialized) return;
 
-    Reset(&Quest::resetOnGameEnd); // a match that was quit has had no end
     RemoveEndedQuests();
     for (const int successor : std::exchange(questTracker.questsToAdd, {})) AddQuestByID(successor);
     NewQuest(*settings);
@@ -158,7 +157,9 @@ void QuestManager::NewQuest(const QuestManagerData& settings) {
     using enum QuestCategory;
     const bool isNewDay = !questTracker.nextDailyQuest.IsRunning(),
                isNewWeek = !questTracker.nextWeeklyQuest.IsRunning();
-    if (Pool().byCategory.empty() || (!isNewDay && !isNewWeek)) return;
+    if (!isNewDay && !isNewWeek) return;
+    questPool.reset(); // what was drawn before may come again
+    if (Pool().byCategory.empty()) return;
     UserData& player = *UserData::Instance();
 
     if (isNewDay) {
@@ -401,6 +402,7 @@ void QuestManager::LoadQuests() {
         wrong.all = wrong.lost = {"activeQuests"};
     }
     questTracker.initialized = true;
+    Reset(&Quest::resetOnGameEnd); // a match that was quit has had no end
     TellWhatIsWanted();
     if (wrong.all.empty()) return;
     wrong.KeepFileAndTell(FileType::Quests);

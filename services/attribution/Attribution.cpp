@@ -24,7 +24,7 @@ public:
         Reply<int>(std::move(done), [] { return 0; });
     }
     void TrackEvent(const std::string& eventToken, const EventLog::Values& values) override {
-        if (counts) EventLog::Write("attribution", eventToken, values);
+        if (counts) EventLog::Write("attribution", eventToken, EventLog::AsTexts(values));
     }
     void TrackAdRevenue(const std::string& source, const EventLog::Values& values) override {
         if (counts) EventLog::Write("ad revenue", source, values);

@@ -19,6 +19,14 @@ std::ofstream Open() {
     return std::ofstream(path, std::ios::app);
 }
 
+nlohmann::ordered_json AsJson(const EventLog::Value& value) {
+    return std::visit([](const auto& held) { return nlohmann::ordered_json(held); }, value);
+}
+std::string AsText(const EventLog::Value& value) {
+    const auto* text = std::get_if<std::string>(&value);
+    return text != nullptr ? *text : AsJson(value).dump();
+}
+
 constexpr std::size_t mostEntries = 2000;
 std::vector<EventLog::Entry> entries;
 
@@ -29,12 +37,17 @@ void EventLog::Write(const std::string& channel, const std::string& name, const 
     nlohmann::ordered_json line = {{"channel", channel}, {"name", name}};
     Entry entry{channel, name, {}};
     for (const auto& [key, value] : values) {
-        line[key] = value;
-        entry.values[key] = value;
+        line[key] = AsJson(value);
+        entry.values[key] = AsText(value);
     }
     file << line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace) << std::endl;
     if (entries.size() >= mostEntries) entries.erase(entries.begin(), entries.begin() + mostEntries / 2);
     entries.push_back(std::move(entry));
+}
+
+EventLog::Values EventLog::AsTexts(Values values) {
+    for (auto& [key, value] : values) value = AsText(value);
+    return values;
 }
 
 const std::vector<EventLog::Entry>& EventLog::Entries() { return entries; }

@@ -1,3 +1,4 @@
+#include "engine/platform/Folders.h"
 #include "engine/scene/Scene.h"
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/TowerIDs.h"
@@ -18,6 +19,7 @@
 #include "game/analytics/PlayerStat.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/multiplayer/match/PingManager.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "services/realtime/RoomClient.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "tests/multiplayer/Device.h"
@@ -415,6 +417,34 @@ TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
         const int round = Bosses().bossRound;
         EXPECT_GE(round, 2);
         device.game.WaitUntil([&] { return Bosses().bossRound > round; }, 90, "the next round");
+    });
+}
+
+TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
+    Device::PlayBoth({}, [](Device& device) {
+        CassetteRecorder::keepsLocalCopies = true;
+        StartLongMatch(device);
+        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= CassetteRecorder::leastWaveToSave; },
+                              120);
+        device.Meet();
+        if (device.isHost) device.PutAway(1);
+        device.ExpectEqualMatches();
+        if (!device.isHost) GameControl::EndGame(MatchResult::Lose); // the new master
+        device.game.WaitUntil(&GameControl::IsGameOver);
+        EXPECT_EQ(std::filesystem::exists(engine::Folders::Data() / "recordings"), false);
+    });
+}
+
+TEST(Interruptions, WhoStaysInADuelGetsHisNextWaveAtOnce) {
+    Device::PlayBoth({}, [](Device& device) {
+        StartLongMatch(device);
+        SpawnManager& waves = *SpawnManager::Instance();
+        waves.bosses.bossTimerList = {300};
+        device.game.WaitUntil(
+            [&] { return SpawnManager::GetCurrentWaveIndex() == 1 && waves.clock.timeToNextWave > 5; });
+        device.Meet();
+        if (!device.isHost) return device.PullCable(true);
+        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() == 2; }, 3, "the next wave");
     });
 }
 

@@ -138,6 +138,8 @@ TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
     const auto single = Hold(QuestType::BuildTower, 9, [](ActiveQuest& quest) { quest.resetOnGameEnd = true; });
     const auto wins = Hold(QuestType::WinPVPGame, 9);
     Deeds::Plain(QuestType::BuildTower, 5);
+    Quests().CheckQuests();
+    EXPECT_EQ(single().questProgress, 5) << "looking at them ends no match";
     for (const MatchResult result : {MatchResult::Win, MatchResult::Win, MatchResult::Lose}) Settle(result);
     EXPECT_EQ(row().questProgress, 1) << "the lost one counts after the reset";
     EXPECT_EQ(single().questProgress, 0);

@@ -98,6 +98,8 @@ TEST(Texts, OfABrokenFileNeverMixWithOthers) {
     EXPECT_EQ(Localization::GetTextWithTag("txtYes"), "हाँ");
     EXPECT_THROW(TextFiles::Parse("<t><string name='a' text='1'/><string name='a' text='2'/></t>", "Twice"),
                  std::runtime_error);
+    const char* twice = "<t><string name='a' text='1'/><string name='a' text='2'/><string name='b' text='3'/></t>";
+    EXPECT_EQ(TextFiles::Parse(twice, "strings-EN"), (TextTable{{"a", "1"}, {"b", "3"}}));
 }
 
 TEST(Texts, InHindiFitFontsWithReadyMadeClusters) {

@@ -118,7 +118,7 @@ EventLog::Values AdEventReporter::ViewValues(const AdInfo& ad) const {
             {"game_mode", source.gameMode},
             {"game_mode_2", source.gameMode2},
             {"counter", source.counter},
-            {"price", fmt::format("{}", source.price)},
+            {"price", engine::text::ParseDouble(fmt::format("{}", source.price))},
             {"end_state", Dollars(ad.revenue)},
             {"type", creative1},
             {"type_2", creative2},
@@ -145,27 +145,25 @@ void AdEventReporter::SendAdView(const AdInfo& ad) const {
 }
 
 void AdEventReporter::SendAdRevenue(const AdInfo& ad, int level) const {
-    const std::string revenue = fmt::format("{}", ad.revenue);
     TryToReport("SendAdRevenueEventToAdjust", [&] {
-        services::Attribution::Instance().TrackAdRevenue(adRevenueSource, {{"revenue", revenue},
+        services::Attribution::Instance().TrackAdRevenue(adRevenueSource, {{"revenue", ad.revenue},
                                                                            {"currency", "USD"},
                                                                            {"network", ad.networkName},
                                                                            {"unit", ad.unitId},
                                                                            {"placement", ad.placement}});
     });
     TryToReport("SendAdRevenueEventToFirebase", [&] {
-        services::Analytics::Instance().LogCloudEvent("ad_impression",
-                                                      {{"ad_platform", adRevenueSource},
-                                                       {"ad_source", ad.networkName},
-                                                       {"ad_unit_name", ad.unitId},
-                                                       {"ad_format", ad.FormatName()},
-                                                       {"value", revenue},
-                                                       {"currency", "USD"},
-                                                       {"ad_placement", ad.placement},
-                                                       {"game_id", NbGameManager::AppIdentifier},
-                                                       {"level_number", std::to_string(level)},
-                                                       {"days_since_install", std::to_string(cachedDaysSinceInstall)},
-                                                       {"session_number", std::to_string(cachedSessionNumber)}});
+        services::Analytics::Instance().LogCloudEvent("ad_impression", {{"ad_platform", adRevenueSource},
+                                                                        {"ad_source", ad.networkName},
+                                                                        {"ad_unit_name", ad.unitId},
+                                                                        {"ad_format", ad.FormatName()},
+                                                                        {"value", ad.revenue},
+                                                                        {"currency", "USD"},
+                                                                        {"ad_placement", ad.placement},
+                                                                        {"game_id", NbGameManager::AppIdentifier},
+                                                                        {"level_number", level},
+                                                                        {"days_since_install", cachedDaysSinceInstall},
+                                                                        {"session_number", cachedSessionNumber}});
     });
 }
 

@@ -3,7 +3,10 @@
 #include "engine/core/Log.h"
 #include "services/crashes/CrashReports.h"
 
+#include <cstdlib>
+#include <execinfo.h>
 #include <filesystem>
+#include <memory>
 
 using services::CrashReports;
 
@@ -18,11 +21,22 @@ template <class Work> void Guarded(std::string_view what, Work work) {
     }
 }
 
+/// From whoever called the one that wrote, out to the outermost.
+std::string Callers() {
+    constexpr int thisAndTheLog = 3;
+    void* frames[48];
+    const int count = backtrace(frames, std::size(frames));
+    const std::unique_ptr<char*, decltype(&std::free)> names(backtrace_symbols(frames, count), std::free);
+    std::string callers;
+    for (int i = thisAndTheLog + 1; names && i < count; ++i) callers += fmt::format(" @ {}", names.get()[i]);
+    return callers;
+}
+
 void Report(const char* severity, std::string_view message, const std::source_location& from) {
     Guarded("A crash report", [&](CrashReports& reports) {
         reports.SetKey("Log Severity", severity);
-        reports.Report(fmt::format("{} @ {}:{}:{}", message, std::filesystem::path(from.file_name()).stem().string(),
-                                   from.function_name(), from.line()));
+        reports.Report(fmt::format("{} @ {}:{}:{}{}", message, std::filesystem::path(from.file_name()).stem().string(),
+                                   from.function_name(), from.line(), Callers()));
         reports.SetKey("Log Severity", "");
     });
 }

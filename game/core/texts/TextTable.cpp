@@ -9,9 +9,11 @@
 
 namespace {
 
+constexpr const char* generalTexts = "strings";
+
 std::string FileName(XMLDatabase database, const std::string& languageCode) {
-    static constexpr const char* prefixes[databaseCount] = {"strings", "PIS",   "Tut",          "Data",
-                                                            "Quests",  "Notes", "SpecialEvents"};
+    static constexpr const char* prefixes[databaseCount] = {generalTexts, "PIS",   "Tut",          "Data",
+                                                            "Quests",     "Notes", "SpecialEvents"};
     return std::string(prefixes[static_cast<int>(database)]) + "-" + languageCode;
 }
 
@@ -43,8 +45,10 @@ TextTable TextFiles::Parse(std::string_view xml, const std::string& name) {
     for (const pugi::xml_node entry : document.document_element().children("string")) {
         const pugi::xml_attribute tag = entry.attribute("name"), text = entry.attribute("text");
         if (!tag || !text) throw std::runtime_error("The text file " + name + " has a text without name or text");
-        if (!table.emplace(tag.value(), text.value()).second)
-            throw std::runtime_error("The text file " + name + " has " + tag.value() + " twice");
+        if (table.emplace(tag.value(), text.value()).second) continue;
+        const std::string fault = "The text file " + name + " has " + tag.value() + " twice";
+        if (!name.starts_with(generalTexts)) throw std::runtime_error(fault);
+        engine::Log::Warning("{}. The first one holds.", fault);
     }
     return table;
 }

@@ -13,6 +13,7 @@
 #include "game/multiplayer/match/MatchLink.h"
 #include "game/multiplayer/state/PUNResourceTracker.h"
 #include "game/multiplayer/state/StateStream.h"
+#include "game/opponents/recordings/CassetteRecorder.h"
 #include "services/realtime/RoomClient.h"
 
 using namespace services::realtime;
@@ -112,6 +113,7 @@ void NetworkGameManager::OnMasterClientSwitched() {
     }
     StateStream::Instance()->OnMasterSwitched();
     if (RoomClient::Instance().IsMaster()) OnMasterClientSwitchedE();
+    else CassetteRecorder::AbortRecording(); // from now on the other one builds
 }
 
 void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
@@ -119,7 +121,15 @@ void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
         return;
     if (numberOfTimesOpponentDisconnected++ < MAX_TIMES_DISCONNECTION_ALLOWED)
         MatchInterruptions::onNotice(Notice::OpponentLeft, {});
-    if (PausesOnDisconnect()) isOpponentBackgroundTimeExceeded = true;
+    if (PausesOnDisconnect()) {
+        isOpponentBackgroundTimeExceeded = true;
+        return;
+    }
+    // Who stays in a duel doesn't wait: the next wave comes at once.
+    SpawnManager& waves = *SpawnManager::Instance();
+    if (GameControl::IsGamePlaying() && GameControl::IsPVPMode() && !waves.bosses.isPvpBossWaveInProgress &&
+        !waves.clock.IsWaveWaiting() && waves.clock.timeToNextWave > 0)
+        waves.clock.CallNextWave(false);
 }
 
 void NetworkGameManager::OnPlayerEnteredRoom(const Player&) {
@@ -196,6 +206,7 @@ void NetworkGameManager::OnJoinRoomFailed(bool hasNoSeat) {
 }
 
 void NetworkGameManager::OnSyncBegins() {
+    CassetteRecorder::AbortRecording(); // it has missed something, and copies don't tell what they were built as
     SharedObject::EndAllCopies();
     StateStream::Instance()->Forget();
     GetComponent<PUNResourceTracker>()->ForgetRequests();

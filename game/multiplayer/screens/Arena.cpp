@@ -4,6 +4,8 @@
 #include "game/multiplayer/screens/Arena.h"
 
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutQueue.h"
+#include "engine/ui/widgets/ScrollView.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Experiments.h"
@@ -15,6 +17,7 @@
 #include "game/progression/chests/Chests.h"
 #include "game/progression/road/screens/ArenaRoad.h"
 #include "game/progression/road/screens/ArenaRoadDisplay.h"
+#include "game/ui/framework/ExtensionMethods.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
@@ -79,8 +82,9 @@ void Arena::ShowArenaScreen() {
         card.name = "Arena" + std::to_string(arena.id);
         card.GetComponent<ArenaPrefab>()->SetArenaPrefabInfo(arena);
     }
-    const float row = engine::RectTransform::Of(*list.Child(0)).Height() + 16;
-    engine::RectTransform::Of(list).SetAnchoredPosition({0, row * static_cast<float>(highest)});
+    engine::LayoutQueue::ArrangeNow(*arenaScreen);
+    ExtensionMethods::ScrollToCenter(*list.GetComponentInParent<engine::ScrollView>(),
+                                     engine::RectTransform::Of(*list.Child(highest)), 1);
     onArenasShown(*list.Child(0));
 }
 

@@ -139,6 +139,7 @@ private:
             return FailOrTryAgain(ShutdownCode::MissingRecording, attemptsToDownload);
         }
         if (GameController::MatchupsLocked) return Fail(ShutdownCode::CantModifyMatchup);
+        const MatchSide drawn = match.opponent;
         try {
             CassettePlayer::SetRecording(match.opponent,
                                          std::make_shared<Cassette>(Cassette::Read(picked, *text.value)));
@@ -146,6 +147,9 @@ private:
             FirebaseLog::Warn(fmt::format("Could not set recording - {}: {}", picked.path, fault.what()));
             return Fail(ShutdownCode::GetRecordingError);
         }
+        if (GameController::IsSpecialEvent(EventID::Mirror)) // the same cards, as strong as the event makes them
+            for (MatchCard& card : match.opponent.deck)
+                if (const MatchCard* dealt = drawn.FindCard(card.id)) card.level = dealt->level;
         // His name and his level go with his cards.
         OpponentProfile::Instance().SetProfile(match.opponent, {.specialEvent = GameController::IsSpecialEventGame(),
                                                                 .cassetteTrophies = picked.trophies});

@@ -1,5 +1,6 @@
 #include "game/shop/purchases/PurchaseRecords.h"
 
+#include "game/ads/GameAdManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
@@ -57,4 +58,5 @@ bool PurchaseRecords::HasPreviouslyPurchased(const std::string& productId) {
 }
 
 bool PurchaseRecords::IsPayer() { return !NbPrefs::GetString("purchaseHistory").empty() || GetSpentAmount() > 0; }
+static const bool adsAsk = (GameAdManager::IsPurchaser = &PurchaseRecords::IsPayer, true);
 float PurchaseRecords::GetSpentAmount() { return NbPrefs::GetFloat("spentAmount"); }

@@ -10,10 +10,14 @@
 #include "game/opponents/matchups/Matchups.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/battle/match/stakes/Boosts.h"
+#include "game/multiplayer/Matchmaking.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SkillFields.h"
 
 static MatchDescription& match = GameController::match;
+
+/// The opponent's driver and handicap as they were drawn. A match may give him others, which a rematch doesn't keep.
+static std::pair<std::string, float> drawnDriver;
 
 void MatchSetup::SetArena(int arenaId) { match.arena = UserData::Instance()->GetArenaInfo(arenaId); }
 
@@ -29,6 +33,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     CassetteFinder::Cancel();
     GameController::MatchupsLocked = false;
     GameController::SetMatchType(type, eventId);
+    Matchmaking::TotalMatchSearchTime = -1;
     match.eventWins =
         GameController::IsSpecialEventGame() ? std::max(UserData::Instance()->SpecialEventWins(eventId), 0) : 0;
     match.isHost = true;
@@ -38,12 +43,14 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
     SetStakes();
     if (!GameController::IsSpecialEventGame()) SetUserRoster(); // an event deals its own cards
     match.opponent.recording.reset();                           // nobody plays a rematch move for move
-    if (type == MatchType::Rematch) return;
+    if (type == MatchType::Rematch) {
+        std::tie(match.opponent.driver, match.opponent.damageFactor) = drawnDriver;
+        return;
+    }
     match.opponent = Matchups::DrawBot(type, eventId);
     if (scriptOpponent && scriptOpponent()) return;
 
     if (!NbGameManager::settings.enableReplayAsAI || GameController::IsTutorialGame()) return;
-    if (GameController::IsSpecialEvent(EventID::Mirror)) return; // a recording would bring its own deck
     DescribePlayer();
     if (GameController::IsMultiplayerGame()) CassetteFinder::Prepare();
     else CassetteFinder::SetCassetteFromCloud();
@@ -121,6 +128,7 @@ void MatchSetup::Complete() {
     match.isBoosted = IsBoosted(match.type);
     match.seed = static_cast<std::uint32_t>(NbRandom::NextInt());
 
+    drawnDriver = {match.opponent.driver, match.opponent.damageFactor};
     if (GameController::IsMultiplayerGame()) {
         match.opponent.driver.clear();
         match.opponent.damageFactor = 1;
