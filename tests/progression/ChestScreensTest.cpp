@@ -17,6 +17,7 @@
 #include "game/progression/chests/screens/home/ChestMenuSlot.h"
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
 #include "game/cosmetics/CosmeticResources.h"
+#include "game/device/AudioManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/menu/rewards/RewardPopup.h"
@@ -124,8 +125,13 @@ TEST_F(ChestScreens, OneTapShowsOneThing) {
     EXPECT_EQ(game.TextOf("Left/Label"), "3");
     NextItem();
     EXPECT_EQ(game.TextOf("Item/Amount"), CosmeticResources::GetEmote(8)->GetCosmeticName());
+    std::vector<std::string> heard;
+    engine::Subscriber ear;
+    AudioManager::onEffectPlayedE.Subscribe(&ear,
+                                            [&](const engine::Sound& sound, float) { heard.push_back(sound.Name()); });
     NextItem();
     game.Wait(1);
+    EXPECT_EQ(heard, std::vector<std::string>{"Sounds/Chest_DuplicateCardUpgradeAvailable"});
     EXPECT_TRUE(Says("2x " + Card(0).Name()));
     EXPECT_TRUE(Says("Ready to upgrade"));
 

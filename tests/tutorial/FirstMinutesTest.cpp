@@ -7,6 +7,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/testers/SROptions.h"
+#include "game/device/AudioManager.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
@@ -62,6 +63,8 @@ TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
     game.WaitUntil([] { return !MenuTutorialController::IsInMenu() || !Newcomer::Sees("Loading"); });
     EXPECT_FALSE(MenuTutorialController::IsInMenu()) << "the loading screen hides the menu";
 
+    newcomer.FollowUntil([] { return DialogLine() == 1; }, 20, "Orrin's first words");
+    EXPECT_TRUE(AudioManager::IsMusicPlaying("Duel_Lanterns"));
     newcomer.FollowUntil([] { return DialogLine() == 7; }, 90, "Orrin's board");
     ASSERT_NE(TowerManager::GetTowerOnNode(true, 8), nullptr);
     EXPECT_EQ(TowerManager::GetTowerOnNode(true, 8)->PlayerInfoStaticId, sparkCard);

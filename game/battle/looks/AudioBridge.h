@@ -31,6 +31,9 @@ public:
     static void OnGainTrophies() { Play("gainTrophies"); }
     static void OnLoseTrophies() { Play("loseTrophies"); }
     static void OnGainCurrency() { Play("gainCurrency"); }
+    static void OnGainStreak() { Play("gainStreak"); }
+    static void OnGainGems() { Play("gainGems"); }
+    static void OnGainChest() { Play("gainChest"); }
     static void OnGameOver() { Play("gameOver"); }
     static void OnCritHit() { Play("critHit"); }
     /// A shot of the player's has hit.

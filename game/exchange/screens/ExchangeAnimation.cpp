@@ -52,8 +52,11 @@ void ExchangeAnimation::OnUpdate() {
     const bool wasShown = resultPlayer->object->IsActiveSelf();
     part += engine::Time::UnscaledDelta() / exchangePlayersAnimationLength;
     Pose();
-    if (!wasShown && resultPlayer->object->IsActiveSelf())
-        celebration->Play(RarityInfo::Of(resultPlayer->Player()->rarity));
+    if (!wasShown && resultPlayer->object->IsActiveSelf()) {
+        const RarityInfo& rarity = RarityInfo::Of(resultPlayer->Player()->rarity);
+        AudioManager::PlaySFX(Celebration::SoundOf(rarity));
+        celebration->Play(rarity);
+    }
     if (part < 1) return;
     object->SetActive(false);
     std::exchange(onDone, {})();

@@ -122,6 +122,7 @@ engine::Routine RewardPopup::ShowWaiting() {
 
     const PlayerInfoStatic* rarest = isOfUpgrades || goods.empty() ? nullptr : CardOf(goods.front());
     if (rarest != nullptr) {
+        AudioManager::PlaySFX(Celebration::SoundOf(RarityInfo::Of(rarest->rarity)));
         celebration->Play(RarityInfo::Of(rarest->rarity));
     } else {
         AudioManager::PlaySFX(isOfUpgrades ? upgradeSound : "UI_Reward");

@@ -6,7 +6,6 @@
 #include "engine/ui/Motions.h"
 #include "engine/world/ParticleSystem.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/device/AudioManager.h"
 
 using engine::Ease;
 using engine::Tween;
@@ -27,7 +26,6 @@ std::string Celebration::SoundOf(const RarityInfo& rarity) { return std::string(
 void Celebration::Play() { Play(engine::Look::ColorNamed("accentLight"), 28); }
 
 void Celebration::Play(const RarityInfo& rarity) {
-    AudioManager::PlaySFX(SoundOf(rarity));
     if (rarity.type == CardType::Common) Play(); // its grey cheers nobody
     else Play(Lerp(ColorOf(rarity), {}, 0.25f), 28 + 14 * rarity.Order());
 }

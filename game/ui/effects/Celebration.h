@@ -16,9 +16,9 @@ class Celebration : public engine::Component {
 public:
     bool lingers = true; ///< Off, rays and glow fade away instead of staying.
 
-    /// In gold. Whoever calls plays the sound.
-    void Play();
-    /// In the colour of a rarity and with its sound. The rarer, the more sparks.
+    // Whoever calls plays the sound.
+    void Play(); ///< In gold.
+    /// In the colour of a rarity. The rarer, the more sparks.
     void Play(const RarityInfo& rarity);
     void Play(const engine::Color& color, int sparkCount);
     void Hide();

@@ -56,6 +56,7 @@ TEST_F(MatchSounds, HitsVaryAndThirtyTowersNeverPileUp) {
 }
 
 TEST_F(MatchSounds, OneTrackPlaysFromTheRollToTheEnd) {
+    EXPECT_EQ(Count("Match_Found"), 1);
     match.PlayIntro();
     match.game.Wait(1.1);
     EXPECT_NE(Playing(), "");

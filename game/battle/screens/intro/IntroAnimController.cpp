@@ -22,6 +22,7 @@ void IntroAnimController::Describe(engine::Fields& f) {
 
 void IntroAnimController::OnEnable() {
     sign->SetPicture(GameController::IsCoopGame() ? "Icons/friends" : "Icons/battle");
+    AudioManager::PlaySFX("Match_Found");
 }
 
 void IntroAnimController::OnUpdate() {

@@ -46,6 +46,7 @@ engine::Routine MatchRewards::CountOut() {
     }
     if (outcome.streakBonus > 0) {
         streak->ShowAmount(outcome.streakBonus);
+        AudioBridge::OnGainStreak();
         co_await engine::RealSeconds(betweenRewards);
     }
     if (outcome.currencyGrant > 0) {
@@ -57,14 +58,17 @@ engine::Routine MatchRewards::CountOut() {
     }
     if (outcome.gemGrant > 0) {
         gems->ShowAmount(outcome.gemGrant, outcome.isBoosted);
+        AudioBridge::OnGainGems();
         co_await engine::RealSeconds(betweenRewards);
     }
     if (outcome.chest.slotsFull) {
         const char* reason = ChestSaveContainer::Instance()->CanClaimMoreChests() ? "txtSlotsFull" : "txtDailyLimit";
         chest->ShowThing(Chests::GetChestSprite(ChestCycle::Upcoming()), reason, true);
     }
-    if (const auto type = outcome.chest.chestType)
+    if (const auto type = outcome.chest.chestType) {
         chest->ShowThing(Chests::GetChestSprite(*type), LocText::Final(Chests::GetChestNameFromType(*type)), false);
+        AudioBridge::OnGainChest();
+    }
 }
 
 } // namespace TDCore

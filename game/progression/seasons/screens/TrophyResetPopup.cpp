@@ -85,7 +85,7 @@ void TrophyResetPopup::StartCountNewTrophies() {
     const Parts parts(*object);
     parts[newCard].SetActive(true);
     parts.Get<Celebration>("Frame/Seasons/Celebration").Play();
-    AudioManager::PlaySFX("Match_GainTrophies");
+    AudioManager::PlaySFX("UI_Trophies");
 }
 
 void TrophyResetPopup::StartCountBonusBankCoins() {
