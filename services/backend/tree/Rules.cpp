@@ -78,6 +78,7 @@ void JudgeName(RowEdit& edit) {
     const auto name = json::AsString(edit.Member("Nickname"));
     Demand(name && CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
     Demand(edit.caller.IsPlayer(json::AsString(edit.Member("PhotonUserId")).value_or("")), notHis);
+    if (edit.IsNew()) edit.proposal.context.meter.Take(Meter::Rate::Names, edit.caller, 1, edit.NowMs());
     ReplaceHisOther(edit, Rules::names);
 }
 
