@@ -59,7 +59,7 @@ protected:
         return CassetteShelf::Of({.type = MatchType::Coop, .player = match.player});
     }
     void Publish(const CassetteMetadata& about, const std::optional<std::string>& text = "0#1,Delete tower:3") {
-        services::Database::Instance().Write(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about), {});
+        CloudPlayer::Plant(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about));
         if (text) FileStorage::Instance().Upload(Shelf().RecordingsPath(about.path), *text, {}, {});
         Storage().ResetMetadataCache();
         game.Frames(2);
@@ -178,13 +178,13 @@ TEST_F(Finding, ALateAnswerChangesNoMatch) {
 }
 
 TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
-    CloudPlayer::Plant(CassetteShelf::CountPath(), std::to_string(CassetteFirebase::MaxUserCassettes - 1));
-    for (const char* path : {"last", "refused"}) {
+    for (const auto& [path, count] : {std::pair("refused", CassetteFirebase::MaxUserCassettes), {"last", 9'999}}) {
+        CloudPlayer::Plant(CassetteShelf::CountPath(), std::to_string(count));
         Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
         cassette.metadata.userRecording = true;
         Storage().AddCassette(cassette, Shelf());
+        game.Wait(2);
     }
-    game.Wait(2);
     EXPECT_EQ(FindPartner(), "last");
     EXPECT_EQ(ListAnew(game).size(), 1u);
 }

@@ -179,6 +179,23 @@ TEST_P(TheBackend, SellsNobodyAllNames) {
     EXPECT_TRUE(elsewhere.TakeName("other5")) << "a clock that is set back keeps nobody waiting";
 }
 
+TEST_P(TheBackend, CountsARecordingsMatchesSlowly) {
+    TestBackend open(database, 20);
+    CloudPlayer player = open.Connect("player");
+    int wins = 0;
+    const auto win = [&] {
+        const std::string next = std::to_string(wins + 1);
+        const Failure failure = player.Write("cassettes/1/metadata/PvP/b/shipped/player_wins", next);
+        wins += failure == Failure::None ? 1 : 0;
+        return failure;
+    };
+    for (int i = 0; i < 7; ++i) win();
+    EXPECT_EQ(wins, 6);
+    open.nowMs += 12 * 3600 * 1000;
+    EXPECT_EQ(win(), Failure::None);
+    EXPECT_EQ(win(), Failure::TooOften);
+}
+
 TEST_P(TheBackend, StopsARequestThatWouldKeepEverybodyWaiting) {
     TestBackend open(database, 20);
     const auto objectOf = [](int first, int count, const std::string& value) {
