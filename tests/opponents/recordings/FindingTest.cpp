@@ -8,6 +8,7 @@
 #include "game/opponents/library/CassetteFinder.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/library/SeedRecordings.h"
+#include "game/opponents/matchups/EventOpponents.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
@@ -271,6 +272,13 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         Player().SetNickname("Somebody");
         EXPECT_TRUE(meetsAPlayer());
     });
+}
+
+TEST_F(Finding, FeatureEventsHaveTheirOwnShelvesAndOneFolderOfTexts) {
+    EventOpponents::featureRecordings = [] { return std::string("feature_x"); };
+    const auto shelf = CassetteShelf::Of({.type = MatchType::SpecialEvent, .eventId = EventID::Feature});
+    EXPECT_NE(shelf.MetadatasPath(true).find("/feature_x/bucket_"), std::string::npos);
+    EXPECT_EQ(shelf.RecordingsPath("tape"), "recordings/Feature/tape");
 }
 
 TEST_F(Finding, EveryModeAndStepSaysWhenAMatchIsWorthKeeping) {
