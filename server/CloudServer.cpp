@@ -42,7 +42,7 @@ void CloudServer::Welcome(std::shared_ptr<services::realtime::TlsChannel> channe
         clients.erase(id);
     };
     clients[id] = {std::move(channel), Uptime()};
-    backend.Connect(id, std::to_string(from));
+    backend.Connect(id, cloud::HashOf(addressKey + std::to_string(from)).substr(0, 16));
 }
 
 void CloudServer::Deliver(const std::vector<cloud::Outgoing>& outgoing) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "services/backend/Backend.h"
+#include "services/backend/Secrets.h"
 #include "services/realtime/protocol/TlsChannel.h"
 
 #include <asio/steady_timer.hpp>
@@ -32,6 +33,8 @@ private:
     void Tick();
     void BoundBuffers();
 
+    /// The cloud stores who shares an address, but neither the address nor, after the next start, even that.
+    const std::string addressKey = services::backend::RandomHex(16);
     asio::steady_timer timer{io};
     std::unordered_map<ClientId, Client> clients;
     ClientId lastClient = 0;

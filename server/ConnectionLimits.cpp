@@ -8,7 +8,7 @@ AddressId IdOf(const asio::ip::address& address) {
     if (v6.is_v4_mapped()) return asio::ip::make_address_v4(asio::ip::v4_mapped, v6).to_uint();
     const auto bytes = v6.to_bytes();
     AddressId network = 0;
-    for (std::size_t i = 0; i < sizeof network; ++i) network = network << 8 | bytes[i];
+    for (std::size_t i = 0; i < 6; ++i) network = network << 8 | bytes[i];
     return network;
 }
 

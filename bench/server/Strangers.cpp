@@ -1,6 +1,8 @@
 #include "bench/server/Strangers.h"
 
 #include "bench/server/CloudScript.h"
+#include "services/backend/tree/JsonText.h"
+#include "services/database/Database.h"
 
 #include <asio/write.hpp>
 #include <fmt/format.h>
@@ -36,7 +38,10 @@ std::vector<Strangers::Attack> Strangers::Attacks() {
             {"Idle", &Strangers::Idle},
             {"OpenTls", &Strangers::OpenTls},
             {"TalkNonsense", &Strangers::TalkNonsense},
-            {"FloodCloud", &Strangers::FloodCloud}};
+            {"FloodCloud", &Strangers::FloodCloud},
+            {"TakeNames", &Strangers::TakeNames},
+            {"FillShelves", &Strangers::FillShelves},
+            {"FillStorage", &Strangers::FillStorage}};
 }
 
 Strangers::Strangers(const std::string& serversAddress, const Attack& attack) : stage(serversAddress) {
@@ -89,6 +94,15 @@ Strangers::Player Strangers::AddVictim(const std::string& name) {
     victim->Say(Create{.name = name});
     while (!victim->isInRoom && !victim->isClosed) stage.io.run_one();
     return victims.emplace_back(victim);
+}
+
+void Strangers::RunInCloud(const std::string& from, Duration pause, DeedInCloud deed) {
+    Every(pause, [=, this, cloud = std::shared_ptr<CloudScript>()]() mutable {
+        if (!cloud || cloud->isClosed) cloud = std::make_shared<CloudScript>(stage, from);
+        const std::string secret = "stranger" + std::to_string(++lastNumber);
+        cloud->Ask(services::backend::Introduce{secret});
+        deed(*cloud, UserIdOf(secret));
+    });
 }
 
 // ---------------------------------------------------------------- the attacks
@@ -262,4 +276,73 @@ void Strangers::FloodCloud() {
             }
         });
     }
+}
+
+/// 500 names a second, each for another player, all from one address.
+void Strangers::TakeNames() {
+    using services::Database;
+    for (int i = 0; i < 50; ++i) {
+        RunInCloud(LoopbackAddress(13, 0), 100ms, [this](CloudScript& cloud, const std::string& ownId) {
+            const std::string name = "taken" + std::to_string(lastNumber);
+            const auto profile = fmt::format(R"({{"Nickname":"{}","PhotonUserId":"{}"}})", name, ownId);
+            cloud.Ask(Database::Changes().Set("nicknames/" + name, profile).request,
+                      [this](const auto& reply) { outcome.deeds["names taken"] += reply ? 1 : 0; });
+        });
+    }
+}
+
+/// 200 recordings a second for one shelf. An honest player's must stay there, beside one of theirs.
+void Strangers::FillShelves() {
+    using services::Database;
+    const std::string band = "/1/metadata/PvP/b", uploads = "cassettes_user" + band + '/', shelf = "cassettes" + band;
+    const auto recording = [uploads](const std::string& name) {
+        return Database::Changes().Set(uploads + name, R"({"arena":0})").Upload("recordings/PvP/" + name, "tape");
+    };
+    const auto honest = std::make_shared<CloudScript>(stage, LoopbackAddress(14, 1));
+    honest->Ask(services::backend::Introduce{"honest"});
+    honest->Ask(recording("honest").request);
+    for (int i = 0; i < 20; ++i) {
+        RunInCloud(LoopbackAddress(14, 0), 100ms, [this, recording](CloudScript& cloud, const std::string&) {
+            cloud.Ask(recording("theirs" + std::to_string(lastNumber)).request,
+                      [this](const auto& reply) { outcome.deeds["recordings handed in"] += reply ? 1 : 0; });
+        });
+    }
+    Every(1s, [this, honest, shelf] {
+        honest->Ask(services::backend::Read{{{services::backend::Place::Kind::Node, shelf}}},
+                    [this](const auto& reply) {
+                        const auto shown = services::backend::json::Members(reply ? reply.found.at(0).value : "");
+                        const bool isFair = !shown.empty() && shown.front().name == "honest" && shown.size() <= 2;
+                        outcome.victimsLost += isFair ? 0 : 1;
+                    });
+    });
+}
+
+/// One address stores all that it may, and goes on. Every other second a newcomer comes from there, and asks for a
+/// friend.
+void Strangers::FillStorage() {
+    using services::Database;
+    const std::string from = LoopbackAddress(15, 0);
+    for (int i = 0; i < 20; ++i) {
+        const auto isFull = std::make_shared<bool>(false);
+        RunInCloud(from, 500ms, [this, isFull](CloudScript& cloud, const std::string&) {
+            const std::string file = "recordings/PvP/stored" + std::to_string(lastNumber);
+            const int size = *isFull ? 10'000 : 1'000'000;
+            cloud.Ask(Database::Changes().Upload(file, std::string(size, 'x')).request, [=, this](const auto& reply) {
+                outcome.deeds["kB stored"] += reply ? size / 1000 : 0;
+                if (!reply) *isFull = true;
+            });
+        });
+    }
+    Every(2s, [this, from, newcomer = std::shared_ptr<CloudScript>(), isIn = std::make_shared<bool>(true)]() mutable {
+        outcome.victimsLost += *isIn ? 0 : 1;
+        *isIn = false;
+        newcomer = std::make_shared<CloudScript>(stage, from);
+        const std::string secret = "newcomer" + std::to_string(++lastNumber);
+        newcomer->Ask(services::backend::Introduce{secret});
+        newcomer->Ask(Database::Changes().Set("socials/1/friendRequests/" + UserIdOf(secret), "1").request,
+                      [this, isIn](const auto& reply) {
+                          *isIn = bool(reply);
+                          outcome.deeds["newcomers"] += reply ? 1 : 0;
+                      });
+    });
 }

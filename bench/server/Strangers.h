@@ -6,6 +6,8 @@
 #include <map>
 #include <thread>
 
+class CloudScript;
+
 /// Scripts that try to ruin a server for everybody else: one attack, on a thread of its own. Where it needs a victim,
 /// it brings an honest one along.
 class Strangers {
@@ -42,11 +44,17 @@ private:
     void OpenTls();
     void TalkNonsense();
     void FloodCloud();
+    void TakeNames();
+    void FillShelves();
+    void FillStorage();
 
     void Every(Duration pause, std::function<void()> action);
     /// A stranger who follows the script, and begins it anew on a new connection whenever he is cut off.
     void Run(const std::string& from, Duration pause, Script script);
     Player AddVictim(const std::string& name);
+    /// A connection to the cloud from this address, each time as another player.
+    using DeedInCloud = std::function<void(CloudScript& cloud, const std::string& ownId)>;
+    void RunInCloud(const std::string& from, Duration pause, DeedInCloud deed);
 
     ScriptedPlayer::Stage stage;
     std::deque<asio::steady_timer> timers;

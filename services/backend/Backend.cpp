@@ -150,6 +150,7 @@ std::vector<Job> Backend::TakeBatch() {
 
 void Backend::ServeDatabase() {
     using Clock = std::chrono::steady_clock;
+    dispatcher.TidyOldRecordings();
     Clock::time_point nextLook = Clock::now() + dispatcher.LookEvery();
     const auto deliver = [this](std::vector<Outgoing> outgoing) {
         if (!outgoing.empty()) options.deliver(std::move(outgoing));

@@ -12,8 +12,9 @@ using ClientId = std::uint64_t;
 /// Who is at the other end of a connection.
 struct Caller {
     ClientId connection = 0;
-    std::string address;
+    std::string address;  ///< Empty inside the game.
     std::string player;   ///< The hash of his secret.
+    bool isKnown = false; ///< The cloud has known this player for a day.
     std::string account;  ///< While he is signed in.
     std::string tokenRow; ///< He is signed in for as long as this row is there.
     /// The players whom he may notify: one entry for each request or message that he has sent them.

@@ -3,6 +3,7 @@
 #include "services/backend/Functions.h"
 #include "services/backend/Push.h"
 #include "services/backend/Refusal.h"
+#include "services/backend/tree/Recordings.h"
 #include "services/backend/tree/Rules.h"
 #include "services/backend/tree/Tree.h"
 #include "services/realtime/protocol/Messages.h"
@@ -241,6 +242,10 @@ void Dispatcher::Conclude(Served& served, Results& results) {
 }
 
 // ---------------------------------------------------------------- listeners
+
+void Dispatcher::TidyOldRecordings() {
+    Try([this] { Recordings::TidyOld(store); });
+}
 
 void Dispatcher::LookForNews() {
     Try([this] {

@@ -19,6 +19,8 @@ public:
     /// Nobody is answered before all is on the disk. If that fails, all of them fail.
     Results Serve(std::vector<Job> jobs, std::int64_t nowMs);
 
+    /// See `Recordings::TidyOld`.
+    void TidyOldRecordings();
     /// Asks the database what other programs have changed.
     void LookForNews();
     std::chrono::milliseconds LookEvery() { return store.Connection().LookEvery(); }

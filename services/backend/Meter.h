@@ -14,11 +14,17 @@ public:
         Messages,
         Work,   ///< About microseconds of the database's thread.
         Growth, ///< Bytes that are stored for good.
+        /// The same of small writes, such as a request to a friend: who fills the disk leaves his neighbours room for
+        /// them. Whom the cloud has known for a day answers for his alone.
+        Rows,
+        Newcomers,
+        Names,
+        Counts, ///< On one recording. A match counts twice.
         PromoCodes,
         Notifications,
         PasswordTries,
     };
-    /// What a new row or a count weighs in `Growth`.
+    /// What a new row or file weighs besides its text.
     static constexpr double bytesOfARow = 500;
 
     /// An address may have as much as this many players. With 0 only the rates of the game's rules hold.
@@ -31,11 +37,14 @@ public:
     /// Charges, or throws the `Refusal` that says "too often".
     void Take(Rate rate, const Caller& caller, double amount, std::int64_t nowMs, std::string_view subject = {});
 
+    /// Takes `Growth`, or `Rows` for a little.
+    void TakeRoom(const Caller& caller, double bytes, std::int64_t nowMs);
+
     // The same without his address.
     bool AllowsHimself(Rate rate, const Caller& caller, std::int64_t nowMs) const;
     void ChargeHimself(Rate rate, const Caller& caller, double amount, std::int64_t nowMs);
 
-    /// Forgets, now and then, the allowances that are full again.
+    /// Forgets, now and then, the allowances that are full again. Debts follow a clock that was set back.
     void Tidy(std::int64_t nowMs);
 
 private:

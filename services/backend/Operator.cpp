@@ -5,6 +5,7 @@
 #include "services/backend/Push.h"
 #include "services/backend/Refusal.h"
 #include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Recordings.h"
 #include "services/backend/tree/Rules.h"
 
 #include <fmt/chrono.h>
@@ -99,6 +100,11 @@ std::map<std::string, std::string> CheckedGoods(const std::vector<std::string>& 
     return goods;
 }
 
+bool ShowsItsWritersName(const std::string& path) {
+    return std::ranges::any_of(std::array{"pvp/", "coop/", "cassettes", Recordings::uploadsAndShelves},
+                               [&](const char* start) { return path.starts_with(start); });
+}
+
 /// Whoever posts an alert must not be able to steer the operator's terminal. The text is UTF-8.
 std::string Printable(const std::string& text) {
     std::string shown;
@@ -116,7 +122,7 @@ std::string Printable(const std::string& text) {
 std::string Operator::PlayerNamed(const std::string& nickname) {
     const bool canBeOne = IsPlainText(nickname, longestCode) && IsKey(nickname);
     const auto row = canBeOne ? store.Get(PathOf(Keys{Rules::names, LowerCase(nickname)})) : std::nullopt;
-    if (!row) throw Refusal("Nobody is called " + json::Quoted(nickname));
+    if (!row || row->owner.player.empty()) throw Refusal("Nobody is called " + json::Quoted(nickname));
     return row->owner.player;
 }
 
@@ -156,6 +162,26 @@ std::string Operator::Grant(const std::string& nickname, const std::vector<std::
     const auto checked = CheckedGoods(goods);
     store.Transaction({"inbox"}, [&] { Push::Grant(store, PlayerNamed(nickname), checked, Backend::SystemMs()); });
     return fmt::format("{} gets it now, or when he returns.\n", nickname);
+}
+
+std::string Operator::Remove(const std::string& nickname) {
+    Demand(Rules::CanBeName(nickname), "Nobody can have this name");
+    const std::string name = PathOf(Keys{Rules::names, LowerCase(nickname)});
+    const std::string holder = store.Get(name).value_or(Row()).owner.player;
+    std::vector<PathAndRow> shown = store.ListedOfPlayer(holder);
+    std::erase_if(shown, [](const PathAndRow& each) { return !ShowsItsWritersName(each.path); });
+
+    std::vector<std::string> locks{name, "socials/" + holder}; // the latter keeps him from writing meanwhile
+    for (const PathAndRow& each : shown) locks.push_back(Rules::LockOfNode(KeysOfNode(each.path)));
+    store.Transaction(locks, [&] {
+        Draft draft(store);
+        for (const PathAndRow& each : shown) Recordings::Remove(draft, each.path); // an entry is one without a text
+        Recordings::CountUploads(draft);
+        draft.RemoveRow("ids/" + holder);
+        draft.PutRow(name, {"{}"}); // it is nobody's
+        draft.Apply();
+    });
+    return fmt::format("{} is removed, with {} leaderboard entries and recordings.\n", nickname, shown.size());
 }
 
 std::string Operator::Alerts() {

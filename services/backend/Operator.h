@@ -17,6 +17,8 @@ public:
     std::string Promo(const std::string& json);
     /// Goods such as "coins=500".
     std::string Grant(const std::string& nickname, const std::vector<std::string>& goods);
+    /// Nobody can take the name again, held or free. Its holder's leaderboard entries and recordings go.
+    std::string Remove(const std::string& nickname);
     std::string Alerts();
 
 private:

@@ -15,6 +15,7 @@ namespace services::backend {
 namespace {
 
 constexpr const char* handleList = "handles";
+constexpr std::int64_t msUntilKnown = 24 * 3600 * 1000;
 constexpr std::size_t handleBytes = 16, longestSecret = 256, longestTitle = 200, longestBody = 500;
 
 std::string HandleRow(const std::string& handle) { return std::string(handleList) + '/' + handle; }
@@ -44,10 +45,13 @@ Reply Push::Serve(Context& context, const Introduce& request) {
     const std::string player = realtime::UserIdOf(request.secret);
     const std::vector<PathAndRow> known = context.store.OfPlayer(player, handleList);
     const std::string handle = known.empty() ? RandomHex(handleBytes) : std::string(LastKey(known.front().path));
-    if (known.empty()) {
-        context.meter.Take(Meter::Rate::Growth, context.caller, Meter::bytesOfARow, context.nowMs);
-        context.store.Put(HandleRow(handle), {.value = "true", .list = handleList, .owner = {player}});
+    // Without room for another newcomer he plays all the same, and his handle is stored another time.
+    if (known.empty() && context.meter.Allows(Meter::Rate::Newcomers, context.caller, context.nowMs)) {
+        context.meter.Charge(Meter::Rate::Newcomers, context.caller, 1, context.nowMs);
+        context.store.Put(HandleRow(handle),
+                          {.value = "true", .list = handleList, .score = context.nowMs, .owner = {player}});
     }
+    context.caller.isKnown = !known.empty() && known.front().row.score.value_or(0) + msUntilKnown <= context.nowMs;
     context.caller.player = player;
     context.caller.addressed.clear();
     return {.text = handle};

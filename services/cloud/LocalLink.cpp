@@ -69,7 +69,7 @@ LocalLink::LocalLink() {
         return;
     }
     id = ++host->lastId;
-    host->running->Connect(id, "this machine");
+    host->running->Connect(id, "");
     const std::lock_guard lock(host->mutex);
     host->news[id].wasOpened = true;
 }

@@ -106,8 +106,8 @@ TEST(Gate, HandsEachConnectionToTheServiceThatItNames) {
 
 TEST(Gate, CountsAHouseholdsAddressesAsOne) {
     const auto id = [](const char* text) { return server::IdOf(make_address(text)); };
-    EXPECT_EQ(id("2001:db8:1:2::1"), id("2001:db8:1:2:ffff::9"));
-    EXPECT_NE(id("2001:db8:1:2::1"), id("2001:db8:1:3::1"));
+    EXPECT_EQ(id("2001:db8:1:2::1"), id("2001:db8:1:ffff::9"));
+    EXPECT_NE(id("2001:db8:1:2::1"), id("2001:db8:2:2::1"));
     EXPECT_EQ(id("::ffff:192.0.2.1"), id("192.0.2.1"));
     EXPECT_NE(id("::ffff:192.0.2.1"), id("::ffff:192.0.2.2"));
 }

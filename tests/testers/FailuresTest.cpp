@@ -7,11 +7,11 @@
 #include "game/testers/playtests/Utils.h"
 #include "game/testers/playtests/ValidateRecordings.h"
 #include "services/crashes/CrashMark.h"
-#include "services/database/Database.h"
 #include "services/eventlog/EventLog.h"
 #include "services/storage/FileStorage.h"
 #include "tests/opponents/recordings/Tapes.h"
 #include "tests/persistence/SavedGame.h"
+#include "tests/support/CloudPlayer.h"
 #include "tests/testers/TestersGame.h"
 
 #include <chrono>
@@ -71,8 +71,7 @@ protected:
     ~PlayTests() override { engine::Log::StopListening(listener); }
 
     void Publish(const CassetteShelf& shelf, const std::string& path, bool withText) {
-        services::Database::Instance().Write(shelf.MetadatasPath(true) + "/" + path, engine::ToJson(Tapes::About(path)),
-                                             {});
+        CloudPlayer::Plant(shelf.MetadatasPath(true) + "/" + path, engine::ToJson(Tapes::About(path)));
         if (withText)
             services::FileStorage::Instance().Upload(shelf.RecordingsPath(path), "0#1,Delete tower:3", {}, {});
         game.Frames(2);

@@ -39,14 +39,11 @@ template <class T> AnswerAwaiter<T> AskCloud(const std::function<void(Callback<T
 AnswerAwaiter<Stored> ReadNode(const std::string& node) {
     return AskCloud<Stored>([&](auto done) { Database::Instance().Read(node, done); });
 }
-AnswerAwaiter<Nothing> WriteNode(const std::string& node, const std::string& json) {
-    return AskCloud<Nothing>([&](auto done) { Database::Instance().Write(node, json, done); });
+AnswerAwaiter<Nothing> WriteAll(const Database::Changes& changes) {
+    return AskCloud<Nothing>([&](auto done) { Database::Instance().WriteAll(changes, done); });
 }
 AnswerAwaiter<Stored> ReadFile(const std::string& address) {
     return AskCloud<Stored>([&](auto done) { FileStorage::Instance().Download(address, Cassette::largestText, done); });
-}
-AnswerAwaiter<Nothing> WriteFile(const std::string& address, const std::string& text) {
-    return AskCloud<Nothing>([&](auto done) { FileStorage::Instance().Upload(address, text, {}, done); });
 }
 
 template <class T> Callback<T> WarnOfFailure(const char* what) {
@@ -67,17 +64,6 @@ std::int64_t CountIn(const Stored& json, std::int64_t most) {
 }
 
 constexpr int highestCount = 1'000'000'000;
-
-/// Counts one more recording of this version. False when there are enough.
-AnswerAwaiter<bool> TakePlace() {
-    return AskCloud<bool>([](auto done) {
-        const auto addOne = [](const Stored& json) -> Stored {
-            const std::int64_t count = CountIn(json, highestCount);
-            return count < CassetteFirebase::MaxUserCassettes ? Stored(std::to_string(count + 1)) : std::nullopt;
-        };
-        Database::Instance().Transact(CassetteShelf::CountPath(), addOne, done);
-    });
-}
 
 /// The cloud has only the counters of a recording that came with the game.
 void AddCounters(CassetteMetadata& seed, const Json& node) {
@@ -181,24 +167,19 @@ engine::Routine CassetteFirebase::Upload(Cassette cassette, CassetteShelf shelf)
     const CassetteMetadata& metadata = cassette.metadata;
     co_await WaitForInit();
     if (metadata.userRecording) {
-        const Answer<bool> hasPlace = co_await TakePlace();
-        if (!hasPlace) co_return engine::Log::Warning("Error adding new cassette: {}", hasPlace.error);
-        if (!*hasPlace.value)
+        const Answer<Stored> count = co_await ReadNode(CassetteShelf::CountPath());
+        if (!count) co_return engine::Log::Warning("Error adding new cassette: {}", count.error);
+        if (CountIn(*count.value, highestCount) >= MaxUserCassettes)
             co_return engine::Log::Warning(
                 "Not uploading user cassette as the user cassette limit has already been reached for this version!");
     }
-    const std::string file = shelf.RecordingsPath(metadata.path), text = cassette.GenerateRecordingContent();
-    const Answer<Nothing> uploaded = co_await WriteFile(file, text);
-    if (!uploaded) co_return engine::Log::Warning("Exception adding recording: {}", uploaded.error);
-
-    const std::string json = engine::ToJson(metadata);
-    const std::set<std::string> places{shelf.MetadatasPath(false), shelf.MetadatasPath(publishesUploads)};
-    for (const std::string& place : places) {
-        const std::string node = place + "/" + metadata.path;
-        const Answer<Nothing> written = co_await WriteNode(node, json);
-        if (!written) co_return engine::Log::Warning("Exception adding cassette: {}", written.error);
-        engine::Log::Info("Cassette {} metadata uploaded to {}", metadata.path, place);
-    }
+    const std::string place = shelf.MetadatasPath(false);
+    const Answer<Nothing> written =
+        co_await WriteAll(Database::Changes()
+                              .Set(place + "/" + metadata.path, engine::ToJson(metadata))
+                              .Upload(shelf.RecordingsPath(metadata.path), cassette.GenerateRecordingContent()));
+    if (!written) co_return engine::Log::Warning("Exception adding cassette: {}", written.error);
+    engine::Log::Info("Cassette {} uploaded to {}", metadata.path, place);
 }
 
 void CassetteFirebase::RemoveCassette(const CassetteMetadata& metadata, const CassetteShelf& shelf) {

@@ -15,9 +15,6 @@ public:
     static constexpr std::int64_t CacheTimeTicks = 15 * engine::Clock::ticksPerMinute;
     static constexpr float maxWaitSeconds = 10; ///< For the cloud to be ready, and for each of its answers.
 
-    /// Off for a backend that looks at what players hand in, and moves the good ones to where they are found.
-    bool publishesUploads = true;
-
     using Metadatas = std::vector<CassetteMetadata>;
     /// Those of a shelf that pass their check; at once while the last answer is fresh. When the cloud can't be
     /// reached, those that came with the game. None when there are none of these either.
@@ -34,7 +31,7 @@ public:
     /// False when the cloud has none; a failure when it can't be asked.
     void RecordingExists(const CassetteMetadata& metadata, const CassetteShelf& shelf, services::Callback<bool> done);
 
-    /// The text goes first, so that nobody finds a recording that isn't there.
+    /// Hands it in. The backend shows it to other players.
     void AddCassette(Cassette cassette, const CassetteShelf& shelf);
 
     // For one that `GetMetadatas` has found.

@@ -17,13 +17,14 @@ CassetteShelf CassetteShelf::Of(const MatchDescription& match) {
     const bool isEvent = match.type == MatchType::SpecialEvent;
     if (isEvent && match.eventId == EventID::Feature && EventOpponents::featureRecordings != nullptr)
         if (std::string own = EventOpponents::featureRecordings(); !own.empty()) shelf.mode = std::move(own);
-    if (OnlyUsers()) return {shelf.mode, std::to_string(isEvent ? match.eventWins : match.player.arena)};
+    if (OnlyUsers())
+        return {shelf.mode, std::to_string(isEvent ? match.eventWins : match.player.arena), shelf.modeOfTexts};
 
     const int trophies = isEvent ? match.eventWins : match.player.trophies;
     for (const TrophyMatchmakingLoadout& loadout :
          TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(match.type, match.eventId).trophyLoadout)
         if (loadout.Holds(trophies))
-            return {shelf.mode, BucketName(loadout.trophyBracketMin, loadout.trophyBracketMax)};
+            return {shelf.mode, BucketName(loadout.trophyBracketMin, loadout.trophyBracketMax), shelf.modeOfTexts};
     engine::Log::Error("Could not find a bucket for trophyCount {}, GameMode {}!", trophies, shelf.mode);
     return shelf;
 }

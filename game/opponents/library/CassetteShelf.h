@@ -20,6 +20,8 @@ struct CassetteShelf {
 
     std::string mode;
     std::string bucket; ///< Where only players' recordings are played, the arena or the wins in the event.
+    /// A Feature event has shelves of its own, but the texts of all of them lie together.
+    std::string modeOfTexts = mode;
 
     /// By the trophies with which the player goes into the match; in a special event by his wins.
     static CassetteShelf Of(const MatchDescription& match);
@@ -32,7 +34,7 @@ struct CassetteShelf {
     std::string GetMetadataCacheKey() const { return mode + "_" + bucket; }
     /// Where recordings are looked for, or where players hand them in.
     std::string MetadatasPath(bool download) const;
-    std::string RecordingsPath(const std::string& path) const { return "recordings/" + mode + "/" + path; }
+    std::string RecordingsPath(const std::string& path) const { return "recordings/" + modeOfTexts + "/" + path; }
     /// The node that counts what players have handed in with this version.
     static std::string CountPath();
 };

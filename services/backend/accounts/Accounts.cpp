@@ -51,7 +51,7 @@ bool IsEmail(const std::string& text) {
 }
 
 void TakeRoomForRows(Context& context, int count) {
-    context.meter.Take(Meter::Rate::Growth, context.caller, count * Meter::bytesOfARow, context.nowMs);
+    context.meter.TakeRoom(context.caller, count * Meter::bytesOfARow, context.nowMs);
 }
 
 /// A holder has a few, one for each of his devices; the oldest gives way.

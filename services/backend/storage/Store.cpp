@@ -147,6 +147,15 @@ std::vector<PathAndRow> Store::OfPlayer(std::string_view player, std::string_vie
     return Rows(SELECT_ROWS "WHERE player = $1 AND list = $2", {player, list});
 }
 
+std::vector<PathAndRow> Store::ListedOfPlayer(std::string_view player) {
+    return Rows(SELECT_ROWS "WHERE player = $1 AND list IS NOT NULL", {player});
+}
+
+std::vector<PathAndRow> Store::WithoutList(std::string_view start) {
+    return Rows(SELECT_ROWS "WHERE path >= $1 AND path < $2 AND list IS NULL AND player IS NOT NULL",
+                {start, Behind(std::string(start))});
+}
+
 #undef SELECT_ROWS
 
 void Store::NoteChange(std::string_view path) {

@@ -52,6 +52,10 @@ public:
     /// The highest first.
     std::vector<PathAndRow> Highest(std::string_view list, std::int64_t count);
     std::vector<PathAndRow> OfPlayer(std::string_view player, std::string_view list);
+    /// Of all lists.
+    std::vector<PathAndRow> ListedOfPlayer(std::string_view player);
+    /// Rows that somebody has written, but that stand in no list.
+    std::vector<PathAndRow> WithoutList(std::string_view start);
 
     void Put(const std::string& path, const Row& row);
     void Remove(const std::string& path);

@@ -34,6 +34,12 @@ Draft::FileEntry& Draft::FileAt(const std::string& path) {
     return files[path] = {{file, file}};
 }
 
+void Draft::PutRow(const std::string& path, Row row) {
+    Entry<Row>& entry = RowAt(path);
+    entry.after = std::move(row);
+    entry.isChanged = true;
+}
+
 void Draft::RemoveRow(const std::string& path) {
     Entry<Row>& entry = RowAt(path);
     entry.after.reset();

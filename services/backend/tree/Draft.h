@@ -21,6 +21,7 @@ public:
     /// Entries stay where they are while others are added.
     Entry<Row>& RowAt(const std::string& path);
     FileEntry& FileAt(const std::string& path);
+    void PutRow(const std::string& path, Row row);
     void RemoveRow(const std::string& path);
     void RemoveFile(const std::string& path);
 

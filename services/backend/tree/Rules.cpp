@@ -3,6 +3,8 @@
 #include "services/backend/Meter.h"
 #include "services/backend/Refusal.h"
 #include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Recordings.h"
+#include "services/backend/tree/Shares.h"
 
 #include <algorithm>
 #include <limits>
@@ -29,18 +31,12 @@ struct RowEdit {
 namespace {
 
 constexpr std::size_t longestName = 20, longestMessage = 64;
-constexpr std::int64_t mostSaveNames = 64, mostOnAShelf = 2000;
+constexpr std::int64_t mostSaveNames = 64;
 constexpr std::int64_t highestInt = std::numeric_limits<std::int32_t>::max();
 constexpr std::int64_t msUntilStale = 24 * 3600 * 1000, playsUntilStale = 3;
 constexpr const char* notHis = "This belongs to somebody else";
 
 // ---------------------------------------------------------------- names
-
-bool CanBeName(std::string_view name) {
-    const auto isPrintable = [](char letter) { return letter >= ' ' && letter <= '~'; };
-    return !name.empty() && name.size() <= longestName && std::ranges::all_of(name, isPrintable) && IsKey(name) &&
-           name.front() != ' ' && name.back() != ' ';
-}
 
 std::string NameRow(std::string_view name) { return std::string(Rules::names) + '/' + LowerCase(name); }
 
@@ -51,7 +47,7 @@ std::string AsItReads(std::string name) {
 }
 
 const Owner* HolderOf(const std::optional<std::string>& name, Draft& draft) {
-    if (!name || !CanBeName(*name)) return nullptr;
+    if (!name || !Rules::CanBeName(*name)) return nullptr;
     const std::optional<Row>& row = draft.RowAt(NameRow(*name)).after;
     return row ? &row->owner : nullptr;
 }
@@ -76,8 +72,9 @@ void JudgeName(RowEdit& edit) {
     Demand(edit.IsAbsentOrHis(), "This name is taken");
     if (!edit.after) return;
     const auto name = json::AsString(edit.Member("Nickname"));
-    Demand(name && CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
+    Demand(name && Rules::CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
     Demand(edit.caller.IsPlayer(json::AsString(edit.Member("PhotonUserId")).value_or("")), notHis);
+    if (edit.IsNew()) edit.proposal.context.meter.Take(Meter::Rate::Names, edit.caller, 1, edit.NowMs());
     ReplaceHisOther(edit, Rules::names);
 }
 
@@ -100,19 +97,13 @@ void JudgeSave(RowEdit& edit) {
 
 // ---------------------------------------------------------------- friends
 
-/// In a full node the oldest gives way: the sender's own, if he has any, so that he can't flush out the others'.
 void MakeRoomInSocialNode(RowEdit& edit) {
-    edit.after->score = edit.NowMs();
-    Draft& draft = edit.Others();
     const std::string node = edit.Above(3);
-    if (!edit.IsNew() || draft.CountBelow(node) <= std::int64_t{Rules::mostInANode}) return;
-    std::vector<std::string> older = draft.Below(node);
-    std::erase_if(older, [&](const std::string& path) { return draft.RowAt(path).isChanged; });
-    Demand(!older.empty(), "Too many at once");
-    draft.RemoveRow(*std::ranges::min_element(older, {}, [&](const std::string& path) {
-        const Row& row = *draft.RowAt(path).after;
-        return std::pair(!edit.caller.Owns(row.owner), row.score);
-    }));
+    edit.after->score = edit.NowMs();
+    edit.after->list = Shares::ListOf(node, edit.caller);
+    if (!edit.IsNew()) return;
+    for (const std::string& other : Shares::GivingWay(edit.Others(), node, edit.after->owner, Rules::mostInANode))
+        edit.Others().RemoveRow(other);
 }
 
 void DemandTicks(const RowEdit& edit) { Demand(json::AsInteger(edit.after->value).has_value(), "This is no time"); }
@@ -190,71 +181,54 @@ void JudgeCoopEntry(RowEdit& edit) {
 
 /// What is no count counts as 0.
 std::int64_t CountIn(json::Text text) { return std::max<std::int64_t>(json::AsInteger(text).value_or(0), 0); }
-json::Text ValueOf(const std::optional<Row>& row) { return row ? json::Text(row->value) : std::nullopt; }
 
 bool IsOneMore(json::Text before, json::Text after) {
     return CountIn(before) < highestInt && json::AsInteger(after) == CountIn(before) + 1;
 }
 
-bool IsCounter(const json::Member& member) {
-    return member.name == "player_wins" || member.name == "player_loses" || member.name == "last_played";
-}
-
-/// Counting makes no owner.
-void KeepOwner(RowEdit& edit) {
-    edit.after->owner = edit.before ? edit.before->owner : Owner();
-    ++edit.proposal.counts;
+/// How often it was played.
+std::int64_t PlaysOf(std::string_view recording) {
+    const auto count = [&](const char* name) { return std::min(CountIn(json::Find(recording, name)), highestInt); };
+    return count("player_wins") + count("player_loses");
 }
 
 void JudgeCounting(RowEdit& edit) {
-    const auto allButCounters = [](json::Text text) {
-        std::vector<json::Member> members = json::Members(text.value_or(""));
-        std::erase_if(members, IsCounter);
-        return json::Object(members);
-    };
-    const json::Text before = ValueOf(edit.before);
-    Demand(allButCounters(before) == allButCounters(edit.after->value), "A recording stays as it was handed in");
+    const json::Text before = edit.before ? json::Text(edit.before->value) : std::nullopt;
+    Demand(Recordings::WithoutCounters(before) == Recordings::WithoutCounters(edit.after->value),
+           "A recording stays as it was handed in");
     for (const std::string_view counter : {"player_wins", "player_loses", "last_played"}) {
         const json::Text was = json::Find(before, counter), is = edit.Member(counter);
         const bool movesOn = counter == "last_played" ? CountIn(is) > CountIn(was) : IsOneMore(was, is);
         Demand(was == is || movesOn, "A counter only moves on, by one");
     }
-    KeepOwner(edit);
+    edit.proposal.context.meter.Take(Meter::Rate::Counts, edit.caller, 1, edit.NowMs(), edit.path);
+
+    edit.after->owner = edit.before ? edit.before->owner : Owner(); // counting makes none
+    if (edit.after->owner.player.empty()) edit.after->score = edit.NowMs();
+    if (edit.IsNew()) Recordings::MakeRoom(edit.Others(), edit.path);
 }
 
 void JudgeRecordingRemoval(RowEdit& edit) {
     if (!edit.before) return;
     const Row& row = *edit.before;
-    const std::string path = "recordings/" + edit.keys[edit.keys.size() - 3] + '/' + edit.keys.back();
-    const std::optional<File>& file = edit.Others().FileAt(path).before;
-
-    const auto plays = [&](const char* counter) {
-        return std::min(CountIn(json::Find(row.value, counter)), highestInt);
-    };
-    const bool isStale = !file || edit.NowMs() - row.score.value_or(0) >= msUntilStale ||
-                         plays("player_wins") + plays("player_loses") >= playsUntilStale;
-    Demand(edit.IsAbsentOrHis() || (edit.keys[0] == "user_recordings" && isStale), notHis);
-
-    const Caller writer{.player = row.owner.player, .account = row.owner.account};
-    if (file && writer.Owns(file->owner)) edit.Others().RemoveFile(path);
+    const bool isStale = edit.NowMs() - row.score.value_or(0) >= msUntilStale ||
+                         PlaysOf(row.value) >= playsUntilStale ||
+                         Recordings::TextOf(edit.Others(), edit.path, row).empty();
+    const bool isHis = edit.caller.Owns(row.owner) && edit.keys[0] != Recordings::shelves; // or he'd have another place
+    Demand(isHis || (edit.keys[0] == Recordings::uploadsAndShelves && isStale), notHis);
+    Recordings::Remove(edit.Others(), edit.path);
 }
 
 void JudgeRecording(RowEdit& edit) {
     if (!edit.after) return JudgeRecordingRemoval(edit);
     Demand(json::IsObject(edit.after->value), "This is no recording");
-    if (edit.IsNew()) {
-        Demand(edit.Others().CountBelow(edit.Above(edit.keys.size() - 1)) <= mostOnAShelf, "This shelf is full");
-        edit.after->score = edit.NowMs();
-    }
     // The recordings that come with the game have only their counters here.
-    if (edit.before || std::ranges::all_of(json::Members(edit.after->value), IsCounter)) return JudgeCounting(edit);
+    if (edit.before || Recordings::WithoutCounters(edit.after->value) == "{}") return JudgeCounting(edit);
+    Demand(edit.keys[0] != Recordings::shelves && !edit.caller.player.empty(), "Recordings are handed in elsewhere");
+    Demand(!std::exchange(edit.proposal.handsInRecording, true), "One recording at a time");
     const Owner* holder = HolderOf(AsItReads(json::AsString(edit.Member("player_name")).value_or("")), edit.Others());
     Demand(holder == nullptr || edit.caller.Owns(*holder), "This isn't the caller's name");
-}
-
-void JudgeRecordingCount(RowEdit& edit) {
-    Demand(IsOneMore(ValueOf(edit.before), ValueOf(edit.after)), "A counter only moves on, by one");
-    KeepOwner(edit);
+    Recordings::HandIn(edit.proposal.context, edit.Others(), edit.path);
 }
 
 // ---------------------------------------------------------------- the table
@@ -274,12 +248,12 @@ const Rule rules[] = {
     {{coopRuns.name, "s*", "*"}, 3, Nobody, JudgeCoopEntry},
     {{"promo_prod", "*"}, 2, NamedRarely, nullptr},
     {{"pending_claims", "*"}, 2, TheNamesHolder, JudgePendingClaim},
-    {{"cassettes_user", "*", "cassetteCount"}, 3, Named, JudgeRecordingCount},
-    {{"user_recordings", "cassettes_user", "*", "cassetteCount"}, 4, Named, JudgeRecordingCount},
-    {{"cassettes", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
-    {{"cassettes_user", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
+    {{Recordings::uploads, "*", "cassetteCount"}, 3, Named, nullptr},
+    {{Recordings::uploadsAndShelves, "cassettes_user", "*", "cassetteCount"}, 4, Named, nullptr},
+    {{Recordings::shelves, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
+    {{Recordings::uploads, "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
     {{"cassettes_dev", "*", "metadata*", "*", "*", "*"}, 5, Named, JudgeRecording},
-    {{"user_recordings", "*", "*", "*"}, 3, Named, JudgeRecording},
+    {{Recordings::uploadsAndShelves, "*", "*", "*"}, 3, Named, JudgeRecording},
     {{"inbox", "*", "*"}, 2, ThePlayer, JudgeInbox},
     {{"settings"}, 1, Everybody, nullptr},
 };
@@ -341,6 +315,12 @@ void JudgeRow(Proposal& proposal, const std::string& path) {
 
 } // namespace
 
+bool Rules::CanBeName(std::string_view name) {
+    const auto isPrintable = [](char letter) { return letter >= ' ' && letter <= '~'; };
+    return !name.empty() && name.size() <= longestName && std::ranges::all_of(name, isPrintable) && IsKey(name) &&
+           name.front() != ' ' && name.back() != ' ';
+}
+
 const Rule& Rules::For(const Keys& keys) {
     for (const Rule& rule : rules)
         if (Fits(rule, keys)) return rule;
@@ -395,12 +375,15 @@ void Rules::CheckWrite(Proposal& proposal) {
     std::ranges::stable_partition(rows, [](const std::string& path) { return path.starts_with(names); });
     for (const std::string& path : proposal.draft.ChangedFiles()) JudgeFile(proposal, path);
     for (const std::string& path : rows) JudgeRow(proposal, path);
+    Recordings::CountUploads(proposal.draft);
 }
 
 std::string Rules::LockOfNode(const Keys& keys) {
     const Rule& rule = For(keys);
     // The widest path that a caller may name: bounds are counted, and ranges removed, below it.
-    return PathOf(std::span(keys).first(keys[0] == "socials" ? 2 : rule.fewestKeys));
+    Keys locked(keys.begin(), keys.begin() + static_cast<std::ptrdiff_t>(keys[0] == "socials" ? 2 : rule.fewestKeys));
+    if (locked[0] == Recordings::uploads) locked[0] = Recordings::shelves; // a recording is written to both
+    return PathOf(locked);
 }
 
 std::string Rules::LockOfFile(const Keys& keys) {

@@ -11,8 +11,8 @@ struct Proposal {
     Context& context;
     Draft draft;
     double workBefore = context.store.Work(); ///< Where the store's count stood when the request began.
-    int counts = 0;                           ///< Counters that it moves on.
-    std::vector<std::string> addressed;       ///< The players to whom it sends a request or a message.
+    bool handsInRecording = false;
+    std::vector<std::string> addressed; ///< The players to whom it sends a request or a message.
 };
 struct RowEdit;
 
@@ -34,6 +34,8 @@ namespace Rules {
 
 constexpr const char* names = "nicknames";
 constexpr std::size_t largestSave = 1 << 20, largestRow = 4 << 10, mostInANode = 200;
+
+bool CanBeName(std::string_view name);
 
 /// For a row, a member inside it, or the range above it.
 const Rule& For(const Keys& keys);

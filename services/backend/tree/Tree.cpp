@@ -212,8 +212,8 @@ Reply Tree::Serve(Context& context, const Write& request) {
     }
     Demand(proposal.draft.ChangedRows().size() <= 2 * mostPlaces, "Too many at once");
     Rules::CheckWrite(proposal);
-    if (const double growth = proposal.draft.Growth(Meter::bytesOfARow) + proposal.counts * Meter::bytesOfARow)
-        context.meter.Take(Meter::Rate::Growth, context.caller, growth, context.nowMs);
+    if (const double growth = proposal.draft.Growth(Meter::bytesOfARow))
+        context.meter.TakeRoom(context.caller, growth, context.nowMs);
     proposal.draft.Apply();
 
     std::deque<std::string>& addressed = context.caller.addressed;

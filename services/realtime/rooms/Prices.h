@@ -28,5 +28,7 @@ constexpr double wrongName = 30'000;
 constexpr Allowance::Rate addressSearches{.perSecond = 500'000, .atOnce = 2'000'000};
 /// In names that were tried: going through all room codes takes days.
 constexpr Allowance::Rate addressGuesses{.perSecond = 2, .atOnce = 120};
+/// Each client may always try as many, whatever his neighbours have. An invitation is looked up twice.
+constexpr Allowance::Rate ownGuesses{.perSecond = 0.1, .atOnce = 1};
 
 } // namespace services::realtime::Prices

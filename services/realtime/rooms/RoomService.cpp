@@ -105,7 +105,7 @@ void RoomService::Handle(Client& client, const Create& request) {
         if (waiting != waitingOfAddress.end() && waiting->second >= mostWaitingRoomsOfAddress)
             return Refuse(client, request.kind, Refusal::TooManyRequests);
     } else { // whether a name is taken tells as much as a look-up
-        if (guesses.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+        if (!MayGuess(client)) return Refuse(client, request.kind, Refusal::TooManyRequests);
         ChargeGuess(client);
         if (request.name.starts_with(ownNamesBeginWith) || rooms.contains({client.appVersion, request.name}))
             return Refuse(client, request.kind, Refusal::NameTaken);
@@ -124,7 +124,7 @@ void RoomService::Handle(Client& client, const Join& request) {
     LeaveRoom(client, Departure::KeepsSeat);
     if (request.rejoin) return Rejoin(client, request);
     // Also when the name is right, or the answers would tell which one is.
-    if (guesses.IsOverdrawn(client.address, now)) return Refuse(client, request.kind, Refusal::TooManyRequests);
+    if (!MayGuess(client)) return Refuse(client, request.kind, Refusal::TooManyRequests);
 
     const auto found = rooms.find({client.appVersion, request.name});
     Refusal refusal = Refusal::NoSuchRoom;
@@ -184,7 +184,7 @@ void RoomService::Enter(Client& client, Rooms::iterator room, const Introduction
 void RoomService::Handle(Client& client, const List& request) {
     const LobbyFilter filter(request.filter);
     const bool mayNameARoom = !filter.Texts().empty();
-    if (searches.IsOverdrawn(client.address, now) || (mayNameARoom && guesses.IsOverdrawn(client.address, now)))
+    if (searches.IsOverdrawn(client.address, now) || (mayNameARoom && !MayGuess(client)))
         return Refuse(client, request.kind, Refusal::TooManyRequests);
 
     RoomList list;
@@ -231,8 +231,13 @@ void RoomService::ChargeSearch(Client& client, double cost) {
     searches.Spend(client.address, cost, now);
 }
 
+bool RoomService::MayGuess(const Client& client) const {
+    return !guesses.IsOverdrawn(client.address, now) || !client.guesses.IsOverdrawn(now);
+}
+
 void RoomService::ChargeGuess(Client& client) {
     client.allowance.Spend(Prices::wrongName, now);
+    client.guesses.Spend(1, now);
     guesses.Spend(client.address, 1, now);
 }
 

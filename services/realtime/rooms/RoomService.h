@@ -65,7 +65,7 @@ private:
         ClientId id = 0;
         AddressId address = 0;
         double lastHeard = 0;
-        Allowance allowance{Prices::clientAllowance}, urgent{Prices::urgentAllowance};
+        Allowance allowance{Prices::clientAllowance}, urgent{Prices::urgentAllowance}, guesses{Prices::ownGuesses};
         std::string userId, appVersion;
         Rooms::iterator room;
         int actor = 0; ///< 0 outside a room.
@@ -87,6 +87,7 @@ private:
                                         std::size_t most, const auto& suits);
     const Room* FindNamed(const Client& client, const std::string& lobby, const LobbyFilter& filter) const;
     void ChargeSearch(Client& client, double cost);
+    bool MayGuess(const Client& client) const;
     void ChargeGuess(Client& client);
 
     void Refuse(const Client& client, Kind request, Refusal code);

@@ -8,6 +8,7 @@
 #include "game/opponents/library/CassetteFinder.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/library/SeedRecordings.h"
+#include "game/opponents/matchups/EventOpponents.h"
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
@@ -59,7 +60,7 @@ protected:
         return CassetteShelf::Of({.type = MatchType::Coop, .player = match.player});
     }
     void Publish(const CassetteMetadata& about, const std::optional<std::string>& text = "0#1,Delete tower:3") {
-        services::Database::Instance().Write(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about), {});
+        CloudPlayer::Plant(Shelf().MetadatasPath(true) + "/" + about.path, engine::ToJson(about));
         if (text) FileStorage::Instance().Upload(Shelf().RecordingsPath(about.path), *text, {}, {});
         Storage().ResetMetadataCache();
         game.Frames(2);
@@ -178,13 +179,13 @@ TEST_F(Finding, ALateAnswerChangesNoMatch) {
 }
 
 TEST_F(Finding, UploadsEndAtTheLimitOfAVersion) {
-    CloudPlayer::Plant(CassetteShelf::CountPath(), std::to_string(CassetteFirebase::MaxUserCassettes - 1));
-    for (const char* path : {"last", "refused"}) {
+    for (const auto& [path, count] : {std::pair("refused", CassetteFirebase::MaxUserCassettes), {"last", 9'999}}) {
+        CloudPlayer::Plant(CassetteShelf::CountPath(), std::to_string(count));
         Cassette cassette{Tapes::About(path), {{0, 1, "Delete tower:3"}}};
         cassette.metadata.userRecording = true;
         Storage().AddCassette(cassette, Shelf());
+        game.Wait(2);
     }
-    game.Wait(2);
     EXPECT_EQ(FindPartner(), "last");
     EXPECT_EQ(ListAnew(game).size(), 1u);
 }
@@ -271,6 +272,13 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         Player().SetNickname("Somebody");
         EXPECT_TRUE(meetsAPlayer());
     });
+}
+
+TEST_F(Finding, FeatureEventsHaveTheirOwnShelvesAndOneFolderOfTexts) {
+    EventOpponents::featureRecordings = [] { return std::string("feature_x"); };
+    const auto shelf = CassetteShelf::Of({.type = MatchType::SpecialEvent, .eventId = EventID::Feature});
+    EXPECT_NE(shelf.MetadatasPath(true).find("/feature_x/bucket_"), std::string::npos);
+    EXPECT_EQ(shelf.RecordingsPath("tape"), "recordings/Feature/tape");
 }
 
 TEST_F(Finding, EveryModeAndStepSaysWhenAMatchIsWorthKeeping) {

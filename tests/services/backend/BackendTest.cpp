@@ -130,6 +130,72 @@ TEST_P(TheBackend, MakesARequestCostItsSenderAndHisAddress) {
     EXPECT_EQ(open.Connect("").Ask(Call{"/api/alert", std::string(70'000, 'x')}).text, "a message that is too long");
 }
 
+TEST_P(TheBackend, KeepsRoomForTheNeighboursOfWhoStoresAll) {
+    TestBackend open(database, 2);
+    const auto ask = [](CloudPlayer& player, const std::string& whom) {
+        return player.Write("socials/" + whom + "/friendRequests/" + player.id, "1");
+    };
+    open.Connect("resident", "afar");
+    open.nowMs += 24 * 3600 * 1000;
+
+    const auto storeAll = [&](const auto& makeChange) {
+        for (const char* secret : {"one", "another", "and another"}) {
+            CloudPlayer greedy = open.Connect(secret, "afar");
+            for (int i = 0; greedy.WriteAll(makeChange(greedy, i)) == Failure::None; ++i) open.nowMs += 100;
+        }
+    };
+    storeAll([](CloudPlayer& player, int i) {
+        return services::Database::Changes().Upload(fmt::format("recordings/{}/{}", player.id, i),
+                                                    std::string(1 << 20, 'x'));
+    });
+    CloudPlayer newcomer = open.Connect("newcomer", "afar");
+    EXPECT_TRUE(newcomer.TakeName("Newcomer"));
+    EXPECT_EQ(ask(newcomer, "1"), Failure::None) << "files leave room for rows";
+
+    storeAll([](CloudPlayer& player, int i) {
+        return services::Database::Changes().Set(fmt::format("socials/{}/friendRequests/{}", i, player.id), "1");
+    });
+    CloudPlayer late = open.Connect("late", "afar"), resident = open.Connect("resident", "afar");
+    EXPECT_EQ(ask(late, "2"), Failure::TooOften);
+    EXPECT_EQ(ask(resident, "2"), Failure::None);
+}
+
+TEST_P(TheBackend, SellsNobodyAllNames) {
+    TestBackend open(database, 20);
+    int taken = 0;
+    for (int i = 0; i < 180; ++i, open.nowMs += 500)
+        taken += open.Connect(std::to_string(i), "afar").TakeName("name" + std::to_string(i)) ? 1 : 0;
+    EXPECT_GE(taken, 100);
+    EXPECT_LE(taken, 110);
+    CloudPlayer elsewhere = open.Connect("elsewhere");
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(elsewhere.TakeName("other" + std::to_string(i)));
+    EXPECT_TRUE(elsewhere.TakeName("other4", 5)) << "it is his already";
+    EXPECT_FALSE(elsewhere.TakeName("other5"));
+
+    open.nowMs -= 3600 * 1000;
+    elsewhere.Ask(Ping());
+    TryToRead(elsewhere, "settings");
+    open.nowMs += 241 * 1000;
+    EXPECT_TRUE(elsewhere.TakeName("other5")) << "a clock that is set back keeps nobody waiting";
+}
+
+TEST_P(TheBackend, CountsARecordingsMatchesSlowly) {
+    TestBackend open(database, 20);
+    CloudPlayer player = open.Connect("player");
+    int wins = 0;
+    const auto win = [&] {
+        const std::string next = std::to_string(wins + 1);
+        const Failure failure = player.Write("cassettes/1/metadata/PvP/b/shipped/player_wins", next);
+        wins += failure == Failure::None ? 1 : 0;
+        return failure;
+    };
+    for (int i = 0; i < 7; ++i) win();
+    EXPECT_EQ(wins, 6);
+    open.nowMs += 12 * 3600 * 1000;
+    EXPECT_EQ(win(), Failure::None);
+    EXPECT_EQ(win(), Failure::TooOften);
+}
+
 TEST_P(TheBackend, StopsARequestThatWouldKeepEverybodyWaiting) {
     TestBackend open(database, 20);
     const auto objectOf = [](int first, int count, const std::string& value) {

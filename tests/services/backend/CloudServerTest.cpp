@@ -77,6 +77,34 @@ TEST_P(TheCloudsServer, TakesTheOperatorsCommandsWhileItRuns) {
     EXPECT_TRUE(database.Run("alerts").printed.ends_with(anna.id + " The save has failed\n"));
 }
 
+TEST_P(TheCloudsServer, LetsTheOperatorRemoveAName) {
+    CloudPlayer rude = Connect("rude"), anna = Connect("anna");
+    rude.TakeName("Rude"), anna.TakeName("Anna");
+    const std::string band = "/6_0/metadata/PvP/b";
+    for (auto* player : {&rude, &anna}) {
+        const std::string name = player == &rude ? "Rude" : "Anna";
+        EXPECT_EQ(player->Write("pvp/s1/" + name, R"({"trophies":9,"nickname":")" + name + "\"}"), Failure::None);
+    }
+    const auto handIn = services::Database::Changes()
+                            .Set("cassettes_user" + band + "/his", R"({"player_name":"Rude"})")
+                            .Upload("recordings/PvP/his", "tape");
+    EXPECT_EQ(rude.WriteAll(handIn), Failure::None);
+
+    for (const char* name : {"rude", "Admin"}) EXPECT_EQ(database.Run(std::string("remove ") + name).status, 0);
+    EXPECT_GT(database.Run("remove a.b").status, 0);
+    EXPECT_GT(database.Run("grant Rude coins=5").status, 0);
+    const Reply board = anna.Ask(ReadLast{"pvp/s1", "trophies", 20});
+    ASSERT_EQ(board.found.size(), 1u);
+    EXPECT_EQ(board.found.front().key, "Anna");
+    EXPECT_EQ(anna.Read("cassettes" + band), std::nullopt);
+    EXPECT_EQ(anna.Read("cassettes_user" + band), std::nullopt);
+    EXPECT_FALSE(anna.Ask(Read{{{Place::Kind::File, "recordings/PvP/his"}}}).found.at(0).exists);
+    for (const char* name : {"Rude", "ADMIN"})
+        for (auto* player : {&rude, &anna}) EXPECT_FALSE(player->TakeName(name)) << name;
+    EXPECT_EQ(rude.WriteAll(handIn), Failure::Refused) << "nor does his name come back with a recording";
+    EXPECT_TRUE(rude.TakeName("Polite"));
+}
+
 TEST_P(TheCloudsServer, DoesntStartOnADatabaseThatItCantRead) {
     server.reset();
     Store store(database.Open());

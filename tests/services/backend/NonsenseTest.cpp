@@ -51,8 +51,8 @@ private:
             "nicknames/" + Name() + OneOf({"", "", "/Trophies", "/PhotonUserId", "/Nickname"}),
             OneOf({"ids/" + Id(), "pending_claims/" + Name(), "inbox/" + Id(), "promo_prod/gift", "settings"}),
             OneOf({"pvp/s1/" + Name(), "pvp/s1/" + Account(), "coop/s1/" + Name() + Number()}),
-            OneOf({"cassettes/1/metadata/PvP/b/", "user_recordings/PvP/0/"}) + recording +
-                OneOf({"", "", "/player_wins", "/last_played", "/player_name"}),
+            OneOf({"cassettes/1/metadata/PvP/b/", "cassettes_user/1/metadata/PvP/b/", "user_recordings/PvP/0/"}) +
+                recording + OneOf({"", "", "/player_wins", "/last_played", "/player_name"}),
             OneOf({"accounts/" + Account(), "logins", "tokens", "codes", "handles/" + victim.pushToken, "reports/alert",
                    "schema", "cassettes_user/1/cassetteCount"}),
         });
@@ -135,7 +135,7 @@ protected:
                                     .Set("socials/bot-x/incomingMessages/" + vera.id + "/1", secret)
                                     .Set("pvp/s1/Vera", R"({"nickname":"Vera","trophies":9})")
                                     .Set("coop/s1/Vera1", R"({"p1":"Vera","wave":9})")
-                                    .Set("cassettes/1/metadata/PvP/b/hers", recording)
+                                    .Set("cassettes_user/1/metadata/PvP/b/hers", recording)
                                     .Upload("recordings/PvP/hers", "tape")),
                   Failure::None);
         cloud.Named("Friend").Write("socials/" + vera.id + "/incomingMessages/" + cloud.Named("Friend").id + "/1",
@@ -190,7 +190,7 @@ TEST_P(CloudAmongForgers, ChangesAndShowsNothingOfAnotherPlayer) {
     std::map<Failure, int> outcomes;
     int answered = 0;
     for (int round = 0; answered < requests; ++round, cloud.nowMs += 10'000) {
-        const auto link = cloud.Link();
+        const auto link = cloud.Link("afar");
         const auto exchange = [&](std::vector<std::string> messages) {
             link->Send(std::move(messages));
             link->Wait(true);

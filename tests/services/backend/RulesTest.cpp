@@ -1,3 +1,6 @@
+#include "services/backend/tree/JsonText.h"
+#include "services/backend/tree/Paths.h"
+#include "services/realtime/protocol/Messages.h"
 #include "tests/services/backend/TestBackend.h"
 
 #include <fmt/format.h>
@@ -27,6 +30,16 @@ protected:
         std::vector<std::string> keys;
         for (const Found& entry : ben.Ask(ReadLast{path, orderedBy, count}).found) keys.push_back(entry.key);
         return keys;
+    }
+
+    static constexpr std::int64_t aDay = 24 * 3600 * 1000;
+    /// A row, and the text that it names.
+    static Changes Recording(const std::string& path, const std::string& about = R"({"arena":0})") {
+        return Changes().Set(path, about).Upload("recordings/PvP/" + std::string(LastKey(path)), "tape");
+    }
+    static Failure HandIn(CloudPlayer& player, const std::string& path) { return player.WriteAll(Recording(path)); }
+    static bool HasText(CloudPlayer& reader, const std::string& name) {
+        return reader.Ask(Read{{{Place::Kind::File, "recordings/PvP/" + name}}}).found.at(0).exists;
     }
 
     CloudPlayer anna = cloud.Named("Anna"), ben = cloud.Named("Ben"), nameless = cloud.Connect("");
@@ -77,8 +90,11 @@ TEST_P(TreeRules, SayWhoReadsAndWrites) {
              {"pending_claims/anna", R"("gift")", "", "a"},
              {"inbox/<anna>/1", R"({"from": "korvane-backend"})", "", "a"},
              {"inbox/<anna>/1", "null", "a", "a"},
-             {"cassettes/6_0/metadata/PvP/b/x", R"({"player_name": "Anna"})", "a", "ab"},
-             {"cassettes/6_0/metadata/PvP/b/y", R"({"player_name": " Anna "})", "a", "ab"},
+             {"cassettes_user/6_0/metadata/PvP/b/x", R"({"player_name": "Anna"})", "a", "ab"},
+             {"cassettes_user/6_0/metadata/PvP/b/y", R"({"player_name": " Anna "})", "a", "ab"},
+             {"cassettes_user/6_0/cassetteCount", "0", "", "ab"},
+             {"cassettes/6_0/metadata/PvP/b/z", R"({"player_name": "Anna"})", "", "ab"},
+             {"cassettes/6_0/metadata/PvP/b/x", "null", "", "ab"},
              {"settings", "{}", "", "abn"},
              {"accounts/<her account>", "{}", "", ""},
              {"schema", "2", "", ""},
@@ -151,15 +167,12 @@ TEST_P(TreeRules, GiveAPlayerOneNameAndOneEntry) {
 }
 
 TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
-    const std::string shelf = "user_recordings/PvP/0/";
-    const auto handIn = [&](const std::string& name) {
-        return anna.WriteAll(Changes().Upload("recordings/PvP/" + name, "tape").Set(shelf + name, R"({"arena":0})"));
-    };
-    const auto hasFile = [&](const std::string& name) {
-        return ben.Ask(Read{{{Place::Kind::File, "recordings/PvP/" + name}}}).found.at(0).exists;
-    };
-    for (const char* name : {"played", "old"}) EXPECT_EQ(handIn(name), allowed);
-    EXPECT_EQ(handIn("old"), refused);
+    const std::string shelf = "user_recordings/PvP/0/", other = "user_recordings/PvP/2/";
+    const auto hasFile = [&](const std::string& name) { return HasText(ben, name); };
+    EXPECT_EQ(HandIn(anna, shelf + "played"), allowed);
+    EXPECT_EQ(HandIn(anna, other + "old"), allowed);
+    EXPECT_EQ(HandIn(ben, other + "second"), refused) << "their address has its place";
+    EXPECT_EQ(HandIn(anna, other + "old"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/arena", "1"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/player_wins", "2"), refused);
     EXPECT_EQ(ben.Write(shelf + "played/last_played", "9"), allowed);
@@ -178,11 +191,67 @@ TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
     EXPECT_TRUE(hasFile("old"));
 
     const std::string kept = "cassettes/6_0/metadata/PvP/b/";
-    anna.Write(kept + "hers", R"({"arena":0})");
+    HandIn(anna, "cassettes_user/6_0/metadata/PvP/b/hers");
     EXPECT_EQ(ben.Write(kept + "shipped/player_loses", "1"), allowed);
-    cloud.nowMs += 24 * 3600 * 1000;
-    EXPECT_EQ(ben.Write(shelf + "old", "null"), allowed);
+    cloud.nowMs += aDay;
+    EXPECT_EQ(ben.Write(other + "old", "null"), allowed);
     for (const char* name : {"hers", "shipped", ""}) EXPECT_EQ(ben.Write(kept + name, "null"), refused);
+}
+
+TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
+    const std::string band = "/6_0/metadata/PvP/b", uploads = "cassettes_user" + band, shelf = "cassettes" + band;
+    const auto namesIn = [&](const std::string& node) {
+        std::vector<std::string> names;
+        for (const json::Member& each : json::Members(ben.Read(node).value_or(""))) names.push_back(each.name);
+        return names;
+    };
+    CloudPlayer stranger = cloud.Connect("stranger", "afar");
+    int last = 0;
+    for (int i = 1000; i < 2000; ++i)
+        last = stranger.Send(Recording(uploads + "/s" + std::to_string(i), R"({"arena":0,"player_wins":9})").request);
+    EXPECT_TRUE(stranger.Await(last));
+    EXPECT_EQ(HandIn(anna, uploads + "/hers"), allowed);
+    EXPECT_EQ(ben.Read(shelf), R"({"hers":{"arena":0},"s1000":{"arena":0}})");
+    EXPECT_EQ(namesIn(uploads).size(), 21u);
+    EXPECT_EQ(ben.Read("cassettes_user/6_0/cassetteCount"), "21");
+    EXPECT_TRUE(HasText(ben, "s1000") && HasText(ben, "s1999") && HasText(ben, "hers"));
+    EXPECT_FALSE(HasText(ben, "s1979"));
+
+    cloud.nowMs += aDay;
+    CloudPlayer again = cloud.Connect("another secret", "afar");
+    EXPECT_EQ(HandIn(again, uploads + "/next"), allowed);
+    EXPECT_EQ(namesIn(shelf), (std::vector<std::string>{"hers", "next"}));
+    EXPECT_FALSE(HasText(ben, "s1000"));
+    EXPECT_EQ(again.WriteAll(Changes().Set(uploads + "/one", R"({"a":1})").Set(uploads + "/two", R"({"a":1})")),
+              refused);
+
+    // Of many addresses the newest stay, and so do the counters of what comes with the game.
+    ben.Write(shelf + "/shipped/player_wins", "1");
+    for (int i = 100; i < 200; ++i)
+        HandIn(again = cloud.Connect(std::to_string(i), "address " + std::to_string(i)),
+               uploads + "/t" + std::to_string(i));
+    EXPECT_EQ(namesIn(shelf).size(), 101u);
+    EXPECT_EQ(namesIn(shelf).front(), "shipped");
+}
+
+TEST_P(TreeRules, KeepTheNewestOfOldRecordings) {
+    Store store(database.Open());
+    store.Transaction({"test"}, [&] {
+        for (int i = 100; i < 150; ++i)
+            for (const char* root : {"cassettes", "cassettes_user"}) {
+                const std::string name = "r" + std::to_string(i);
+                store.Put(fmt::format("{}/6_0/metadata/feature_x/b/{}", root, name),
+                          {R"({"game_type":"Feature"})", "", i, {anna.id}});
+                store.PutFile("recordings/feature_x/" + name, {.bytes = "tape", .facts = "{}", .owner = {anna.id}});
+            }
+    });
+    TestBackend restarted(database);
+    CloudPlayer reader = restarted.Connect("reader");
+    EXPECT_EQ(reader.Read("cassettes/6_0/metadata/feature_x/b"), R"({"r149":{"game_type":"Feature"}})");
+    EXPECT_EQ(reader.Read("cassettes_user/6_0/cassetteCount"), "20");
+    std::int64_t texts = 0;
+    store.Transaction({}, [&] { texts = store.CountFilesBeginning("recordings/"); });
+    EXPECT_EQ(texts, 20);
 }
 
 TEST_P(TreeRules, BoundWhatIsStored) {
@@ -210,6 +279,16 @@ TEST_P(TreeRules, BoundWhatIsStored) {
     EXPECT_TRUE(pest.Await(last));
     EXPECT_TRUE(anna.Read(messages + ben.id + "/1"));
     EXPECT_EQ(std::ranges::count(anna.Read(messages + pest.id).value(), 'x'), 199);
+
+    // So does whoever takes a new secret for each of his requests.
+    const std::string requests = "socials/" + anna.id + "/friendRequests/";
+    cloud.Connect("friend", "home").Write(requests + services::realtime::UserIdOf("friend"), "1");
+    for (int i = 0; i < 201; ++i) {
+        cloud.nowMs += 1;
+        CloudPlayer next = cloud.Connect("pest" + std::to_string(i), "afar");
+        EXPECT_EQ(next.Write(requests + next.id, "1"), allowed);
+    }
+    EXPECT_TRUE(anna.Read(requests + services::realtime::UserIdOf("friend")));
 
     for (int i = 0; i < 10; ++i) EXPECT_EQ(TryToRead(ben, "promo_prod/guess"), allowed);
     CloudPlayer again = cloud.Connect("secret of Ben");

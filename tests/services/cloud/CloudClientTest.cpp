@@ -81,11 +81,11 @@ TEST_F(CloudServices, TransactionsThatOverlapLoseNothing) {
     };
     int changed = 0, left = 0;
     for (int i = 0; i < 5; ++i)
-        Tree().Transact("cassettes_user//6_0/cassetteCount/", upToThree,
+        Tree().Transact("cassettes//6_0/metadata/PvP/b/shipped/player_wins/", upToThree,
                         [&](const Answer<bool>& answer) { ++(answer.value.value() ? changed : left); });
     game.WaitUntil([&] { return changed + left == 5; });
     EXPECT_EQ(changed, 3);
-    EXPECT_EQ(ReadNode(game, "cassettes_user/6_0/cassetteCount").value, Stored("3"));
+    EXPECT_EQ(ReadNode(game, "cassettes/6_0/metadata/PvP/b/shipped/player_wins").value, Stored("3"));
 }
 
 TEST_F(CloudServices, FilesKeepTheirBytesAndFacts) {

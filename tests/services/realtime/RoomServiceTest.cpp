@@ -204,7 +204,7 @@ TEST_F(Rooms, ARoomWithACodeIsShownOnlyToWhoNamesIt) {
     EXPECT_EQ(Heard<Refused>(asker).value().code, Refusal::NoneFound);
 }
 
-TEST_F(Rooms, GuessingCodesIsSlowOnAnyNumberOfConnections) {
+TEST_F(Rooms, GuessingCodesIsSlowAndKeepsNoNeighbourOut) {
     Say(Arrive(), Create{.name = "QXZT", .properties = {{"code", "QXZT"s}}, .listedKeys = {"code"}});
     const std::function<void(ClientId, std::string)> ways[] = {
         [&](ClientId id, std::string code) { Say(id, Join{.name = code}); },
@@ -212,21 +212,28 @@ TEST_F(Rooms, GuessingCodesIsSlowOnAnyNumberOfConnections) {
         [&](ClientId id, std::string code) {
             Say(id, List{"", "code = '" + code + "'"});
         }};
+    int number = 0;
     for (const auto& guess : ways) {
         sharedAddress = lastId + 1'000'000;
         const auto [master, guest] = Pair("Neighbours" + std::to_string(lastId));
         const std::string room = Heard<Joined>(guest).value().room.name;
+        std::vector<ClientId> strangers(50);
+        for (ClientId& each : strangers) each = Arrive();
         const auto isAnswered = [&](const std::string& code) {
-            const ClientId id = Arrive();
+            const ClientId id = strangers[number++ % strangers.size()];
             guess(id, code);
             const auto refused = Heard<Refused>(id);
             return !refused || refused->code != Refusal::TooManyRequests;
         };
         int answered = 0;
-        for (int i = 0; i < 1000; ++i) now += 0.01, answered += isAnswered(std::to_string(lastId));
+        for (int i = 0; i < 1000; ++i) now += 0.01, answered += isAnswered("X" + std::to_string(number));
         EXPECT_NEAR(answered, 140, 5) << "in ten seconds";
-        isAnswered("LAST");
+        for (std::size_t i = 0; i < strangers.size(); ++i) isAnswered("LAST" + std::to_string(i));
         EXPECT_FALSE(isAnswered("QXZT")) << "or the right one would stand out";
+        const ClientId neighbour = Arrive();
+        guess(neighbour, "MINE" + std::to_string(number));
+        const auto refused = Heard<Refused>(neighbour);
+        EXPECT_FALSE(refused && refused->code == Refusal::TooManyRequests);
 
         const ClientId back = Arrive("guest" + room);
         Say(back, Join{.name = room, .rejoin = true});

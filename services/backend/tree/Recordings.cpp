@@ -1,0 +1,120 @@
+#include "services/backend/tree/Recordings.h"
+
+#include "services/backend/Refusal.h"
+#include "services/backend/tree/Paths.h"
+#include "services/backend/tree/Shares.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace services::backend {
+namespace {
+
+constexpr std::int64_t mostUploads = 20;   ///< Of one address. Only testers look at them.
+constexpr std::int64_t mostOnAShelf = 100; ///< A game reads all of it before a match.
+constexpr std::int64_t msOfAPlace = 24 * 3600 * 1000;
+
+bool IsUpload(std::string_view path) { return path.substr(0, path.find('/')) == Recordings::uploads; }
+std::string ShelfOf(const std::string& path) { return path.substr(0, path.rfind('/')); }
+
+/// An address has one place on a shelf, which its next recording takes after a day. False: it is too early.
+bool FreePlace(Context& context, Draft& draft, const std::string& place) {
+    for (const PathAndRow& former : context.store.Highest(place, 1)) {
+        if (context.nowMs < former.row.score.value_or(0) + msOfAPlace) return false;
+        Recordings::Remove(draft, former.path);
+    }
+    return true;
+}
+
+/// The copy is its writer's, but nobody has met it yet.
+void PutOnShelf(Context& context, Draft& draft, const std::string& upload) {
+    const std::string path = Recordings::shelves + upload.substr(upload.find('/'));
+    const std::string place = Shares::ListOf(ShelfOf(path), context.caller);
+    if (draft.RowAt(path).after || !FreePlace(context, draft, place)) return;
+    Row copy = *draft.RowAt(upload).after;
+    copy.value = Recordings::WithoutCounters(copy.value);
+    copy.list = place;
+    draft.PutRow(path, std::move(copy));
+    Recordings::MakeRoom(draft, path);
+}
+
+} // namespace
+
+void Recordings::HandIn(Context& context, Draft& draft, const std::string& path) {
+    Row& row = *draft.RowAt(path).after;
+    row.score = context.nowMs;
+    row.list = Shares::ListOf(IsUpload(path) ? uploads : ShelfOf(path), context.caller);
+    if (IsUpload(path)) {
+        for (const PathAndRow& older :
+             context.store.Highest(row.list, 2 * mostUploads) | std::views::drop(mostUploads - 1))
+            Remove(draft, older.path);
+        PutOnShelf(context, draft, path);
+    } else if (path.starts_with(uploadsAndShelves)) {
+        Demand(FreePlace(context, draft, row.list), "This address has shown a recording here today");
+    }
+    MakeRoom(draft, path);
+}
+
+void Recordings::MakeRoom(Draft& draft, const std::string& path) {
+    for (const std::string& other :
+         Shares::GivingWay(draft, ShelfOf(path), draft.RowAt(path).after->owner, mostOnAShelf))
+        Remove(draft, other);
+}
+
+void Recordings::Remove(Draft& draft, const std::string& path) {
+    const std::optional<Row> row = draft.RowAt(path).before;
+    draft.RemoveRow(path);
+    const std::string rest = path.substr(path.find('/'));
+    if (!row || draft.RowAt(uploads + rest).after || draft.RowAt(shelves + rest).after) return;
+    if (const std::string text = TextOf(draft, path, *row); !text.empty()) draft.RemoveFile(text);
+}
+
+std::string Recordings::TextOf(Draft& draft, const std::string& path, const Row& row) {
+    const Keys keys = KeysOfNode(path);
+    const Caller writer{.player = row.owner.player, .account = row.owner.account};
+    // Events of one kind have shelves of their own, but their texts lie together.
+    const std::string kind = json::AsString(json::Find(row.value, "game_type")).value_or("");
+    for (const std::string& mode : {kind, keys[keys.size() - 3]}) {
+        std::string file = "recordings/" + mode + '/' + keys.back();
+        if (!IsKey(mode)) continue;
+        if (const auto& text = draft.FileAt(file).after; text && writer.Owns(text->owner)) return file;
+    }
+    return {};
+}
+
+std::string Recordings::WithoutCounters(json::Text recording) {
+    std::vector<json::Member> members = json::Members(recording.value_or(""));
+    std::erase_if(members, [](const json::Member& member) {
+        return member.name == "player_wins" || member.name == "player_loses" || member.name == "last_played";
+    });
+    return json::Object(members);
+}
+
+void Recordings::CountUploads(Draft& draft) {
+    std::set<std::string> versions;
+    for (const std::string& path : draft.ChangedRows())
+        if (IsUpload(path)) versions.insert(path.substr(0, path.find('/', path.find('/') + 1)));
+    for (const std::string& version : versions) {
+        const std::string count = version + "/cassetteCount";
+        const int itself = draft.RowAt(count).after ? 1 : 0;
+        draft.PutRow(count, {std::to_string(draft.CountBelow(version) - itself)});
+    }
+}
+
+void Recordings::TidyOld(Store& store) {
+    store.Transaction({shelves}, [&] {
+        std::vector<PathAndRow> old = store.WithoutList(shelves);
+        std::ranges::sort(old, std::greater(), [](const PathAndRow& each) { return each.row.score; });
+        Draft draft(store);
+        std::map<std::string, std::int64_t> counts;
+        for (auto& [path, row] : old) {
+            row.list = Shares::ListOf(IsUpload(path) ? uploads : ShelfOf(path), {.player = row.owner.player});
+            if (++counts[row.list] > (IsUpload(path) ? mostUploads : 1)) Remove(draft, path);
+            else draft.PutRow(path, row);
+        }
+        CountUploads(draft);
+        draft.Apply();
+    });
+}
+
+} // namespace services::backend
