@@ -80,6 +80,7 @@ void Print(const std::vector<Played>& all, bool eachMatch) {
                "seconds", "trophies");
     PrintRow(fmt::format("1 to {}", firstMatches), all, 1, firstMatches);
     PrintRow(fmt::format("{} to {}", firstMatches + 1, length), all, firstMatches + 1, length);
+    PrintRow("all", all, 1, length);
 }
 
 } // namespace Careers
