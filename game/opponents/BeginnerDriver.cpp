@@ -9,4 +9,11 @@ public:
     }
 };
 
+/// He builds and merges, and hardly notices that his cards can be upgraded.
+class ThriftyBeginnerDriver : public BeginnerDriver {
+public:
+    ThriftyBeginnerDriver() { upgradeChance = 0.1f; }
+};
+
 static const engine::Registered<BeginnerDriver> registeredBeginnerDriver;
+static const engine::Registered<ThriftyBeginnerDriver> registeredThriftyBeginnerDriver;

@@ -27,13 +27,13 @@ using Cards = std::vector<const PlayerInfoStatic*>;
 
 UserData& Player() { return *UserData::Instance(); }
 
-/// The highest first, counting the levels that their copies pay for.
-Cards OwnedCards() {
-    Cards cards = Inventory::Instance()->playerInfoStatic;
-    std::erase_if(cards, [](const PlayerInfoStatic* card) { return card->IsLocked(); });
-    std::ranges::stable_sort(cards, std::greater(),
-                             [](auto* card) { return card->DisplayLevel() + card->GetPendingUpgrades(); });
-    return cards;
+/// His deck is the first five: the highest fighters that it can't do without, and then the highest of all.
+template <class Level> void PutDeckFirst(Cards& cards, Level level) {
+    std::ranges::stable_sort(cards, std::greater(), level);
+    for (auto place = cards.begin(); place != cards.begin() + Career::leastFighters; ++place)
+        if (const auto fighter = std::find_if(place, cards.end(), std::mem_fn(&PlayerInfoStatic::Fights));
+            fighter != cards.end())
+            std::rotate(place, fighter, fighter + 1);
 }
 
 void PlayMatch(Career::Step& step) {
@@ -59,7 +59,9 @@ void WaitUntilHour(int hour) {
 void Career::UpgradeAndChooseDeck(Career::Step& step) {
     Inventory& inventory = *Inventory::Instance();
     AuditUtils::expectingMultiCardChange = true; // he upgrades faster than a finger can
-    Cards cards = OwnedCards();
+    Cards cards = inventory.playerInfoStatic;
+    std::erase_if(cards, [](const PlayerInfoStatic* card) { return card->IsLocked(); });
+    PutDeckFirst(cards, [](auto* card) { return card->DisplayLevel() + card->GetPendingUpgrades(); });
     bool isSaving = false; // for a card of his deck; he still spends small change
     for (std::size_t rank = 0; rank < cards.size(); ++rank) {
         const PlayerInfoStatic* card = cards[rank];
@@ -71,7 +73,7 @@ void Career::UpgradeAndChooseDeck(Career::Step& step) {
         const bool isWithinReach = card->GetUpgradeCurrencyCost() <= 2 * Player().FreemiumCurrency();
         if (rank < MatchSide::deckSize && card->IsUpgradeable() && isWithinReach) isSaving = true;
     }
-    std::ranges::stable_sort(cards, std::greater(), &PlayerInfoStatic::DisplayLevel);
+    PutDeckFirst(cards, &PlayerInfoStatic::DisplayLevel);
     for (int slot = 0; slot < static_cast<int>(MatchSide::deckSize); ++slot)
         inventory.PlaceInRoster(*cards[slot], slot);
 
@@ -84,7 +86,7 @@ void Career::UpgradeAndChooseDeck(Career::Step& step) {
         step.nearness = nearness;
         step.nextUpgrade = card->Name();
     }
-    step.cardsOwned = static_cast<int>(cards.size());
+    for (const PlayerInfoStatic* card : cards) step.cardsOwned.push_back(card->id);
 }
 
 float Career::MeanLevel(const MatchSide& side) {

@@ -12,7 +12,8 @@ public:
     struct Step {
         int day = 0;
         bool won = false;
-        int trophies = 0, arena = 0, coins = 0, cardsOwned = 0;
+        int trophies = 0, arena = 0, coins = 0;
+        std::vector<int> cardsOwned;
         std::vector<std::string> chests, newCards, upgrades;
         float deckLevel = 0, botLevel = 0; ///< Means of the five, as their windows show them.
         float crit = 0, botCrit = 0;
@@ -30,6 +31,7 @@ public:
 
     /// Each takes all that one place has for him now, by the rules that the menu calls.
     static std::vector<std::pair<std::string, std::function<void()>>> Sources();
+    static constexpr int leastFighters = 3; ///< In his deck.
     static void UpgradeAndChooseDeck(Step& step);
     static float MeanLevel(const MatchSide& side);
 };

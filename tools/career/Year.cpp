@@ -9,6 +9,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/library/CassetteFinder.h"
+#include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/UserData.h"
@@ -155,7 +156,7 @@ private:
         Book("upgrades", [&] { Career::UpgradeAndChooseDeck(step); });
         TryOtherCards();
         Month& month = diary.months.back();
-        month.cardsOwned = step.cardsOwned;
+        month.cardsOwned = static_cast<int>(step.cardsOwned.size());
         if (!step.upgrades.empty()) diary.matchesSinceUpgrade = 0;
         month.longestWait = std::max(month.longestWait, diary.matchesSinceUpgrade);
     }
@@ -195,11 +196,21 @@ private:
         if (wanted != nullptr) inventory.PlaceInRoster(*wanted, MatchSide::deckSize - 1);
     }
 
+    /// As many towers of each card as the bots want, and most of his fighters.
+    static void SetGoals(std::vector<MatchCard>& deck) {
+        const auto bots = TrophyMatchmakingLoadoutCatalog::LoadLoadoutCatalog(MatchType::New);
+        auto goal = bots.trophyLoadout.at(0).aiGoal.begin();
+        for (const bool fights : {true, false})
+            for (MatchCard& card : deck)
+                if (Inventory::Instance()->GetPlayerInfoStatic(card.id)->Fights() == fights) card.aiLogic = *goal++;
+    }
+
     void PlayMatch(MatchType type, EventID event = EventID::NoEvent) {
         MatchSetup::CreateOpponent(type, event);
         game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 30, "the opponent");
         MatchSetup::DescribePlayer();
         GameController::match.player.driver = "GoapManager";
+        SetGoals(GameController::match.player.deck);
         MatchEntry::StartGame();
         game.WaitUntil(GameControl::IsGamePlaying, 60, "the match");
         game.WaitUntil(GameControl::IsGameOver, 60 * 60, "the end");

@@ -1,6 +1,7 @@
 #include "engine/core/Text.h"
 #include "tests/support/Career.h"
 #include "tools/career/Year.h"
+#include "tools/league/Workers.h"
 
 #include <map>
 
@@ -14,6 +15,8 @@ constexpr const char* usage = R"(Shows, match by match, how a new player gets on
   --days N      lives through so many days instead, with matches that are really fought: 366 take about ten minutes
   --from N      the first of them (20270715)
   --events N    with --days: so many of a day's matches are played in events (none)
+  --arrivals N  lists instead, for N such players, each arena that they come to (from 0) and the cards that they have then
+  --jobs N      with --arrivals: processes (one for each core)
 )";
 
 std::string News(const Career::Step& step) {
@@ -29,7 +32,7 @@ void Print(const std::vector<Career::Step>& steps) {
     float farthest = 1;
     for (const Career::Step& step : steps) {
         fmt::print("{:>5}{:>4} {:<5}{:>8}{:>6}{:>7}{:>6}{:>7.1f}{:>6.1f}{:>7.2f}{:>6.2f}{:>5.0f} % {:<14}{}\n", ++match,
-                   step.day, step.won ? "won" : "lost", step.trophies, step.arena, step.coins, step.cardsOwned,
+                   step.day, step.won ? "won" : "lost", step.trophies, step.arena, step.coins, step.cardsOwned.size(),
                    step.deckLevel, step.botLevel, step.crit, step.botCrit, 100 * step.nearness, step.nextUpgrade,
                    News(step));
         upgrades += static_cast<int>(step.upgrades.size());
@@ -41,11 +44,24 @@ void Print(const std::vector<Career::Step>& steps) {
                upgrades, longestWait, 100 * farthest);
 }
 
+/// A line for each arena that he comes to: its number, and the cards that he has by then.
+std::string Arrivals(int matches, int matchesADay, int seed) {
+    GameDriver game({.seed = seed});
+    game.StartGame();
+    std::string lines;
+    int arena = 1;
+    for (const Career::Step& step : Career::Play(matches, matchesADay))
+        if (step.arena > arena)
+            lines += fmt::format("[{}, [{}]]\n", (arena = step.arena) - 1, fmt::join(step.cardsOwned, ", "));
+    return lines;
+}
+
 } // namespace
 
 int main(int argc, char** argv) try {
-    std::map<std::string, int> options{{"--matches", 100}, {"--a-day", 8},       {"--seed", 1},
-                                       {"--days", 0},      {"--from", 20270715}, {"--events", 0}};
+    std::map<std::string, int> options{
+        {"--matches", 100},   {"--a-day", 8},  {"--seed", 1},     {"--days", 0},
+        {"--from", 20270715}, {"--events", 0}, {"--arrivals", 0}, {"--jobs", Workers::Cores()}};
     for (int i = 1; i < argc; i += 2) {
         if (!options.contains(argv[i]) || i + 1 == argc) throw std::invalid_argument(usage);
         if ((options[argv[i]] = static_cast<int>(engine::text::ParseInt(argv[i + 1]))) < 1)
@@ -55,6 +71,13 @@ int main(int argc, char** argv) try {
     if (const int from = options["--from"]; options["--days"] > 0)
         return !Year::Play({engine::DateTime::Of(from / 10000, from / 100 % 100, from % 100), options["--days"],
                             options["--a-day"], options["--seed"], options["--events"]});
+    if (const int players = options["--arrivals"]; players > 0) {
+        for (const std::string& lines : Workers::Run(players, options["--jobs"], [&](int player) {
+                 return Arrivals(options["--matches"], options["--a-day"], options["--seed"] + player);
+             }))
+            fmt::print("{}", lines);
+        return 0;
+    }
     GameDriver game({.seed = options["--seed"]});
     game.StartGame();
     Print(Career::Play(options["--matches"], options["--a-day"]));

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double longestMatch = 30 * 60;
 
-std::vector<Played> PlayCareer(std::uint32_t seed) {
+std::vector<Played> PlayCareer(const std::string& driver, std::uint32_t seed) {
     GameDriver game({.seed = static_cast<std::int32_t>(seed), .frameSeconds = 0.2});
     game.StartGame();
     std::vector<Played> career;
@@ -26,7 +26,7 @@ std::vector<Played> PlayCareer(std::uint32_t seed) {
         MatchSetup::CreateOpponent(MatchType::New);
         game.WaitUntil([] { return !CassetteFinder::IsSearching(); }, 30, "the opponent");
         MatchSetup::DescribePlayer();
-        SeatBeginner(GameController::match.player);
+        SeatBeginner(GameController::match.player, driver);
         MatchEntry::StartGame();
         game.WaitUntil(GameControl::IsGamePlaying, 60, "the match");
         game.WaitUntil(GameControl::IsGameOver, longestMatch, "the end");
@@ -56,17 +56,17 @@ void PrintRow(const std::string& title, const std::vector<Played>& all, int from
 
 } // namespace
 
-void SeatBeginner(MatchSide& side) {
+void SeatBeginner(MatchSide& side, const std::string& driver) {
     const TrophyMatchmakingInfo* bracket = TrophyMatchmakingCatalog::Current().Find(side.trophies);
-    side.driver = "BeginnerDriver";
+    side.driver = driver;
     side.deck.clear();
     for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic)
         if (card->starter && side.deck.size() < MatchSide::deckSize)
             side.deck.push_back({card->id, bracket != nullptr ? bracket->LevelsOf(card->rarity).min : 0});
 }
 
-std::vector<Played> Play(int players, std::uint32_t firstSeed, int jobs) {
-    return Workers::Gather<Played>(players, jobs, [&](int player) { return PlayCareer(firstSeed + player); });
+std::vector<Played> Play(const std::string& driver, int players, std::uint32_t firstSeed, int jobs) {
+    return Workers::Gather<Played>(players, jobs, [&](int player) { return PlayCareer(driver, firstSeed + player); });
 }
 
 void Print(const std::vector<Played>& all, bool eachMatch) {
@@ -80,6 +80,7 @@ void Print(const std::vector<Played>& all, bool eachMatch) {
                "seconds", "trophies");
     PrintRow(fmt::format("1 to {}", firstMatches), all, 1, firstMatches);
     PrintRow(fmt::format("{} to {}", firstMatches + 1, length), all, firstMatches + 1, length);
+    PrintRow("all", all, 1, length);
 }
 
 } // namespace Careers

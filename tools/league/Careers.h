@@ -21,10 +21,10 @@ struct Played {
 };
 
 /// Gives a side the scripted beginner and his starters, at the lowest level that bots have at its trophies.
-void SeatBeginner(MatchSide& side);
+void SeatBeginner(MatchSide& side, const std::string& driver = "BeginnerDriver");
 
 /// The matches of a player whose process failed are missing.
-std::vector<Played> Play(int players, std::uint32_t firstSeed, int jobs);
+std::vector<Played> Play(const std::string& driver, int players, std::uint32_t firstSeed, int jobs);
 void Print(const std::vector<Played>& all, bool eachMatch);
 
 } // namespace Careers

@@ -56,16 +56,13 @@ MatchDescription Dealer::DescribeEvent(std::uint32_t seed, engine::Random& chanc
                            .seed = seed,
                            .startingHammers = event.startingResources};
     match.player.critMultiplier = match.opponent.critMultiplier = event.critOverride;
-    std::ranges::stable_partition(roster, [&](const RosterCard& each) { return Fights(catalogs.cards.at(each.card)); });
+    std::ranges::stable_partition(roster,
+                                  [&](const RosterCard& each) { return catalogs.cards.at(each.card).Fights(); });
     for (const RosterCard& card : roster)
         match.player.deck.push_back({.id = card.card,
                                      .level = card.level,
                                      .aiLogic = match.opponent.deck.at(match.player.deck.size()).aiLogic});
     return match;
-}
-
-bool Dealer::Fights(const PlayerInfoStatic& card) {
-    return card.category1 == CardRole::Attack || card.category1 == CardRole::AOE;
 }
 
 int Dealer::ChooseArena(const League::Entrant& lower, std::uint32_t seed) const {
@@ -112,7 +109,7 @@ std::vector<int> Dealer::Deal(const std::vector<int>& given, int arena, int leve
     for (const PlayerInfoStatic& card : catalogs.cards)
         if (CanBeHad(card, arena, level) && std::ranges::count(given, card.id) == 0) pool.push_back(card.id);
 
-    const auto fights = [&](int id) { return Fights(catalogs.cards.at(id)); };
+    const auto fights = [&](int id) { return catalogs.cards.at(id).Fights(); };
     const int missing = MatchSide::deckSize - static_cast<int>(given.size());
     while (true) {
         std::vector<int> deck = given;

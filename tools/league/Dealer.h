@@ -16,7 +16,6 @@ public:
     /// The content's bundles must be loaded.
     explicit Dealer(const League& league);
     MatchDescription Describe(std::uint32_t seed) const;
-    static bool Fights(const PlayerInfoStatic& card);
 
 private:
     MatchDescription DescribeEvent(std::uint32_t seed, engine::Random& chance) const;

@@ -23,12 +23,16 @@ class Onlooker {
 public:
     static constexpr float clearWay = 3;     ///< A quarter of the road.
     static constexpr float clearSeconds = 3; ///< A lead that doesn't last so long is none.
+    static constexpr float calmShare = 0.2f; ///< While no creep gets further on its road, nothing threatens.
+    static constexpr float oneBreath = 2;    ///< Seconds. Who loses all lives within it has seen nothing coming.
 
     explicit Onlooker(League::Played& played) : played(played) {}
 
     void Look() {
         NoteLead();
-        NoteBoards();
+        NoteLives();
+        NoteTowers();
+        NoteThreat();
         const BossRounds& rounds = SpawnManager::Instance()->bosses;
         if (rounds.isPvpBossWaveInProgress && !played.endedByBoss) NoteBoss(rounds.nextBossName);
         played.endedByBoss = rounds.isPvpBossWaveInProgress;
@@ -56,15 +60,27 @@ private:
         if (leader && leader != ahead) ++played.leadChanges;
         leader = ahead;
     }
-    void NoteBoards() {
-        constexpr float firstMinute = 60;
+    void NoteLives() {
+        const float now = GameControl::Instance()->totalGameTime;
         for (const bool side : {false, true}) {
+            if (GameControl::GetLife(side) == allLives) unhurtAt[side] = now;
+            if (GameControl::GetLife(side) == 0) played.fellAtOnce = now - unhurtAt[side] <= oneBreath;
+        }
+    }
+    void NoteTowers() {
+        for (const bool side : {false, true})
             for (const UnitTower* tower : TowerManager::GetActiveTowerList(side))
                 played.mostStars[side] = std::max(played.mostStars[side], tower->level + 1);
-            if (GameControl::Instance()->totalGameTime > firstMinute) continue;
-            const float walked = 1 - WayLeft(side) / Path::OfSide(side)->GetRemainingDistance(0);
-            played.furthestShare = std::max(played.furthestShare, walked);
-        }
+    }
+    void NoteThreat() {
+        constexpr float firstMinute = 60;
+        const float now = GameControl::Instance()->totalGameTime;
+        float walked = 0;
+        for (const bool side : {false, true})
+            walked = std::max(walked, 1 - WayLeft(side) / Path::OfSide(side)->GetRemainingDistance(0));
+        if (now <= firstMinute) played.furthestShare = std::max(played.furthestShare, walked);
+        if (walked > calmShare) threatenedAt = now;
+        played.longestCalm = std::max(played.longestCalm, now - threatenedAt);
     }
 
     void NoteBoss(const std::string& title) {
@@ -75,7 +91,9 @@ private:
 
     League::Played& played;
     std::optional<bool> ahead, leader; ///< True: the lower side.
-    float aheadSince = 0;
+    const int allLives = GameControl::GetLife(true);
+    float aheadSince = 0, threatenedAt = 0;
+    std::array<float, 2> unhurtAt{};
     std::array<bool, 2> wasBehind{};
 };
 

@@ -28,8 +28,10 @@ struct League {
         int leadChanges = 0;
         bool isComeback = false; ///< The winner once had fewer lives than the loser.
         bool endedByBoss = false;
+        bool fellAtOnce = false;        ///< The loser lost all lives within two seconds.
         std::array<int, 2> mostStars{}; ///< Of any tower that the upper, and the lower, board has held.
         float furthestShare = 0;        ///< Of its road, that any creep has walked in the first minute.
+        float longestCalm = 0;          ///< Seconds in which no creep was past a fifth of its road.
         std::array<TDCore::MatchStatistics::CardDamage, 12> lowerDamage{}; ///< With `countsVariants`.
         int bossesMet = 0;
         std::array<std::array<char, 24>, 12> bosses{}; ///< The titles of the first ones.

@@ -22,22 +22,29 @@ std::vector<std::string> BossesOf(const League::Played& match) {
 
 Json WinsAsJson(const Standings::Tally& won) { return {{"matches", won.of}, {"wonPercent", won.Percent()}}; }
 
+Json AsJson(const Standings::Spread& spread) {
+    return {{"p10", spread.At(10)}, {"median", spread.At(50)}, {"p90", spread.At(90)}};
+}
+
 Json AsJson(const Standings::Pace& pace) {
-    return {{"matches", pace.seconds.size()},
+    return {{"matches", pace.seconds.values.size()},
             {"lowerWonPercent", pace.lowerWon.Percent()},
-            {"seconds", {{"p10", pace.SecondsAt(10)}, {"median", pace.SecondsAt(50)}, {"p90", pace.SecondsAt(90)}}},
+            {"seconds", AsJson(pace.seconds)},
             {"threeToFiveMinutesPercent", pace.PercentOfGoodLength()},
             {"withBossPercent", pace.withBoss.Percent()},
             {"endedByBossPercent", pace.endedByBoss.Percent()},
+            {"fellAtOncePercent", pace.fellAtOnce.Percent()},
             {"leadChanges", pace.leadChanges},
             {"leadChangedPercent", pace.leadChanged.Percent()},
             {"comebackPercent", pace.comebacks.Percent()},
             {"fourStarBoardsPercent", pace.fourStars.Percent()},
             {"fiveStarBoardsPercent", pace.fiveStars.Percent()},
             {"mostStars", pace.mostStars},
-            {"firstMinuteRoadPercent", PercentOf(pace.furthestShares, pace.seconds.size())},
+            {"firstMinuteRoadPercent", PercentOf(pace.furthestShares, pace.seconds.values.size())},
             {"earlyThreatPercent", pace.earlyThreat.Percent()},
-            {"pastWaveTenPercent", pace.pastWaveTen.Percent()}};
+            {"pastWaveTenPercent", pace.pastWaveTen.Percent()},
+            {"lastWave", AsJson(pace.lastWave)},
+            {"longestCalm", AsJson(pace.longestCalm)}};
 }
 
 } // namespace
@@ -53,10 +60,13 @@ double Standings::Tally::SurePercent() const {
 }
 
 void Standings::Pace::Add(const League::Played& match) {
-    seconds.insert(std::ranges::upper_bound(seconds, match.seconds), match.seconds);
+    seconds.Add(match.seconds);
+    longestCalm.Add(match.longestCalm);
+    lastWave.Add(static_cast<float>(match.wave));
     lowerWon.Add(match.result == MatchResult::Win);
     withBoss.Add(match.bossesMet > 0);
     endedByBoss.Add(match.endedByBoss);
+    if (!match.endedByBoss) fellAtOnce.Add(match.fellAtOnce);
     leadChanged.Add(match.leadChanges > 0);
     comebacks.Add(match.isComeback);
     leadChanges += match.leadChanges;
@@ -70,13 +80,13 @@ void Standings::Pace::Add(const League::Played& match) {
     pastWaveTen.Add(match.wave > 10);
 }
 
-float Standings::Pace::SecondsAt(int percent) const {
-    return seconds.empty() ? 0 : std::round(seconds[(seconds.size() - 1) * percent / 100]);
+float Standings::Spread::At(int percent) const {
+    return values.empty() ? 0 : std::round(values[(values.size() - 1) * percent / 100]);
 }
 
 double Standings::Pace::PercentOfGoodLength() const {
     const auto isGood = [](float each) { return shortestGood <= each && each <= longestGood; };
-    return PercentOf(std::ranges::count_if(seconds, isGood), seconds.size());
+    return PercentOf(std::ranges::count_if(seconds.values, isGood), seconds.values.size());
 }
 
 Standings::Standings(std::vector<League::Played> played, bool isCoop) : matches(std::move(played)), isCoop(isCoop) {
@@ -143,6 +153,7 @@ void Standings::Print(bool eachMatch) const {
     for (const auto& [title, ended] : bosses) fmt::print("{:<30}{:>8}{:>9.1f} %\n", title, ended.of, ended.Percent());
     PrintPace();
     PrintCrescendo();
+    if (isCoop) PrintCalm();
     for (const MatchResult result : {MatchResult::Win, MatchResult::Lose, MatchResult::Draw, MatchResult::None})
         if (const auto count = std::ranges::count(matches, result, &League::Played::result); count > 0)
             fmt::print("{:<12}{:>9}{:>7.1f} %\n", Verdict(result), count, PercentOf(count, matches.size()));
@@ -178,13 +189,13 @@ void Standings::PrintDamage() const {
 
 void Standings::PrintPace() const {
     const auto printRow = [](const std::string& title, const Pace& row) {
-        fmt::print("{:<6}{:>8}{:>7}{:>8}{:>6}{:>9.0f} %{:>9.0f} %{:>10.0f} %{:>12.0f} %{:>9.0f} %\n", title,
-                   row.seconds.size(), row.SecondsAt(10), row.SecondsAt(50), row.SecondsAt(90),
+        fmt::print("{:<6}{:>8}{:>7}{:>8}{:>6}{:>9.0f} %{:>9.0f} %{:>10.0f} %{:>12.0f} %{:>9.0f} %{:>12.0f} %\n", title,
+                   row.seconds.values.size(), row.seconds.At(10), row.seconds.At(50), row.seconds.At(90),
                    row.PercentOfGoodLength(), row.withBoss.Percent(), row.endedByBoss.Percent(),
-                   row.leadChanged.Percent(), row.comebacks.Percent());
+                   row.leadChanged.Percent(), row.comebacks.Percent(), row.fellAtOnce.Percent());
     };
-    fmt::print("\n{:<6}{:>8}{:>7}{:>8}{:>6}{:>11}{:>11}{:>12}{:>14}{:>11}\n", "arena", "matches", "s: 10%", "median",
-               "90%", "3-5 min", "with boss", "boss ended", "lead changed", "comebacks");
+    fmt::print("\n{:<6}{:>8}{:>7}{:>8}{:>6}{:>11}{:>11}{:>12}{:>14}{:>11}{:>14}\n", "arena", "matches", "s: 10%",
+               "median", "90%", "3-5 min", "with boss", "boss ended", "lead changed", "comebacks", "fell at once");
     for (const auto& [arena, there] : paceByArena) printRow(std::to_string(arena), there);
     if (paceByArena.size() > 1) printRow("all", pace);
     fmt::print("\n");
@@ -194,11 +205,24 @@ void Standings::PrintCrescendo() const {
     const auto printRow = [](const std::string& title, const Pace& row) {
         fmt::print("{:<6}{:>14.0f} %{:>7.0f} %{:>15}{:>23.0f} %{:>12.0f} %{:>13.0f} %\n", title,
                    row.fourStars.Percent(), row.fiveStars.Percent(), row.mostStars,
-                   PercentOf(row.furthestShares, row.seconds.size()), row.earlyThreat.Percent(),
+                   PercentOf(row.furthestShares, row.seconds.values.size()), row.earlyThreat.Percent(),
                    row.pastWaveTen.Percent());
     };
     fmt::print("{:<6}{:>16}{:>9}{:>15}{:>25}{:>14}{:>15}\n", "arena", "boards: 4 stars", "5 stars", "highest tower",
                "first minute: road used", "past a third", "past wave 10");
+    for (const auto& [arena, there] : paceByArena) printRow(std::to_string(arena), there);
+    if (paceByArena.size() > 1) printRow("all", pace);
+    fmt::print("\n");
+}
+
+/// A co-op match always ends in defeat: what counts is how far it gets, and whether it is ever dull.
+void Standings::PrintCalm() const {
+    const auto printRow = [](const std::string& title, const Pace& row) {
+        fmt::print("{:<6}{:>20}{:>6}{:>19}{:>8}{:>6}\n", title, row.longestCalm.At(50), row.longestCalm.At(90),
+                   row.lastWave.At(10), row.lastWave.At(50), row.lastWave.At(90));
+    };
+    fmt::print("{:<6}{:>20}{:>6}{:>19}{:>8}{:>6}\n", "arena", "s of calm: median", "90%", "last wave: 10%", "median",
+               "90%");
     for (const auto& [arena, there] : paceByArena) printRow(std::to_string(arena), there);
     if (paceByArena.size() > 1) printRow("all", pace);
     fmt::print("\n");

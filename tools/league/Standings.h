@@ -19,16 +19,22 @@ public:
         /// The share that it very likely has at least: luck in a few matches doesn't make it large.
         double SurePercent() const;
     };
+    /// In order, so that any share of them can be read.
+    struct Spread {
+        std::vector<float> values;
+        void Add(float value) { values.insert(std::ranges::upper_bound(values, value), value); }
+        float At(int percent) const;
+    };
     struct Pace {
-        std::vector<float> seconds;
+        Spread seconds, longestCalm, lastWave;
         Tally lowerWon, withBoss, endedByBoss, leadChanged, comebacks;
+        Tally fellAtOnce;               ///< Of the duels that creeps ended.
         Tally fourStars, fiveStars;     ///< Of boards.
         Tally earlyThreat, pastWaveTen; ///< A creep passed the first third of its road within a minute.
         int leadChanges = 0;
         int mostStars = 0;
         double furthestShares = 0;
         void Add(const League::Played& match);
-        float SecondsAt(int percent) const;
         double PercentOfGoodLength() const;
     };
 
@@ -48,6 +54,7 @@ private:
     const char* Verdict(MatchResult result) const;
     void PrintPace() const;
     void PrintCrescendo() const;
+    void PrintCalm() const;
     void PrintDamage() const;
     void PrintCards() const;
 

@@ -1,7 +1,6 @@
 #include "tools/league/Trials.h"
 
 #include "tests/support/MatchDriver.h"
-#include "tools/league/Dealer.h"
 
 namespace {
 
@@ -57,7 +56,7 @@ std::vector<int> Trials::DeckAround(int card, int failures) const {
     for (int place = 0; std::ssize(deck) < MatchSide::deckSize - 1; ++place) {
         const int partner = partners.at(place);
         if (place < mostRounds && (failures >> place & 1) != 0) continue;
-        const bool fights = Dealer::Fights(catalogs.cards.at(partner));
+        const bool fights = catalogs.cards.at(partner).Fights();
         if (fights || others++ < MatchSide::deckSize - 1 - fightersBeside) deck.push_back(partner);
     }
     deck.push_back(card);

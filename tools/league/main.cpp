@@ -13,6 +13,7 @@ namespace {
 constexpr const char* usage =
     R"(Plays matches of bots without a window, and tells how often each card wins, which bosses end
 matches, how long these take, how often the lead changes, how high towers grow and how far creeps get.
+"Fell at once": of the matches that creeps ended, in how many all lives were lost within two seconds.
 The same seed gives the same figures.
 
   --matches N             how many (100)
@@ -20,7 +21,8 @@ The same seed gives the same figures.
   --jobs N                processes (one for each core)
   --arena N               whose cards and bosses (one after the other)
   --level N               of all cards, as their windows show it (that of the arena's bots)
-  --coop                  together instead of against each other
+  --coop                  together instead of against each other; also the longest calm, in which no creep gets past
+                          a fifth of its road
   --trophies N            both play the same deck of the bots there, against that arena's bosses
   --brackets              with --trophies: the upper side is dealt any cards that its bracket allows
   --variants              also the lower side's damage by card; 1000, 2000 or 3000 higher for a tower's other forms
@@ -32,12 +34,13 @@ After the league, on further seeds, and not with --json:
   --pairs N               tries its N strongest pairs, each with three dealt cards
   --decks                 looks for a deck around each card that surely wins more than half
 For the lower side, and with "--upper-" in the place of "--" for the other:
-  --driver NAME           the class that plays: HeuristicAIManager, BeginnerDriver, RandomDriver (GoapManager)
+  --driver NAME           the class that plays: HeuristicAIManager, BeginnerDriver, ThriftyBeginnerDriver,
+                          RandomDriver (GoapManager)
   --deck ID,ID,...        up to five of its cards; the others are dealt anew in every match
   --ahead N               its cards have so many levels more (0)
 Or, with --seed, --jobs and --list:
   --beginners N           so many new players with the starter cards play their first twelve matches, against
-                          whomever the menu gives them
+                          whomever the menu gives them; and as many who seldom upgrade
 )";
 
 int Number(std::string_view text, int least) {
@@ -71,7 +74,7 @@ struct Request {
             if (option == "--matches") league.matches = Number(value(), 1);
             else if (option == "--seed") league.firstSeed = Number(value(), 0);
             else if (option == "--jobs") league.jobs = Number(value(), 1);
-            else if (option == "--beginners") league.matches = Careers::length * (beginners = Number(value(), 1));
+            else if (option == "--beginners") beginners = Number(value(), 1);
             else if (option == "--trophies") league.trophies = Number(value(), 0);
             else if (option == "--event")
                 league.event = static_cast<EventID>(engine::Enumeration::Of<EventID>().Parse(value()));
@@ -95,9 +98,15 @@ struct Request {
 };
 
 int PlayCareers(const Request& request) {
-    const auto played = Careers::Play(request.beginners, request.league.firstSeed, request.league.jobs);
-    Careers::Print(played, request.list);
-    return std::ssize(played) == request.league.matches ? 0 : 1;
+    bool areComplete = true;
+    for (const auto& [driver, who] : {std::pair("ThriftyBeginnerDriver", "Who seldom upgrades"),
+                                      std::pair("BeginnerDriver", "Who upgrades in three of ten moves")}) {
+        const auto played = Careers::Play(driver, request.beginners, request.league.firstSeed, request.league.jobs);
+        fmt::print("{}\n", who);
+        Careers::Print(played, request.list);
+        areComplete &= std::ssize(played) == Careers::length * request.beginners;
+    }
+    return areComplete ? 0 : 1;
 }
 
 void PlayTrials(const Request& request, const Standings& standings) {

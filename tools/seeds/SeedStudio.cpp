@@ -68,10 +68,12 @@ std::vector<Cassette> SeedStudio::RecordPartners() {
 }
 
 std::vector<Cassette> SeedStudio::RecordForBeginners() {
-    const double wanted = WantedShare();
+    const double wanted = HasFirstMatches() ? firstShare : laterShare;
+    const int gentle = HasFirstMatches() ? gentleAmongFirst : gentleAmongLater;
     std::vector<Cassette> kept;
+    while (std::ssize(kept) < gentle) TryAgainstBeginner(kept.emplace_back(RecordOne(1 + std::ssize(kept) % 2)));
     int skill = middling;
-    for (int take = 0; take < perBucket + mostRetakes; ++take) {
+    for (int take = gentle; take < perBucket + mostRetakes; ++take) {
         Cassette& last = kept.emplace_back(RecordOne(skill));
         TryAgainstBeginner(last);
         // A step goes only where both the last one and all together ask for it.
@@ -80,7 +82,8 @@ std::vector<Cassette> SeedStudio::RecordForBeginners() {
 
         if (kept.size() > perBucket) {
             const auto missWithout = [&](std::size_t one) { return std::abs(ShareOf(kept, one) - wanted); };
-            kept.erase(kept.begin() + std::ranges::min(std::views::iota(std::size_t{0}, kept.size()), {}, missWithout));
+            kept.erase(kept.begin() +
+                       std::ranges::min(std::views::iota(std::size_t(gentle), kept.size()), {}, missWithout));
         }
         if (kept.size() == perBucket && std::abs(ShareOf(kept) - wanted) <= tolerance) break;
     }
@@ -100,9 +103,9 @@ Cassette SeedStudio::RecordGentleOpponent() {
     return best;
 }
 
-double SeedStudio::WantedShare() const {
+bool SeedStudio::HasFirstMatches() const {
     const int beforeTheLastOfThem = (Careers::firstMatches - 1) * ArenaCatalog::Current().arena.at(0).trophyWin;
-    return bucket.trophyBracketMin <= beforeTheLastOfThem ? firstShare : laterShare;
+    return bucket.trophyBracketMin <= beforeTheLastOfThem;
 }
 
 std::optional<double> SeedStudio::BeginnersShare(const std::vector<CassetteMetadata>& recordings) {

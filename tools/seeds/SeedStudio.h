@@ -19,7 +19,10 @@ public:
     static constexpr int wavesAfterDefeat = 8;
     // How often the beginner is to win: where he plays his first matches, and later. The second lies below a half,
     // since some of his later matches are still in the first buckets.
-    static constexpr double firstShare = 0.68, laterShare = 0.45, tolerance = 0.025;
+    static constexpr double firstShare = 0.85, laterShare = 0.55, tolerance = 0.025;
+    /// So many of a bucket's recordings are slow whatever the share: who never upgrades can't beat the others, however
+    /// often the scripted beginner does.
+    static constexpr int gentleAmongFirst = perBucket / 2, gentleAmongLater = perBucket / 3;
     static constexpr int trialsEach = 10, mostRetakes = 8;
 
     /// Of duels, or of co-op.
@@ -41,7 +44,7 @@ private:
     /// Answers in how many of the trials the first boss came.
     int TryAgainstBeginner(Cassette& cassette, int trials = trialsEach);
     MatchDescription DescribeDuel();
-    double WantedShare() const;
+    bool HasFirstMatches() const;
 
     MatchDriver& driver;
     const TrophyBracket bucket;

@@ -50,6 +50,8 @@ public:
     int discoverableSeason = 0, vipDiscoverableSeason = 0;    ///< From this season on it is.
     bool shopRareDiscovery = false;                           ///< Chests may draw another card in its place.
 
+    /// A deck needs some of these: the others only help, and alone they lose.
+    bool Fights() const { return category1 == CardRole::Attack || category1 == CardRole::AOE; }
     void Describe(engine::Fields& f);
 
     // ------------------------------------------------ in the player's language

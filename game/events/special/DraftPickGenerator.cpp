@@ -34,12 +34,11 @@ bool DraftsData::DraftProfile::IsPlayable() const {
 
 void DraftsData::Audit(CatalogCheck& check) const {
     constexpr int leastFighters = 2;
-    const auto fights = [](int id) {
-        return CardOfId(id).category1 == CardRole::Attack || CardOfId(id).category1 == CardRole::AOE;
-    };
     for (const DraftProfile& profile : drafts) {
         if (!check.That(profile.IsPlayable(), "draft {} isn't ten different known cards", profile.draftId)) continue;
-        const auto bothFight = [&](const DraftPair& pair) { return fights(pair.towerID1) && fights(pair.towerID2); };
+        const auto bothFight = [&](const DraftPair& pair) {
+            return CardOfId(pair.towerID1).Fights() && CardOfId(pair.towerID2).Fights();
+        };
         check.That(std::ranges::count_if(profile.draftPairs, bothFight) >= leastFighters,
                    "draft {} can end in a deck that doesn't fight", profile.draftId);
     }

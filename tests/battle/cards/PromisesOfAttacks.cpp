@@ -226,11 +226,11 @@ std::vector<CardPromises> PromisesOfAttacks() {
               EXPECT_EQ(t.Wounds(near).size(), 2u);
           }}},
         {Snap35, {[](T& t) {
-             const T::Creep* creeps[] = {&t.Dummy(0), &t.Dummy(1), &t.Dummy(2), &t.Dummy(3)};
+             const T::Creep* creeps[] = {&t.Dummy(0), &t.Dummy(1), &t.Dummy(2)};
              T::Tower& tower = t.Own();
              const auto snapped = [&](const T::Creep* creep) { return creep->hp < 0.9f * T::tough; };
              t.Attack(tower);
-             EXPECT_EQ(std::ranges::count_if(creeps, snapped), 2);
+             EXPECT_EQ(std::ranges::count_if(creeps, snapped), 2) << "half of three";
              t.Attack(tower, 3);
              EXPECT_NEAR(creeps[0]->hp / T::tough, 1 - t.Share(1), 0.01) << "once on each creep";
          }}},

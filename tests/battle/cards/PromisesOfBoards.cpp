@@ -76,8 +76,9 @@ std::vector<CardPromises> PromisesOfBoards() {
     using enum TowerIDs::TowerID;
     return {
         {Morning8, {Harvests}},
-        {Critical9, {Supports([](T&, T::Tower& tower, float share) {
+        {Critical9, {Supports([](T& t, T::Tower& tower, float share) {
              EXPECT_NEAR(tower.Get(&Stats::critChance) - tower.Level().critChance, share, 1e-5);
+             t.ExpectHits(tower, share > 0 ? 1 + t.Share(2) : 1);
          })}},
         {Speed10, {Supports([](T& t, T::Tower& tower, float share) { t.ExpectPace(tower, 1 - share); })}},
         {Machine12,
@@ -173,10 +174,10 @@ std::vector<CardPromises> PromisesOfBoards() {
         {Focus64,
          {Supports(HitsHarder),
           [](T& t) {
-              const T::Creep& strongest = (t.Dummy(-2), t.Dummy(2), t.Dummy(0, 2 * T::tough));
+              const T::Creep& foremost = (t.Dummy(2, 2 * T::tough), t.Dummy(-2));
               t.Own();
-              t.Attack(t.Plain(T::above), 6);
-              EXPECT_EQ(t.Wounds(strongest).size(), 6u);
+              t.Attack(t.Put(Yin7, T::above, t.level), 6); // alone it would go for the strongest
+              EXPECT_EQ(t.Wounds(foremost).size(), 6u);
           }}},
         {Loner67, {[](T& t) {
              T::Tower& tower = t.Own();

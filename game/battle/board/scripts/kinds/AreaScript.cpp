@@ -25,7 +25,7 @@ private:
     int CountHit(int inReach) const {
         if (tower->AOEspecifiedNumber > 0) return std::min(tower->AOEspecifiedNumber, inReach);
         if (tower->AOEfraction >= 1) return inReach;
-        return std::max(1, Rounding::ToInt(tower->AOEfraction * static_cast<float>(inReach)));
+        return std::max(1, Rounding::HalfToEvenInt(tower->AOEfraction * static_cast<float>(inReach)));
     }
 };
 
