@@ -27,6 +27,11 @@ public:
     /// Where it is now, counted from the middle of that rectangle. None while the element is hidden or gone.
     std::optional<engine::Rect> In(const engine::RectTransform& space) const;
 
+    /// Whether that object is what the target shows, or lies within it. A place holds whatever is there.
+    bool Holds(const engine::SceneObject& object) const {
+        return screenPlace || worldPlace || (element && object.IsBelow(*element->object));
+    }
+
 private:
     engine::Ref<engine::RectTransform> element;
     std::optional<glm::vec2> screenPlace, size;
