@@ -122,6 +122,8 @@ TEST_F(EveryEvent, OfTheMenuOpensItsWindow) {
 
 TEST_F(EveryEvent, OfTheMenuPointsOrCountsUntilItIsSkipped) {
     NbGameManager::settings.autoOpenChests = false;
+    game.LoadScene("StandardMenu"); // with its slots for chests
+    game.Wait(1);
     Begin({"SetTutorialBar 0.5 2 Half More", "CustomHighlight", "UnlockReadyEvent Ready 0 100"});
     game.Wait(1);
     EXPECT_EQ(game.TextOf("Lessons/Progress/Bar"), "Half");

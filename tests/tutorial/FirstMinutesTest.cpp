@@ -77,21 +77,23 @@ TEST(FirstMinutes, TheHandsLeadFromTheLoadingScreenToTheWholeMenu) {
     for (const char* later : {"ShopTab", "EventsTab", "Modes/Coop", "Modes/Friend", "Stage/Road", "Banners"})
         EXPECT_FALSE(Newcomer::Sees(later)) << later;
     newcomer.winsRealDuels = false;
-    newcomer.FollowUntil(Newcomer::IsInRealDuel, 90, "the second duel");
+    newcomer.secondsToThink = 4; // no lesson gives him up
+    newcomer.FollowUntil(Newcomer::IsInRealDuel, 180, "the second duel");
     EXPECT_EQ(Inventory::Instance()->GetPlayerLevel(flameCard), 1);
     EXPECT_TRUE(NameChoice::HasChosenName());
     EXPECT_TRUE(CassettePlayer::UseAndReady());
     EXPECT_LE(std::exchange(newcomer.guidedTaps, 0), 10);
 
     GameControl::EndGame(MatchResult::Win);
-    newcomer.FollowUntil(Newcomer::IsInRealDuel, 120, "the third duel");
+    newcomer.FollowUntil(Newcomer::IsInRealDuel, 240, "the third duel");
     EXPECT_TRUE(Player().HasReceivedReward(1));
     EXPECT_LE(std::exchange(newcomer.guidedTaps, 0), 10);
     TowerManager::BuyTower(true);
     EXPECT_EQ(TowerManager::GetActiveTowerList(true).front()->PlayerInfoStaticId, infernoCard);
 
     GameControl::EndGame(MatchResult::Win);
-    newcomer.FollowUntil([] { return HasHadAllLessons() && !NbModal::ModalOpen(); }, 120, "the whole menu");
+    newcomer.FollowUntil([] { return HasHadAllLessons() && !NbModal::ModalOpen(); }, 240, "the whole menu");
+    newcomer.secondsToThink = 0.5;
     EXPECT_LE(newcomer.guidedTaps, 10);
     for (const char* part : {"ShopTab", "EventsTab", "Modes/Coop", "Modes/Friend", "Stage/Road", "Banners"})
         EXPECT_TRUE(Newcomer::Sees(part)) << part;

@@ -50,7 +50,7 @@ std::optional<std::pair<glm::vec2, glm::vec2>> Newcomer::Hand() {
 }
 
 void Newcomer::Act() {
-    game.Wait(0.5);
+    game.Wait(secondsToThink);
     if (OverrideFader::IsRunning()) return;
     LookAround();
     if (IsInRealDuel() && winsRealDuels) return TDCore::GameControl::EndGame(MatchResult::Win);

@@ -25,8 +25,9 @@ public:
     static bool IsInRealDuel();
 
     std::function<void()> onSight; ///< A window, a speech or a cheer is new on the screen.
-    int guidedTaps = 0;            ///< In the menu.
-    bool winsRealDuels = true;     ///< At once: these tests are about what lies between them.
+    double secondsToThink = 0.5;
+    int guidedTaps = 0;        ///< In the menu.
+    bool winsRealDuels = true; ///< At once: these tests are about what lies between them.
 
 private:
     void Confirm();

@@ -170,14 +170,20 @@ TEST_F(Scripts, EveryLightOfTheMenuFindsItsTargetAndGoesWithItsStep) {
 }
 
 TEST_F(Scripts, ABrokenLessonLeavesNoDarkness) {
-    Step lost = StepOf(Action::CardUpgraded, {"HighlightUpgradeButton", "CustomHighlight"});
-    lost.VisualStep = true;
-    game.ExpectError("No window of a card");
-    Begin({lost});
+    const auto beginWith = [](const char* event) {
+        Step lost = StepOf(Action::CardUpgraded, {event});
+        lost.VisualStep = true;
+        Begin({lost});
+    };
+    beginWith("CustomHighlight"); // with nothing in its light
     game.Wait(1);
     EXPECT_THROW(game.Tap("ShopTab"), std::runtime_error);
-    game.Wait(5);
+    game.Wait(3);
     game.Tap("ShopTab");
+
+    game.ExpectError("No window of a card");
+    beginWith("HighlightUpgradeButton");
+    EXPECT_FALSE(Lessons::TutorialRunning());
 }
 
 TEST_F(Scripts, ALessonKeepsThePageAndTheWindowThatItNeeds) {

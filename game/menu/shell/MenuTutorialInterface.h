@@ -64,6 +64,8 @@ public:
 
     enum class Finger { Upgrade, Home, Events, Shop, Play, Coop, CoopChest, Trophy, Chest, Quest, Arena, Roster };
     void SetActiveFingerPoint(Finger finger, bool shown);
+    /// None when the menu lacks it.
+    engine::SceneObject* TargetOf(Finger finger) const;
     /// The hand for cards goes to this place of the screen, in pixels with y up.
     void SetActiveRosterFingerPoint(bool shown, glm::vec2 place);
     /// It hangs below that object, and so scrolls with it. None: back among the other hands.
@@ -101,7 +103,6 @@ private:
     static void Switch(engine::SceneObject* part, bool active);
     static void Say(const engine::Ref<engine::SceneObject>& panel, bool shown) { Switch(panel.Get(), shown); }
     void Highlight(engine::SceneObject* element, bool show, glm::vec2 factors, glm::vec2 offset = {});
-    engine::SceneObject* TargetOf(Finger finger) const;
     PointingHand& HandOf(Finger finger);
     void OnPageChanged(StandardMenuPage page);
 

@@ -13,12 +13,15 @@ LessonEffects::LessonEffects(Kind kind,
 }
 
 void LessonEffects::HandleEventParameters(const LessonEvent& event) {
+    const std::string_view name = engine::NameOf(event.script.eventType);
     try {
-        EnrolledLessonEffects().at(event.script.eventType).second(event);
+        return EnrolledLessonEffects().at(event.script.eventType).second(event);
+    } catch (const NothingToShow& missing) {
+        engine::Log::Info("{}: {}", name, missing.what());
     } catch (...) {
-        engine::Log::CurrentException(
-            fmt::format("{} in {}", engine::NameOf(event.script.eventType), event.lesson.Script().name));
+        engine::Log::CurrentException(fmt::format("{} in {}", name, event.lesson.Script().name));
     }
+    if (IsOnScreen(event.script.eventType) && event.lesson.isVisual) event.lesson.PassOver();
 }
 
 bool LessonEffects::IsOnScreen(TutorialDB::TutorialEventType type) {

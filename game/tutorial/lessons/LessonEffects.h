@@ -2,12 +2,19 @@
 
 #include "game/tutorial/lessons/MenuTutorial.h"
 
+#include <stdexcept>
+
 /// One run of an event of a lesson.
 struct LessonEvent {
     MenuTutorial& lesson;
     const TutorialDB::TutorialEvent& script;
     const ScriptParams& params;
     MenuTutorial::Subject subject;
+};
+
+/// An event throws it when the menu doesn't show what it is about.
+struct NothingToShow : std::runtime_error {
+    using std::runtime_error::runtime_error;
 };
 
 /// What the events of lessons do. A file enrols its share as a table:
@@ -20,7 +27,7 @@ public:
 
     LessonEffects(Kind kind, std::initializer_list<std::pair<TutorialDB::TutorialEventType, Effect>> effects);
 
-    /// An event that fails is logged, and the lesson goes on.
+    /// Where one of the screen fails, the player couldn't do what its step waits for: the lesson passes it over.
     static void HandleEventParameters(const LessonEvent& event);
     static bool IsOnScreen(TutorialDB::TutorialEventType type);
 };

@@ -110,6 +110,16 @@ void MenuTutorial::EndTutorialSection() {
     MenuTutorialController::Raise(TriggerTiming::FollowUp, {{tutorial->TutorialID}});
 }
 
+void MenuTutorial::PassOver() {
+    engine::Log::Warning("The lesson {} passes over step {}", tutorial->name, stepIndex - 1);
+    const auto begin = tutorial->tutorialSteps.begin(), end = tutorial->tutorialSteps.end();
+    const auto next =
+        std::find_if(begin + stepIndex, end, [](const auto& step) { return !step.triggerTimings.empty(); });
+    LeaveAt(next != end ? static_cast<int>(next - begin) : TutorialProgress::done);
+    MenuTutorialController::onClearUIElements();
+    MenuTutorialController::Raise(TriggerTiming::StandardMenu);
+}
+
 void MenuTutorial::LeaveAt(int step) {
     MenuTutorialController::StoreProgress(tutorial->TutorialID, step);
     CancelTutorial();

@@ -4,6 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/road/ArenaRoadData.h"
@@ -87,6 +88,7 @@ bool TutorialDB::TutorialTriggerCondition::Holds() const {
 
     case CanClaimArenaReward:
         if (!p.Has(1)) return true;
+        if (!ArenaCatalog::Current().showTrophyPass) return false; // there is no road to claim it on
         return p.Int(0) < 0 ? ArenaRoadData::Current().UnclaimedRewardsCount() > 0
                             : !player.HasReceivedReward(p.Int(0));
     case NoArenaRewardClaimed: return player.ClaimedTrophyRewardsCount() == 0;

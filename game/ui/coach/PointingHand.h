@@ -15,6 +15,10 @@ public:
     void Drag(const ScreenTarget& start, const ScreenTarget& end);
     void Hide() { object->SetActive(false); }
     bool IsShown() const { return object->IsActiveSelf(); }
+    /// Whether a touch that reaches this object is the one that it shows.
+    bool PointsAt(const engine::SceneObject* touched) const {
+        return touched != nullptr && (!from || from->Holds(*touched));
+    }
     /// Where it comes down and where it lifts, in pixels with y up. None while it has nothing to point at.
     std::optional<std::pair<glm::vec2, glm::vec2>> Places() const;
 

@@ -1,5 +1,6 @@
 #include "game/ui/coach/ScreenTarget.h"
 
+#include "engine/ui/widgets/Control.h"
 #include "engine/world/Camera.h"
 
 ScreenTarget ScreenTarget::InWorld(const glm::vec3& place) {
@@ -24,6 +25,13 @@ ScreenTarget ScreenTarget::Moved(glm::vec2 units) const {
     ScreenTarget moved = *this;
     moved.offset += units;
     return moved;
+}
+
+bool ScreenTarget::Holds(const engine::SceneObject& touched) const {
+    if (screenPlace || worldPlace) return true;
+    if (!element) return false;
+    const auto* button = element->object->GetComponentInParent<engine::Control>();
+    return touched.IsBelow(button != nullptr ? *button->object : *element->object);
 }
 
 std::optional<engine::Rect> ScreenTarget::In(const engine::RectTransform& space) const {

@@ -27,6 +27,10 @@ public:
     /// Where it is now, counted from the middle of that rectangle. None while the element is hidden or gone.
     std::optional<engine::Rect> In(const engine::RectTransform& space) const;
 
+    /// Whether a touch that reaches that object is one of the target, or of the button that it lies on. A place holds
+    /// whatever is there.
+    bool Holds(const engine::SceneObject& touched) const;
+
 private:
     engine::Ref<engine::RectTransform> element;
     std::optional<glm::vec2> screenPlace, size;

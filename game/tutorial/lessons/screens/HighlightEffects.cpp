@@ -33,7 +33,7 @@ MenuTutorialInterface& Menu() { return *MenuTutorialInterface::Instance(); }
 LessonStage& Stage() { return *LessonStage::Instance(); }
 
 template <class T> T& Required(T* found, const char* what) {
-    if (found == nullptr) throw std::runtime_error(std::string("The menu doesn't show ") + what);
+    if (found == nullptr) throw NothingToShow(std::string("The menu doesn't show ") + what);
     return *found;
 }
 
@@ -61,6 +61,8 @@ void PointOnPage(Event e, Finger finger, int openTab = -1) {
         menu.SetActiveFingerPoint(finger, false);
         menu.EndHighlights();
     });
+    const engine::SceneObject* target = Menu().TargetOf(finger);
+    if (target == nullptr || !target->IsActive()) throw NothingToShow("The menu hides it");
 }
 
 template <void (MenuTutorialInterface::*light)(bool), Finger finger> void HighlightPart(Event e) {
@@ -91,7 +93,7 @@ void HighlightTab(Event e, int index) {
 }
 
 void HighlightShop(Event e) {
-    if (ShopController::ShopReady()) return HighlightTab(e, 2);
+    if (ShopController::ShopReady() || Menu().NavBarButton(2) == nullptr) return HighlightTab(e, 2);
     e.lesson.Later(0.1f, [later = LessonEvent(e)] { HighlightShop(later); });
 }
 
@@ -155,8 +157,7 @@ void HighlightSwapArea(Event e) {
 void LightChestSlot(Event e) { HighlightPart<&MenuTutorialInterface::HighlightChestSlot, Finger::Chest>(e); }
 
 void HighlightChestWindow(Event e) {
-    const auto* window = engine::SceneManager::FindFirst<ChestPurchaseWindow>();
-    if (window == nullptr) return;
+    const auto* window = &Required(engine::SceneManager::FindFirst<ChestPurchaseWindow>(), "the chest's window");
     const bool buys = e.params.Bool(5, false);
     const ChestSlotInfo& slot = ChestSaveContainer::Instance()->Slot(window->SlotId());
     if (!buys) e.lesson.savedTime = slot.timeToOpen + 1;
@@ -212,10 +213,11 @@ void HighlightQuest(Event e) {
 void HighlightOffer(Event e, ShopSectionType type, glm::vec2 factors, glm::vec2 offset) {
     for (const ShopSection* section : ShopController::Instance()->object->GetComponentsInChildren<ShopSection>()) {
         if (section->shopSectionType != type) continue;
-        ShopOffer& offer = *section->object->GetComponentsInChildren<ShopOffer>().at(e.params.Int(0, 0));
-        return Stage().Light(e.lesson, offer.Owner(), factors, offset);
+        const auto offers = section->object->GetComponentsInChildren<ShopOffer>();
+        if (const std::size_t place = e.params.Int(0, 0); place < offers.size())
+            return Stage().Light(e.lesson, offers[place]->Owner(), factors, offset);
     }
-    throw std::runtime_error("The shop doesn't show that section");
+    throw NothingToShow("The shop doesn't show that offer");
 }
 
 const LessonEffects effects{

@@ -1,7 +1,10 @@
 #include "game/tutorial/lessons/screens/LessonStage.h"
 
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/UiScreen.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/menu/shell/MenuTutorialInterface.h"
@@ -9,7 +12,7 @@
 #include "game/progression/road/screens/ArenaRoad.h"
 #include "game/quests/screens/QuestsWindow.h"
 #include "game/shop/deals/DailyDeals.h"
-#include "game/tutorial/lessons/MenuTutorial.h"
+#include "game/tutorial/lessons/LessonEffects.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/screens/MenuTutorialMessage.h"
 #include "game/tutorial/lessons/screens/TutorialStart.h"
@@ -59,6 +62,7 @@ void LessonStage::Darken(const ScreenTarget& hole) {
 }
 
 void LessonStage::Light(MenuTutorial& lesson, engine::SceneObject& element, glm::vec2 factors, glm::vec2 offset) {
+    if (!element.IsActive()) throw NothingToShow("The menu hides " + element.name);
     Darken(ScreenTarget(element).Scaled(factors).Moved(offset));
     HoldStill(lesson, element);
     PointAt(lesson, element, offset);
@@ -117,16 +121,32 @@ void LessonStage::OnLateUpdate() {
 }
 
 void LessonStage::WatchTarget() {
-    constexpr float patience = 5;
-    const auto waitsForTarget = [](const auto& lesson) {
-        const MenuTutorialStep awaited = lesson->CurrentStep()->continueAction;
-        return lesson->isVisual && awaited != MenuTutorialStep::Tap && awaited != MenuTutorialStep::Automatic;
-    };
-    const bool isLost = LeadsThePlayer() && spotlight->IsShown() && !lit->IsActive() &&
-                        std::ranges::any_of(MenuTutorialController::ActiveTutorials(), waitsForTarget);
-    secondsWithoutTarget = isLost ? secondsWithoutTarget + engine::Time::UnscaledDelta() : 0;
-    if (secondsWithoutTarget < patience) return;
-    engine::Log::Warning("A lesson points at something that isn't there. It begins again in the next menu.");
-    MenuTutorialController::Instance()->CancelVisualTutorials();
-    Clear();
+    constexpr float patience = 3;
+    constexpr int mostTouches = 4;
+    const auto lessons = MenuTutorialController::ActiveTutorials();
+    const auto leading = std::ranges::find_if(lessons, &MenuTutorial::isVisual);
+    const TutorialDB::TutorialStep* step = leading != lessons.end() ? (*leading)->CurrentStep() : nullptr;
+    if (std::exchange(watchedStep, step) != step) secondsLost = 0, touches = 0;
+    if (step == nullptr || IsCovered() || (*leading)->IsBetweenSteps()) return;
+
+    const auto hands = object->GetComponentsInChildren<PointingHand>();
+    const PointingHand* shown = hands.empty() ? nullptr : hands.front();
+    secondsLost = CanBeFollowed(shown, *step) ? 0 : secondsLost + engine::Time::UnscaledDelta();
+    for (const engine::Input::Pointer& finger : engine::Input::Pointers()) {
+        if (!finger.buttons[0].pressed) continue;
+        const engine::SceneObject* touched = engine::UiScreen::ObjectAt(finger.position);
+        if (shown != nullptr && shown->PointsAt(touched)) ++touches;
+        else if (touched != nullptr && !touched->IsBelow(*object)) touches = 0; // he is busy, as with typing his name
+    }
+    if (secondsLost >= patience || touches >= mostTouches) (*leading)->PassOver();
+}
+
+bool LessonStage::CanBeFollowed(const PointingHand* shown, const TutorialDB::TutorialStep& step) const {
+    if (shown != nullptr) {
+        const auto places = shown->Places();
+        return places && shown->PointsAt(engine::UiScreen::ObjectAt(places->first));
+    }
+    const bool onlySpeaks =
+        step.continueAction == MenuTutorialStep::Tap || step.continueAction == MenuTutorialStep::Automatic;
+    return onlySpeaks || !spotlight->IsShown() || lit->IsActive();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/singletons/SceneSingleton.h"
+#include "game/tutorial/scripts/TutorialDB.h"
 #include "game/ui/coach/ScreenTarget.h"
 
 namespace engine {
@@ -13,7 +14,7 @@ class PointingHand;
 class Spotlight;
 
 /// Where lessons play in the menu. It sees to it that none can trap the player: it steps aside while a window that the
-/// lesson doesn't know is open, keeps the settings within reach, and gives a lesson up whose light has lost its target.
+/// lesson doesn't know is open, keeps the settings within reach, and has a lesson pass over what he can't do.
 class LessonStage : public SceneSingleton<LessonStage> {
 public:
     /// Lights something and points at it, until the lesson's step ends.
@@ -39,7 +40,9 @@ public:
 
 private:
     bool IsCovered() const;
+    /// A step that can't be followed, or that touches don't end, is passed over.
     void WatchTarget();
+    bool CanBeFollowed(const PointingHand* shown, const TutorialDB::TutorialStep& step) const;
 
     engine::Ref<engine::CanvasGroup> group;
     engine::Ref<Spotlight> spotlight;
@@ -47,5 +50,7 @@ private:
     engine::Ref<PointingHand> hand;
     engine::Ref<MenuTutorialMessage> message;
     engine::Ref<engine::SceneObject> host; ///< The window that the lesson plays in.
-    float secondsWithoutTarget = 0;
+    const TutorialDB::TutorialStep* watchedStep = nullptr;
+    float secondsLost = 0;
+    int touches = 0; ///< In a row on what the hand shows.
 };
