@@ -4,6 +4,7 @@
 #include "game/cinema/CinemaReports.h"
 #include "game/conditions/StandardUIConditions.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/time/Calendar.h"
 #include "game/economy/Rewards.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
@@ -84,9 +85,13 @@ bool AdCinema::ProgressOver() {
 }
 
 engine::DateTime AdCinema::NextReset() {
-    const CinemaFields& progress = CinemaProgress();
-    if (progress.nextCinemaReset >= 1) return {progress.nextCinemaReset};
+    CinemaFields& progress = CinemaProgress();
     const AdCinemaCatalog& catalog = AdCinemaCatalog::Current();
+    if (Calendar::CorrectIfAhead(progress.lastCinemaReset)) {
+        progress.nextCinemaReset = catalog.NextBoundary({progress.lastCinemaReset}).ticks;
+        UserData::Instance()->SaveUserData(true);
+    }
+    if (progress.nextCinemaReset >= 1) return {progress.nextCinemaReset};
     return engine::DateTime{progress.lastCinemaReset}.AddDays(
         StandardUIConditions::IsPayer() ? catalog.refreshDaysPayer : catalog.refreshDaysNonpayer);
 }

@@ -28,9 +28,13 @@ void SeasonCheck::CheckSeasonEnd() {
 
     if (user.IsNewSeason()) {
         displayedSeasonEndPopup = 0;
+        const bool returns = user.IsSeasonPutAway();
         const NewSeasonInfo news = user.NewSeason();
-        untoldNewSeason =
-            NbPrefs::IntArrToStr({news.oldTrophy, news.oldSeason, news.newTrophy, news.newSeason, news.coinsBanked});
+        untoldNewSeason = returns ? ""
+                                  : NbPrefs::IntArrToStr({news.oldTrophy, news.oldSeason, news.newTrophy,
+                                                          news.newSeason, news.coinsBanked});
+    } else if (user.userDataInfo.pass.currentBattlePassSeason > Seasons::Current()) {
+        user.EndSeasonWithMonth();
     } else if (user.HasStaleSeasonData(completeQuestCategories ? completeQuestCategories() : std::vector<int>())) {
         user.ClearStaleSeasonData();
     } else if (int& season = user.userDataInfo.pass.currentBattlePassSeason; season == 0) {

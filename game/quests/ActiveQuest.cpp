@@ -48,12 +48,16 @@ template <class T> bool AddIfNew(std::vector<T>& list, const T& value) {
 ActiveQuest ActiveQuest::Begin(const Quest& entry, int questID) {
     ActiveQuest quest{entry, questID};
     quest.questTime = QuestTime::Of(SecondsToExpiry(entry));
-    const double sinceSeasonStart = -Calendar::SecondsUntil({SeasonManager::GetSeasonStartTimeTicks()});
-    quest.lockedTime = QuestTime::Of(entry.lockDuration > 0 ? std::max(entry.lockDuration - sinceSeasonStart, 0.0) : 0);
+    quest.LockUntilItsWeek();
     quest.hideTime = QuestTime::Of(entry.hideDuration);
     quest.ChooseSpecific();
     Report::QuestEvent("begin", quest);
     return quest;
+}
+
+void ActiveQuest::LockUntilItsWeek() {
+    const double sinceSeasonStart = -Calendar::SecondsUntil({SeasonManager::GetSeasonStartTimeTicks()});
+    lockedTime = QuestTime::Of(lockDuration > 0 ? std::max(lockDuration - sinceSeasonStart, 0.0) : 0);
 }
 
 void ActiveQuest::Refresh(Quest newQuest) {

@@ -32,6 +32,7 @@ struct ActiveQuest : Quest {
     bool IsRedeemable() const { return complete && !redeemed; }
 
     bool IsLocked() { return lockedTime.IsRunning(); }
+    void LockUntilItsWeek();
     bool IsHidden() { return hideTime.IsRunning(); }
     /// It leaves the list before its time, and is remembered as done.
     bool IsFinishedForGood();

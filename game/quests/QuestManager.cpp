@@ -12,6 +12,7 @@
 #include "game/persistence/files/Salvage.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/saves/SaveFile.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestReports.h"
 #include "game/stats/Deeds.h"
@@ -40,7 +41,8 @@ const bool questsHearTheRecord = [] {
     UserData::OnFreemiumDiff.Subscribe(&GameStatTracker::GoldEarned);
     UserData::OnBattlePassPointsGained.Subscribe(&GameStatTracker::GainHearts);
     UserData::OnPurchaseRecorded.Subscribe(&GameStatTracker::IAPPurchased);
-    UserData::OnQuestSeasonStart.Subscribe([] { QuestManager::Instance()->NewSeason(); });
+    UserData::OnQuestSeasonStart.Subscribe([](SaveFile& putAway) { QuestManager::Instance()->NewSeason(putAway); });
+    UserData::OnQuestsTooEarly.Subscribe([] { QuestManager::Instance()->LockComingWeeks(); });
     SeasonCheck::completeQuestCategories = &CompleteQuestCategories;
     return true;
 }();
@@ -185,15 +187,22 @@ void QuestManager::NewQuest(const QuestManagerData& settings) {
     onNewQuests();
 }
 
-void QuestManager::AddSeasonQuests() {
+std::vector<ActiveQuest> QuestManager::AddSeasonQuests(std::vector<ActiveQuest> returning) {
     // Without the season's dates no week would be locked, and a quest done too early reads as damaged data.
-    if (Pool().byCategory.empty() || SeasonCheck::seasonEndTimeTicks() == 0) return;
-    if (const int removed = questTracker.RemoveQuestsOfSeason()) Report::QuestsOfSeasonExpired(removed);
+    if (Pool().byCategory.empty() || SeasonCheck::seasonEndTimeTicks() == 0) return returning;
+    std::vector<ActiveQuest> replaced = questTracker.TakeQuestsOfSeason();
+    if (!replaced.empty()) Report::QuestsOfSeasonExpired(static_cast<int>(replaced.size()));
+    questTracker.assignedSeasonQuests = callRefreshDisplay = true;
+    for (ActiveQuest& quest : returning) {
+        quest.questID = GenerateQuestID(); // another may have got its number
+        questTracker.activeQuests.push_back(std::move(quest));
+    }
+    if (!returning.empty()) return replaced;
     for (const QuestCategory week : seasonWeeks)
         for (const Quest& entry : Pool().Of(week))
             if (entry.CanAdd()) Add(&entry);
     for (const QuestCategory week : seasonWeeks) Add(Pool().Single(BonusOf(week)));
-    questTracker.assignedSeasonQuests = true;
+    return replaced;
 }
 
 void QuestManager::AddUpdatedSeasonQuests(int insertIndex) {
@@ -207,11 +216,20 @@ void QuestManager::AddUpdatedSeasonQuests(int insertIndex) {
     addNewOnes(QuestCategory::Main, -1);
 }
 
-void QuestManager::NewSeason() {
+void QuestManager::LockComingWeeks() {
+    for (ActiveQuest& quest : Tracker().activeQuests)
+        if (quest.IsSeasonBased() && !quest.complete) quest.LockUntilItsWeek();
+    SaveQuests();
+    QuestsUpdated();
+}
+
+void QuestManager::NewSeason(SaveFile& putAway) {
+    constexpr const char* key = "quests";
     const QuestManagerData* settings = QuestManagerData::Current();
     if (settings == nullptr || !Tracker().initialized) return;
-    if (settings->useSeasonQuests) AddSeasonQuests();
-    Reset(&Quest::resetOnSeasonEnd);
+    const bool returns = putAway.IsSet(key);
+    if (settings->useSeasonQuests) putAway.Set(key, AddSeasonQuests(putAway.Get(key, std::vector<ActiveQuest>())));
+    if (!returns) Reset(&Quest::resetOnSeasonEnd);
     SaveQuests();
     QuestsUpdated();
     if (std::exchange(callRefreshDisplay, false)) RefreshDisplay();

@@ -5,6 +5,7 @@
 #include "game/quests/QuestPool.h"
 #include "game/quests/QuestTracker.h"
 
+class SaveFile;
 struct QuestManagerData;
 
 /// Gives the player his quests, takes them when their time is up, counts his deeds for them and pays them.
@@ -29,7 +30,10 @@ public:
     void CheckQuests();
     /// A day or a week of quests has run out.
     bool IsCheckDue();
-    void NewSeason();
+    /// The season's quests come from the file, if it has any, and those that have to go lie there afterwards.
+    void NewSeason(SaveFile& putAway);
+    /// For a clock that was ahead. What he has done stays.
+    void LockComingWeeks();
     /// A main quest, or one of a week of the season.
     void AddQuestByID(int trackingID, QuestCategory category = QuestCategory::Main);
 
@@ -84,7 +88,8 @@ private:
     void NewQuest(const QuestManagerData& settings);
     struct Period;
     void GivePeriod(const Period& period);
-    void AddSeasonQuests();
+    /// New ones, or these. Answers those that they replace.
+    std::vector<ActiveQuest> AddSeasonQuests(std::vector<ActiveQuest> returning = {});
     void AddUpdatedSeasonQuests(int insertIndex);
     void Swap(ActiveQuest& quest);
 

@@ -53,10 +53,13 @@ void QuestTracker::RemoveActiveQuest(std::size_t index) {
     activeQuests.erase(activeQuests.begin() + static_cast<std::ptrdiff_t>(index));
 }
 
-int QuestTracker::RemoveQuestsOfSeason() {
-    return static_cast<int>(std::erase_if(activeQuests, [](const ActiveQuest& quest) {
-        return quest.IsSeasonBased() || quest.IsReplacedBySeason() || quest.questExpire == QuestExpire::Season;
-    }));
+std::vector<ActiveQuest> QuestTracker::TakeQuestsOfSeason() {
+    const auto taken = std::ranges::stable_partition(activeQuests, [](const ActiveQuest& quest) {
+        return !quest.IsSeasonBased() && !quest.IsReplacedBySeason() && quest.questExpire != QuestExpire::Season;
+    });
+    std::vector<ActiveQuest> quests(std::make_move_iterator(taken.begin()), std::make_move_iterator(taken.end()));
+    activeQuests.erase(taken.begin(), taken.end());
+    return quests;
 }
 
 void QuestTracker::Describe(engine::Fields& f) {

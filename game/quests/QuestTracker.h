@@ -27,8 +27,8 @@ struct QuestTracker {
 
     /// Remembers it if it is done for good, and queues its successor.
     void RemoveActiveQuest(std::size_t index);
-    /// All that a new season replaces. Answers how many they were.
-    int RemoveQuestsOfSeason();
+    /// All that a new season replaces.
+    std::vector<ActiveQuest> TakeQuestsOfSeason();
 
     void Describe(engine::Fields& f);
 };

@@ -4,6 +4,7 @@
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/time/Calendar.h"
 #include "game/core/utilities/Saturating.h"
 #include "game/notifications/NotificationSetup.h"
 #include "game/notifications/NotificationsManager.h"
@@ -23,7 +24,11 @@ const engine::Registered<NbRushModeController> registeredNbRushModeController;
 
 LeaderboardBotHandler& Rivals() { return LeaderboardBotHandler::Instance(); }
 
-double SecondsSince(const stored::Moment& moment) { return NbGameManager::GetUtcNow().SecondsSince(moment.Get()); }
+double SecondsSince(const stored::Moment& moment) {
+    engine::DateTime last = moment.Get();
+    if (Calendar::CorrectIfAhead(last.ticks)) moment = last;
+    return NbGameManager::GetUtcNow().SecondsSince(last);
+}
 
 } // namespace
 

@@ -11,7 +11,7 @@
 
 using engine::DateTime;
 
-TEST(Calendar, TurnsOnceForEachLeapAndNeverBackwards) {
+TEST(Calendar, TurnsOnceForEachLeapEitherWay) {
     GameDriver game({.utcTicks = DateTime::Of(2027, 12, 30, 23, 59, 50).ticks}); // a Thursday
     game.StartGame();
     std::string heard;
@@ -22,7 +22,7 @@ TEST(Calendar, TurnsOnceForEachLeapAndNeverBackwards) {
     game.Wait(11);
     EXPECT_EQ(heard, "d");
 
-    const std::pair<int, const char*> leaps[] = {{1, "ds"}, {1, "d"}, {1, "dw"}, {-40, ""}, {100, "dws"}};
+    const std::pair<int, const char*> leaps[] = {{1, "ds"}, {1, "d"}, {1, "dw"}, {-40, "dws"}, {100, "dws"}};
     for (const auto& [days, expected] : leaps) {
         heard.clear();
         NbGameManager::advancingDays += days;

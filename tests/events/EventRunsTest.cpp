@@ -65,6 +65,7 @@ TEST_F(EventRuns, AClockSetBackRepeatsNoFreeEntry) {
     MoveClockTo(DateTime::Of(2026, 1, 3));
     EXPECT_EQ(RunOf(EventID::Feature).Info().uniqueID, "week1_2026");
     EXPECT_FALSE(RunOf(EventID::Feature).EntryPrice().IsFree());
+    EXPECT_TRUE(RunOf(EventID::Feature).Exists()) << "his run is back";
 }
 
 TEST_F(EventRuns, AnOldGeneratedRunCarriesOverAndAnyOtherEnds) {

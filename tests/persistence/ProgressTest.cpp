@@ -2,7 +2,9 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
+#include "game/core/NbGameManager.h"
 #include "game/core/time/Seasons.h"
+#include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "services/network/Network.h"
@@ -29,7 +31,7 @@ void Play(const std::function<void(GameDriver&)>& play) {
     game.Play([&](GameDriver& played) {
         LoadedBundles::Add(
             "data", ContentBundle::Open(ContentBundle::Pack(
-                        "data", {{"arena.json", R"({"arena": [
+                        "data", {{"arena.json", R"({"showSeasons": true, "arena": [
             {"id": 0, "trophyMin": 0, "trophyMax": 99}, {"id": 1, "trophyMin": 100, "trophyMax": 299},
             {"id": 2, "trophyMin": 300, "trophyMax": 9999}, {"id": 3, "trophyMin": 99999, "trophyMax": 99999}]})"},
                                  {"trophyRewards.json",
@@ -242,6 +244,41 @@ TEST(Season, TakesThePassAndTheTrophiesAboveTheReset) {
         EXPECT_TRUE(Player().HasStaleSeasonData({SeasonRollover::WeekFour}));
         Player().userDataInfo.claims.dailyCheckInProgress = {1, 2};
         EXPECT_TRUE(Player().HasStaleSeasonData({})) << "two check-ins on the first day";
+    });
+}
+
+TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
+    Play([](GameDriver&) { // on 1 May
+        Player().userDataInfo.pass.currentBattlePassSeason = Seasons::Current();
+        Player().userDataInfo.claims.trophyRewardsProgress = {39, 42};
+        Player().SetTotalTrophyAmount(4600);
+        Player().UnlockBattlePass(true);
+        Player().SetBattlePassPoints(3400, false);
+        Player().GameEnded({1, 2, 3, 4, 5}, true);
+        struct Step {
+            int days, trophies, points, coinsBanked, wins;
+        };
+        for (const Step& step : {Step{31, 4000, 0, 300, 0},
+                                 {0, 4600, 3400, 0, 1},
+                                 {31, 4010, 10, 0, 0}, // the bank has paid these tiers
+                                 {0, 4600, 3400, 0, 1},
+                                 {-45, 4600, 3400, 0, 1}, // March: earlier than both
+                                 {-20, 4000, 0, 0, 0},
+                                 {0, 4600, 3400, 0, 1}}) {
+            SCOPED_TRACE(step.days);
+            NbGameManager::advancingDays = step.days;
+            const int coins = Player().FreemiumCurrency();
+            SeasonCheck::CheckSeasonEnd();
+            EXPECT_EQ(Player().TotalTrophies(), step.trophies);
+            EXPECT_EQ(Player().GetBattlePassPoints(), step.points);
+            EXPECT_EQ(Player().FreemiumCurrency() - coins, step.coinsBanked);
+            EXPECT_EQ(Player().GetVictories(RecordCategory::ThisSeason), step.wins);
+            EXPECT_EQ(Player().IsBattlePassUnlocked(), step.points == 3400);
+            EXPECT_EQ(Player().HasReceivedReward(42), step.points == 3400);
+            if (step.points > 0) continue;
+            Player().SetTotalTrophyAmount(4010);
+            Player().SetBattlePassPoints(10, false);
+        }
     });
 }
 

@@ -127,11 +127,11 @@ TEST(Months, GiveHeartsAgainToWhoHadHisFillOnTheSeasonsLastDay) {
     EXPECT_EQ(Player().GetBattlePassPoints(), 5);
 }
 
-TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackNone) {
+TEST(Months, OfAbsenceMakeOneChangeAndAClockSetBackBringsTheSeasonBack) {
     GameDriver game({.utcTicks = lastOfNovember.ticks});
     StartWithWindows(game);
     CloseAllWindows(game);
-    for (const auto& [days, changes] : {std::pair{100, 1}, {20, 0}, {100, 0}}) {
+    for (const auto& [days, changes] : {std::pair{100, 1}, {0, 0}, {20, 1}}) {
         Player().SetTotalTrophyAmount(5200);
         NbGameManager::advancingDays = days;
         game.LoadScene("StandardMenu");

@@ -2,6 +2,7 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/time/DateTimeExtension.h"
+#include "game/core/time/NetworkInfo.h"
 
 using engine::DateTime;
 
@@ -28,14 +29,22 @@ engine::UntilAwaiter Calendar::At(DateTime time) {
     return engine::Until([time] { return NbGameManager::GetUtcNow() >= time; });
 }
 
+bool Calendar::CorrectIfAhead(std::int64_t& ticks, double secondsItMayLieAhead) {
+    const DateTime now = NbGameManager::GetUtcNow();
+    // Until the network has told the time, it may be the device that is behind.
+    if (!NetworkInfo::IsTimeKnown() || DateTime{ticks} <= now.AddSeconds(secondsItMayLieAhead)) return false;
+    ticks = now.ticks;
+    return true;
+}
+
 void Calendar::Look() {
     const DateTime now = NbGameManager::GetUtcNow();
     if (now.ticks / engine::Clock::ticksPerSecond == lastLook.ticks / engine::Clock::ticksPerSecond) return;
     const DateTime before = std::exchange(lastLook, now);
-    if (before != DateTime() && now >= DayAfter(before)) {
+    if (before != DateTime() && DayAfter(now) != DayAfter(before)) {
         onNewDay();
-        if (now >= WeekAfter(before)) onNewWeek();
-        if (now >= MonthAfter(before)) onNewSeason();
+        if (WeekAfter(now) != WeekAfter(before)) onNewWeek();
+        if (MonthAfter(now) != MonthAfter(before)) onNewSeason();
     }
     onSecond();
 }

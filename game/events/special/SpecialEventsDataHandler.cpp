@@ -61,13 +61,16 @@ void SpecialEventsDataHandler::AlignRuns() {
     UserData& player = *UserData::Instance();
     const std::int64_t now = NbGameManager::GetUtcNowTicks();
     const std::vector<SpecialEventInfo> listed = Listed();
-    for (const SpecialEventInfo& event : listed)
-        if (event.IsActive(now)) LiveOpsTemplateCatalog::MigrateLegacyUniqueID(event);
+    for (const SpecialEventInfo& event : listed) {
+        if (!event.IsActive(now)) continue;
+        LiveOpsTemplateCatalog::MigrateLegacyUniqueID(event);
+        if (!EventOfRun(event.eventTypeID) && player.Arena() >= event.arenaUnlock)
+            player.ResumeSpecialEvent(event.eventTypeID, event.uniqueID);
+    }
     for (const SpecialEventInfo& event : listed) {
         const EventRun run(event);
         if (!EventOfRun(event.eventTypeID)) player.CheckSpecialEventUniqueID(event.eventTypeID, event.uniqueID);
-        else if (run.Exists() && run.IsLocked() && event.startTime < now)
-            player.FinishSpecialEvent(event.eventTypeID, true);
+        else if (run.Exists() && run.IsLocked() && event.startTime < now) player.PutAwaySpecialEvent(event.eventTypeID);
     }
 }
 

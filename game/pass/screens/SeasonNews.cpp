@@ -39,10 +39,13 @@ void ShowSeasonSummary() {
 }
 
 /// A device's clock may be hours off, and a season that ends takes its gifts and its pass along. So the change waits
-/// for the network's time, though no longer than a day.
+/// for the network's time, though no longer than a day. One that brings a season back loses nothing.
 bool IsMonthCertain() {
-    const int season = UserData::Instance()->userDataInfo.pass.currentBattlePassSeason;
-    return NetworkInfo::IsTimeConfirmed() || season < Seasons::Of(NbGameManager::GetUtcNow().AddDays(-1));
+    const UserData& user = *UserData::Instance();
+    if (user.IsSeasonPutAway()) return NetworkInfo::IsTimeKnown();
+    const int season = user.userDataInfo.pass.currentBattlePassSeason; // 0 until he has had one
+    const bool isFirstDay = Seasons::Of(NbGameManager::GetUtcNow().AddDays(-1)) != Seasons::Current();
+    return NetworkInfo::IsTimeConfirmed() || season == 0 || (season != Seasons::Current() && !isFirstDay);
 }
 
 void CheckSeasonNews() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
+#include "game/core/time/Calendar.h"
 #include "game/persistence/prefs/NbPrefs.h"
 
 #include <charconv>
@@ -14,6 +15,12 @@ struct TimePref {
         engine::DateTime time;
         std::from_chars(digits.data(), digits.data() + digits.size(), time.ticks);
         return time.ticks > 0 ? time : engine::DateTime();
+    }
+    /// When something last happened, which is never ahead of the clock.
+    engine::DateTime Last() const {
+        engine::DateTime last = Get();
+        if (Calendar::CorrectIfAhead(last.ticks)) *this = last;
+        return last;
     }
     void operator=(engine::DateTime time) const { NbPrefs::SetString(key, std::to_string(time.ticks)); }
 };

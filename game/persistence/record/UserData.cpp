@@ -20,7 +20,7 @@ static const engine::Registered<UserData> registeredUserData;
 
 Event<> UserData::OnFinishedLoading, UserData::OnTrophyChange, UserData::OnTourChange, UserData::OnBattlePassChange,
     UserData::OnTrophyRewardChange, UserData::OnExchangeCountChange, UserData::OnEmoteChange,
-    UserData::OnPointEventChange, UserData::OnNewSeason, UserData::OnQuestSeasonStart, UserData::OnPublicProfileChange,
+    UserData::OnPointEventChange, UserData::OnNewSeason, UserData::OnQuestsTooEarly, UserData::OnPublicProfileChange,
     UserData::OnNewPlayer;
 Event<int> UserData::OnFreemiumChange, UserData::OnFreemiumDiff, UserData::OnPremiumChange,
     UserData::OnExperienceChange, UserData::OnArenaChanged, UserData::OnSpecialEventDataChange,
@@ -30,6 +30,7 @@ Event<float> UserData::OnUpgradeModifierChanged;
 Event<const std::string&> UserData::OnNameChange, UserData::OnPurchaseRecorded;
 Event<const GrantedReward&> UserData::OnRewardGranted;
 Event<int, int> UserData::OnSeasonChanging;
+Event<SaveFile&> UserData::OnQuestSeasonStart;
 Event<std::int64_t, int> UserData::OnBonusBankPaid;
 Event<EventID, const std::string&, const std::string&> UserData::OnSpecialEventReplaced;
 Event<const std::map<std::string, int>&> UserData::OnSpecialEventsReset;

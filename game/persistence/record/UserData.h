@@ -18,6 +18,8 @@
 
 #include <string>
 
+class SaveFile;
+
 /// The player's record: everything about the player besides the cards and the other files of their own. The operations
 /// come from the topics that it is made of.
 ///
@@ -95,7 +97,9 @@ public:
     static engine::Event<const CosmeticUnlock&> OnCosmeticUnlock;
     static engine::Event<const std::string& /*product*/> OnPurchaseRecorded;
     static engine::Event<int /*points*/> OnBattlePassPointsGained;
-    static engine::Event<> OnQuestSeasonStart;    ///< Quests of the season begin anew.
+    /// Quests of the season begin anew, or return from this file. It takes those that they replace.
+    static engine::Event<SaveFile& /*putAway*/> OnQuestSeasonStart;
+    static engine::Event<> OnQuestsTooEarly;      ///< Some were done in a week that hasn't come.
     static engine::Event<> OnPublicProfileChange; ///< `Pp` has something new to tell other players.
 
     // Test switches for combat and the computer opponent. Never saved.

@@ -124,6 +124,7 @@ void UserDataInfo::Describe(engine::Fields& f) {
     f("arenaTrophies", trophies.arenaTrophies);
     f("trophyRewardsProgress", claims.trophyRewardsProgress);
     IfAny(f, "userSpecialEventsData", events.userSpecialEventsData);
+    IfAny(f, "putAwayRuns", events.putAwayRuns);
     f("userSpecialEventsHistory", events.userSpecialEventsHistory);
     f("upgradeModifier", experience.upgradeModifier);
     f("eventTickets", wallet.eventTickets);
@@ -146,6 +147,7 @@ void UserDataInfo::Describe(engine::Fields& f) {
     f("battlePassPoints", pass.battlePassPoints);
     f("battlePassPointsToday", pass.battlePassPointsToday);
     f("battlePassDayTimestampTicks", pass.battlePassDayTimestampTicks);
+    f("bonusCoinsPaid", pass.bonusCoinsPaid);
     f("discordGrantClaimed", flags.discordGrantClaimed);
     f("redditGrantClaimed", flags.redditGrantClaimed);
     f("whatsappGrantClaimed", flags.whatsappGrantClaimed);

@@ -2,8 +2,10 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/Catalog.h"
+#include "game/core/time/Calendar.h"
 #include "game/goods/RewardKind.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/ClaimFields.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/stats/GameStatTracker.h"
 
@@ -57,8 +59,10 @@ std::optional<int> DailyCheckInRewardsHandler::NextDay() {
 
 bool DailyCheckInRewardsHandler::IsDailyRewardAvailable() {
     if (!UserData::FinishedLoading() || !IsEnabled() || !NextDay()) return false;
-    const engine::DateTime last{UserData::Instance()->LastDailyCheckInTicks()};
-    return last.ticks < 1 || NbGameManager::GetUtcNow() >= last.Midnight().AddDays(1);
+    UserData& player = *UserData::Instance();
+    std::int64_t& last = player.userDataInfo.claims.lastDailyCheckInTicks;
+    if (Calendar::CorrectIfAhead(last)) player.SaveUserData(true);
+    return last < 1 || NbGameManager::GetUtcNow() >= engine::DateTime{last}.Midnight().AddDays(1);
 }
 
 bool DailyCheckInRewardsHandler::RequestReward(int uniqueId) {

@@ -1,6 +1,7 @@
 #include "game/progression/chests/ChestSaveContainer.h"
 
 #include "game/core/NbGameManager.h"
+#include "game/core/time/Calendar.h"
 #include "game/progression/chests/ChestReports.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/files/Salvage.h"
@@ -176,6 +177,8 @@ int ChestSaveContainer::ChestUnlocksToday() { return Counters().chestUnlocksToda
 std::int64_t ChestSaveContainer::NextDailyChestResetTicks() { return Counters().nextDailyChestResetTicks; }
 
 bool ChestSaveContainer::CheckForDailyChestReset() {
+    constexpr double secondsOfDay = 86400;
+    Calendar::CorrectIfAhead(Counters().nextDailyChestResetTicks, secondsOfDay);
     const engine::DateTime now = NbGameManager::GetUtcNow();
     if (now.ticks < NextDailyChestResetTicks()) return false;
     Counters().chestUnlocksToday = 0;
@@ -260,11 +263,21 @@ void ChestSaveContainer::ClearChestSlots() {
     SaveChestSlots();
 }
 
+/// What the chests before a queued one take at most.
+static int LongestQueue(const std::vector<ChestSlotInfo>& slots, const ChestSlotInfo& queued) {
+    int seconds = 0;
+    for (const ChestSlotInfo& other : slots)
+        if (other.inCountdown && other.countdownStartTime < queued.countdownStartTime) seconds += other.timeToOpen;
+    return seconds;
+}
+
 void ChestSaveContainer::OnUpdate() {
     if (!chestSlotInfos) return;
-    for (const ChestSlotInfo& slot : chestSlotInfos->slots) {
+    for (ChestSlotInfo& slot : chestSlotInfos->slots) {
         if (!slot.inCountdown) continue;
         Report::CheckChestTimer(slot);
+        if (Calendar::CorrectIfAhead(slot.countdownStartTime, LongestQueue(chestSlotInfos->slots, slot)))
+            SaveChestSlots();
         if (slot.TimeRemainingInSeconds() < 0) FinishCountdown(slot.slotId);
     }
 }

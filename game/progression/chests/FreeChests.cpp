@@ -19,7 +19,7 @@ int FreeChests::Accrue() const {
     if (IsFull()) return 0;
     const engine::DateTime now = NbGameManager::GetUtcNow();
     if (waitingSince.Get().ticks == 0) waitingSince = now;
-    const double left = secondsForOne - now.SecondsSince(waitingSince.Get());
+    const double left = secondsForOne - now.SecondsSince(waitingSince.Last());
     if (left > -1) return static_cast<int>(std::min<double>(left, INT32_MAX));
     NbPrefs::SetInt(countKey, NumFreeChests() + 1);
     waitingSince = now;

@@ -32,7 +32,7 @@ bool GoalChests::Redeem(int count) {
 int GoalChests::SecondsOfRest() {
     if (!isResting) return 0;
     const double longest = Chests::GetGoalChestInfo().chestCooldown * 3600.0;
-    const double left = std::min(longest, longest - NbGameManager::GetUtcNow().SecondsSince(lastOpened.Get()));
+    const double left = std::min(longest, longest - NbGameManager::GetUtcNow().SecondsSince(lastOpened.Last()));
     if (left >= 1) return static_cast<int>(left);
     isResting = false;
     return 0;

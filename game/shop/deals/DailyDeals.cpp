@@ -3,6 +3,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/churn/ChurnManager.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/time/Calendar.h"
 #include "game/economy/Rewards.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
@@ -79,10 +80,19 @@ void RefreshEarly(const char* counterKey, int refreshesLeft) {
     GenerateNewDailyDeals();
 }
 
+void CorrectStart() {
+    static bool reportedAnomaly = false;
+    const std::int64_t start = todaysDeals.startTime, end = DailyDeals::CycleEnd().ticks;
+    if (!Calendar::CorrectIfAhead(todaysDeals.startTime)) return;
+    if (!std::exchange(reportedAnomaly, true)) Report::DealTimerAnomaly(start, end);
+    SaveDeals();
+}
+
 } // namespace
 
 void DailyDeals::Init() {
     RefreshDeals(false);
+    CorrectStart();
     UnlockDailyDealSlots();
 }
 
@@ -172,9 +182,7 @@ bool DailyDeals::IsDue() { return !Slots().empty() && CycleEnd() < NbGameManager
 bool DailyDeals::IsGiftWaiting() { return IsDue() || (!Slots().empty() && !Slots().front().purchased); }
 
 void DailyDeals::RenewIfDue() {
-    static bool reportedAnomaly = false;
-    if (todaysDeals.startTime > NbGameManager::GetUtcNowTicks() && !std::exchange(reportedAnomaly, true))
-        Report::DealTimerAnomaly(todaysDeals.startTime, CycleEnd().ticks);
+    CorrectStart();
     if (!IsDue()) return;
     ResetDailyDealRefreshes();
     GenerateNewDailyDeals();

@@ -1,6 +1,7 @@
 #include "game/shop/offers/DailyEmotes.h"
 
 #include "game/core/NbGameManager.h"
+#include "game/core/time/Calendar.h"
 #include "game/core/utilities/NbRandom.h"
 #include "game/cosmetics/CosmeticReports.h"
 #include "game/cosmetics/CosmeticResources.h"
@@ -45,6 +46,7 @@ void DailyEmotes::Load() {
 }
 
 void DailyEmotes::RenewIfDue() {
+    if (Calendar::CorrectIfAhead(todaysEmotes.startTime)) ShopFile::Save(FileType::EmoteDeals, GetDailyEmotesAsJson());
     if (CycleEnd() < NbGameManager::GetUtcNow()) ForceRefresh();
 }
 

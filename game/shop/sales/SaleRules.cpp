@@ -2,6 +2,7 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/Session.h"
+#include "game/core/time/Calendar.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/purchases/PurchaseRecords.h"
@@ -19,7 +20,8 @@ std::string BunchKey(const IAPItem& item) { return "collectionSaleBunchVal_" + i
 /// Outside a collection, the wait only begins with the first offer.
 bool HasWaitPassed(const IAPItem& item) {
     const std::int64_t now = NbGameManager::GetUtcNowTicks();
-    const std::int64_t last = SaleRules::StoredTicks(LastOfferKey(item), item.InCollection() ? 0 : now);
+    std::int64_t last = SaleRules::StoredTicks(LastOfferKey(item), item.InCollection() ? 0 : now);
+    if (Calendar::CorrectIfAhead(last)) NbPrefs::SetString(LastOfferKey(item), std::to_string(last));
     return item.popupAfterHours <= 0 || (now - last) / engine::Clock::ticksPerHour >= item.popupAfterHours;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/time/Calendar.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FlagFields.h"
@@ -27,6 +28,7 @@ DateTime CoopEntries::NextRefresh() {
     const std::string text = PlayerPrefsHandler::LastCoopModeTicks.Get();
     DateTime last; // long ago, when it can't be read
     std::from_chars(text.data(), text.data() + text.size(), last.ticks);
+    if (Calendar::CorrectIfAhead(last.ticks)) PlayerPrefsHandler::LastCoopModeTicks.Set(std::to_string(last.ticks));
     return (Experiments::Value(EXP_REFRESH_MODE) == 1 ? last.Midnight() : last).AddDays(1);
 }
 

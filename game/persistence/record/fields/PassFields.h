@@ -11,4 +11,5 @@ struct PassFields {
     int currentBattlePassSeason = 0;
     int battlePassPoints = 0, battlePassPointsToday = 0;
     std::int64_t battlePassDayTimestampTicks = 0;
+    int bonusCoinsPaid = 0; ///< Of its bank, when a wrong clock has ended it before.
 };

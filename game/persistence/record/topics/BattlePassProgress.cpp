@@ -101,14 +101,16 @@ bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool 
 static std::int64_t BonusTiersAt(int tier) { return std::max(tier - BattlePassProgress::SeasonPass().TierCount(), 0); }
 
 int BattlePassProgress::BattlePassBonusCoins() const {
-    return static_cast<int>(
-        std::min<std::int64_t>(BonusTiersAt(BattlePassTier()) * Pass().coinsPerBonusTier, Pass().maxBonusCoins));
+    const std::int64_t coins = BonusTiersAt(BattlePassTier()) * Pass().coinsPerBonusTier;
+    return std::max(static_cast<int>(std::min<std::int64_t>(coins, Pass().maxBonusCoins)) - Info().pass.bonusCoinsPaid,
+                    0);
 }
 
 int BattlePassProgress::RewardBattlePassBonusBank() {
     if (!IsBattlePassUnlocked()) return 0;
     const int coins = BattlePassBonusCoins();
     user.AddFreemiumCurrency(coins);
+    Info().pass.bonusCoinsPaid += coins;
     UserData::OnBonusBankPaid(BonusTiersAt(BattlePassTier()), coins);
     return coins;
 }

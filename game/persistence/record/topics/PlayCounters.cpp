@@ -1,6 +1,7 @@
 #include "game/persistence/record/topics/PlayCounters.h"
 
 #include "engine/core/DateTime.h"
+#include "game/core/time/Calendar.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/CounterFields.h"
 
@@ -11,15 +12,16 @@ using engine::DateTime;
 namespace {
 /// Statistics count an empty history as all won.
 float Percent(float share) { return std::isnan(share) ? 100 : share * 100; }
-
-bool IsEarlierDay(std::int64_t ticks, std::int64_t now) {
-    return DateTime{ticks}.Midnight() < DateTime{now}.Midnight();
-}
 } // namespace
 
 void PlayCounters::Store(int& counter, int value) {
     counter = value;
     Save();
+}
+
+bool PlayCounters::IsNewDay(std::int64_t& since) const {
+    if (Calendar::CorrectIfAhead(since)) Save();
+    return DateTime{since}.Midnight() < DateTime{Now()}.Midnight();
 }
 
 int PlayCounters::WinCount() const { return Info().counters.winCount; }
@@ -44,7 +46,7 @@ void PlayCounters::SetCurrentWeeklyQuestSet(int set) { Store(Info().counters.cur
 void PlayCounters::SetCpuGKLevel(int level) { Store(Info().counters.cpuGKLevel, level); }
 
 void PlayCounters::SetDailyWinCount(int count) {
-    if (IsEarlierDay(Info().counters.dailyWinTimestampTicks, Now())) {
+    if (IsNewDay(Info().counters.dailyWinTimestampTicks)) {
         count = 1;
         Info().counters.dailyWinTimestampTicks = Now();
     }
@@ -69,7 +71,7 @@ void PlayCounters::ResetDailyBoostLimit() {
 }
 
 void PlayCounters::ResetExchangeCount() {
-    if (!IsEarlierDay(Info().counters.exchangeTimeStampTicks, Now())) return;
+    if (!IsNewDay(Info().counters.exchangeTimeStampTicks)) return;
     Info().counters.exchangeTimeStampTicks = Now();
     Store(Info().counters.exchangeCount, 0);
 }

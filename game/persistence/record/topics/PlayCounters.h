@@ -3,6 +3,7 @@
 #include "game/persistence/record/RecordTopic.h"
 #include "game/persistence/record/fields/RecordCategory.h"
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -73,4 +74,6 @@ public:
 private:
     UserSeasonRecords& Records(RecordCategory category) const;
     void Store(int& counter, int value);
+    /// Since that moment, which a daily limit has stored.
+    bool IsNewDay(std::int64_t& since) const;
 };

@@ -9,47 +9,100 @@
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/record/fields/PassFields.h"
+#include "game/persistence/saves/SaveFileManager.h"
+
+#include <utility>
 
 using engine::DateTime;
 
-bool SeasonRollover::IsNewSeason() const {
-    const int stored = Info().pass.currentBattlePassSeason; // 0 until the menu has given the player a season
-    return stored >= 1 && stored < Seasons::Current();
+namespace {
+
+/// What a season had when it was put away, and its number. It travels with the account.
+SaveFile& PutAway() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
+
+constexpr const char *seasonKey = "season", *monthKey = "monthBeforeBoth";
+
+int Noted(const char* key, int otherwise) {
+    return SaveFileManager::LoadedStatus() == LoadStatus::Loaded ? PutAway().Get(key, otherwise) : otherwise;
 }
 
+/// The record and the season put away change this value. A season that only begins has what it has at first.
+template <class T> void Exchange(const char* key, T& value, T atFirst = {}) {
+    T other = PutAway().Get(key, std::move(atFirst));
+    PutAway().Set(key, std::exchange(value, std::move(other)));
+}
+
+} // namespace
+
+bool SeasonRollover::IsNewSeason() const {
+    const int month = Seasons::Current(), open = Info().pass.currentBattlePassSeason;
+    if (open < 1 || month < 1 || month == open) return false; // the menu gives the player his first season
+    return IsSeasonPutAway() || month > std::min({open, Noted(seasonKey, 0), Noted(monthKey, open)});
+}
+
+bool SeasonRollover::IsSeasonPutAway() const {
+    const int month = Seasons::Current();
+    return month != Info().pass.currentBattlePassSeason && month == Noted(seasonKey, 0);
+}
+
+void SeasonRollover::EndSeasonWithMonth() { PutAway().Set(monthKey, Seasons::Current()); }
+
 NewSeasonInfo SeasonRollover::NewSeason() {
-    const int season = Seasons::Current();
-    NewSeasonInfo changes{user.TotalTrophies(), season - 1, GetResetTrophies(), season, 0};
-    UserData::OnSeasonChanging(Info().pass.currentBattlePassSeason, season);
+    PassFields& pass = Info().pass;
+    const int season = Seasons::Current(), ended = pass.currentBattlePassSeason;
+    const bool returns = IsSeasonPutAway();
+    if (!returns) PutAway().OverwriteWithJson("{}");
+    NewSeasonInfo changes{user.TotalTrophies(), season - 1, 0, season, 0};
+    UserData::OnSeasonChanging(ended, season);
 
-    changes.coinsBanked = user.RewardBattlePassBonusBank(); // by the pass of the season that ends
-    Info().pass.currentBattlePassSeason = season;
-    Info().pass.battlePassFreeProgress.clear();
-    Info().pass.battlePassPremiumProgress.clear();
-    Info().pass.battlePassPoints = 0;
-    Info().pass.battlePassPointsToday = 0;
-    Info().pass.battlePassDayTimestampTicks = Now();
-    NbPrefs::SetInt("lastBattlePassTier", 0); // or no tier below last season's would be celebrated
-    user.UnlockBattlePass(false);
-    user.ResetDailyCheckinRewardProgress();
+    if (!returns || season > ended) changes.coinsBanked = user.RewardBattlePassBonusBank(); // by the pass that ends
+    Exchange(seasonKey, pass.currentBattlePassSeason, season);
+    Exchange("freeProgress", pass.battlePassFreeProgress);
+    Exchange("premiumProgress", pass.battlePassPremiumProgress);
+    Exchange("points", pass.battlePassPoints);
+    Exchange("pointsToday", pass.battlePassPointsToday);
+    Exchange("dayTimestampTicks", pass.battlePassDayTimestampTicks, Now());
+    Exchange("bonusCoinsPaid", pass.bonusCoinsPaid);
+    bool isVip = pass.isVip;
+    Exchange("isVip", isVip);
+    user.UnlockBattlePass(isVip);
+    // Only what he reaches from now on is celebrated.
+    PlayerPrefsHandler::SetSeenPassUnlockAnim(isVip);
+    NbPrefs::SetInt("lastBattlePassTier", user.BattlePassTier());
 
-    user.SetTrophyRecord(changes.oldTrophy, changes.oldSeason);
-    user.SetTotalTrophyAmount(changes.newTrophy);
-    ResetReceivedRewards();
+    Exchange("checkIns", Info().claims.dailyCheckInProgress);
+    Exchange("lastCheckInTicks", Info().claims.lastDailyCheckInTicks, std::int64_t{-1});
 
-    Info().counters.userRecords.NewSeason();
-    Info().pass.lastRolloverFinished = season;
+    if (!returns) user.SetTrophyRecord(changes.oldTrophy, changes.oldSeason);
+    int trophiesAboveReset = changes.oldTrophy - GetResetTrophies();
+    Exchange("trophiesAboveReset", trophiesAboveReset);
+    user.SetTotalTrophyAmount(GetResetTrophies() + trophiesAboveReset);
+    changes.newTrophy = user.TotalTrophies();
+    ExchangeRoadClaims();
+
+    UserRecords& records = Info().counters.userRecords;
+    UserRecords atFirst = records;
+    atFirst.NewSeason();
+    Exchange("thisSeasonRecords", records.thisSeasonRecords, atFirst.thisSeasonRecords);
+    Exchange("lastSeasonRecords", records.lastSeasonRecords, atFirst.lastSeasonRecords);
+
+    pass.lastRolloverFinished = season;
     Save();
-    UserData::OnQuestSeasonStart();
+    UserData::OnQuestSeasonStart(PutAway());
     UserData::OnNewSeason();
     return changes;
 }
 
 int SeasonRollover::GetResetTrophies() const { return std::min(user.TotalTrophies(), trophyResetLevel); }
 
-void SeasonRollover::ResetReceivedRewards() {
+void SeasonRollover::ExchangeRoadClaims() {
+    std::vector<int>& claims = Info().claims.trophyRewardsProgress;
+    std::vector<int> claimsAboveReset;
     for (const TrophyRewardInfo& reward : TrophyRewardCatalog::Current().rewards)
-        if (reward.trophy > trophyResetLevel) std::erase(Info().claims.trophyRewardsProgress, reward.uniqueID);
+        if (reward.trophy > trophyResetLevel && std::erase(claims, reward.uniqueID) > 0)
+            claimsAboveReset.push_back(reward.uniqueID);
+    Exchange("roadClaimsAboveReset", claimsAboveReset);
+    claims.insert(claims.end(), claimsAboveReset.begin(), claimsAboveReset.end());
 }
 
 bool SeasonRollover::HasTooManyCheckIns() const {
@@ -71,7 +124,7 @@ void SeasonRollover::ClearStaleSeasonData() {
         user.ResetDailyCheckinRewardProgress();
     }
     Save();
-    UserData::OnQuestSeasonStart();
+    UserData::OnQuestsTooEarly();
 }
 
 bool SeasonRollover::IsImpossibleQuestWeek(DateTime date, int questCategory) {

@@ -14,6 +14,9 @@ struct NewSeasonInfo {
 
 /// What a new season takes and leaves: the pass begins anew, trophies above the reset level go, and with them the
 /// claims of the trophy road there.
+///
+/// A clock that is wrong for a moment may have ended it. So all of that is put away, in the place of what lay there,
+/// and when the clock shows that month again the two seasons change places, whichever month was the wrong one.
 class SeasonRollover : RecordTopic {
 public:
     static constexpr int trophyResetLevel = 4000;
@@ -23,8 +26,14 @@ public:
 
     explicit SeasonRollover(UserData& user) : RecordTopic(user) {}
 
+    /// The clock's month isn't the open season's, and is that of the season put away or later than one of the two.
     bool IsNewSeason() const;
+    /// The clock shows the month of the season put away.
+    bool IsSeasonPutAway() const;
+    /// Opens the season of the clock's month: the one put away if it is that, else a new one.
     NewSeasonInfo NewSeason();
+    /// For a clock that is earlier than both: its next month ends the open season.
+    void EndSeasonWithMonth();
     int GetResetTrophies() const;
 
     /// Whether there is progress that can't belong to this season. Names the categories of the quests that are done.
@@ -33,6 +42,6 @@ public:
     static bool IsImpossibleQuestWeek(engine::DateTime date, int questCategory);
 
 private:
-    void ResetReceivedRewards();
+    void ExchangeRoadClaims();
     bool HasTooManyCheckIns() const;
 };

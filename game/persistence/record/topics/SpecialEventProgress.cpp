@@ -121,11 +121,28 @@ void SpecialEventProgress::FinishSpecialEvent(EventID event, bool force) {
     Save();
 }
 
+void SpecialEventProgress::PutAwaySpecialEvent(EventID event) {
+    const auto run = EventRunsOf(Info()).extract(static_cast<int>(event));
+    if (run) Info().events.putAwayRuns[run.key()] = run.mapped();
+    Save();
+}
+
+void SpecialEventProgress::ResumeSpecialEvent(EventID event, const std::string& liveUniqueId) {
+    auto& putAway = Info().events.putAwayRuns;
+    const auto found = putAway.find(static_cast<int>(event));
+    if (found == putAway.end() || found->second.lastUniqueID != liveUniqueId) return;
+    const UserSpecialEventsData run = found->second;
+    putAway.erase(found);
+    PutAwaySpecialEvent(event);
+    EventRunsOf(Info())[static_cast<int>(event)] = run;
+    Changed(event);
+}
+
 void SpecialEventProgress::CheckSpecialEventUniqueID(EventID event, const std::string& liveUniqueId) {
     const UserSpecialEventsData* progress = SpecialEvent(event);
     if (progress == nullptr || liveUniqueId.empty() || progress->lastUniqueID == liveUniqueId) return;
     UserData::OnSpecialEventReplaced(event, progress->lastUniqueID, liveUniqueId);
-    FinishSpecialEvent(event, true);
+    PutAwaySpecialEvent(event);
 }
 
 // ---------------------------------------------------------------- rosters, rewards, opponents

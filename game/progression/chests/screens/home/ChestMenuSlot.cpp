@@ -15,7 +15,7 @@ void ChestMenuSlot::Describe(engine::Fields& f) {
 void ChestMenuSlot::OnUpdate() {
     if (readyToOpen || NbPrefs::GetInt(fmt::format("chestMenu{}", chestSlotNum)) != 1) return;
     const std::string startKey = fmt::format("timeToOpen{}", chestSlotNum);
-    const double left = minutesToWait * 60 - NbGameManager::GetUtcNow().SecondsSince(TimePref{startKey.c_str()}.Get());
+    const double left = minutesToWait * 60 - NbGameManager::GetUtcNow().SecondsSince(TimePref{startKey.c_str()}.Last());
     readyToOpen = left < 0;
     if (!readyToOpen) timerText->SetText(ChestTexts::Next(static_cast<int>(left)));
 }

@@ -1,0 +1,194 @@
+#include "engine/core/Random.h"
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/cinema/AdCinema.h"
+#include "game/core/Constants.h"
+#include "game/core/NbGameManager.h"
+#include "game/core/time/NetworkInfo.h"
+#include "game/core/time/Seasons.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/persistence/record/fields/TrophyFields.h"
+#include "game/progression/checkin/DailyCheckInRewardsHandler.h"
+#include "game/progression/chests/ChestSaveContainer.h"
+#include "game/progression/chests/FreeChests.h"
+#include "game/quests/QuestManager.h"
+#include "game/shop/deals/DailyDeals.h"
+#include "game/shop/offers/DailyEmotes.h"
+#include "tests/persistence/SavedGame.h"
+#include "tests/support/RunningServer.h"
+#include "tests/support/Trials.h"
+
+#include <bitset>
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+
+using engine::Clock;
+using engine::DateTime;
+
+namespace {
+
+constexpr int mostStarts = 1000;
+
+/// What a player had when he last left the game with a right clock. His games, each a process, share it.
+struct Left {
+    int season, points, trophies;
+    bool hasPass;
+    std::bitset<64> quests;        ///< Of the season, done.
+    int seasonOfStart[mostStarts]; ///< In which each right start was played.
+    int returns;                   ///< How often he went on with a season that a wrong clock had ended.
+};
+
+struct Start {
+    int number;
+    DateTime day;           ///< The right one.
+    double daysOff = 0;     ///< The device's clock.
+    bool isBrief = false;   ///< Only for seconds.
+    bool hasServer = false; ///< Without one the device's clock is all he has.
+    bool isServerAway = false;
+};
+
+std::bitset<64> DoneQuests() {
+    std::bitset<64> done;
+    for (const ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
+        if (quest.IsSeasonBased() && quest.complete) done.set(quest.trackingID - 300);
+    return done;
+}
+
+void ExpectWhatHeHad(const Left& left) {
+    const PassFields& pass = Player().userDataInfo.pass;
+    EXPECT_EQ(pass.currentBattlePassSeason, Seasons::Current());
+    for (int start = 0; start < mostStarts; ++start)
+        if (left.seasonOfStart[start] != 0)
+            EXPECT_EQ(std::ranges::count(pass.battlePassFreeProgress, start),
+                      left.seasonOfStart[start] == Seasons::Current())
+                << "what start " << start << " has claimed belongs to season " << left.seasonOfStart[start];
+    if (left.season != Seasons::Current()) return;
+    EXPECT_GE(pass.battlePassPoints, left.points);
+    EXPECT_GE(Player().TotalTrophies(), left.trophies);
+    EXPECT_GE(Player().IsBattlePassUnlocked(), left.hasPass);
+    EXPECT_TRUE((left.quests & ~DoneQuests()).none()) << left.quests << " were done, now " << DoneQuests();
+}
+
+void ExpectNoLongWait() {
+    const DateTime now = NbGameManager::GetUtcNow();
+    DailyCheckInRewardsHandler::IsDailyRewardAvailable(); // he looks at each of them
+    ChestSaveContainer::CheckForDailyChestReset();
+    DailyDeals::RenewIfDue();
+    DailyEmotes::RenewIfDue();
+    for (const auto& [wait, end] : {std::pair("check-in", DateTime{Player().LastDailyCheckInTicks()}.AddDays(1)),
+                                    {"chests of the day", DateTime{ChestSaveContainer::NextDailyChestResetTicks()}},
+                                    {"deals", DailyDeals::CycleEnd()},
+                                    {"emotes", DailyEmotes::CycleEnd()},
+                                    {"co-op", CoopEntries::NextRefresh()},
+                                    {"cinema", AdCinema::NextReset()}})
+        EXPECT_LE(end.SecondsSince(now), 86401) << wait;
+    EXPECT_LE(FreeChests().Accrue(), Constants::hoursToOpenFree * 3600);
+}
+
+/// He does a little of everything that a season or a day counts.
+void Play(int start) {
+    PassFields& pass = Player().userDataInfo.pass;
+    pass.battlePassFreeProgress.push_back(start);
+    if (start % 4 == 0) Player().UnlockBattlePass(true);
+    Player().SetBattlePassPoints(pass.battlePassPoints + 7, false);
+    Player().SetTotalTrophyAmount(std::max(Player().TotalTrophies(), 4000) + 50);
+    for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
+        if (quest.IsSeasonBased() && !quest.complete && !quest.IsLocked()) {
+            quest.AutoFinish();
+            break;
+        }
+    QuestManager::Instance()->SaveQuests();
+
+    if (DailyCheckInRewardsHandler::IsDailyRewardAvailable())
+        DailyCheckInRewardsHandler::RequestReward(
+            DailyCheckInRewardsHandler::Gifts()[*DailyCheckInRewardsHandler::NextDay()].uniqueID);
+    CoopEntries::IncreaseCoopCount(-1);
+    CoopEntries::RefreshIfDue();
+    if (FreeChests().NumFreeChests() > 0) FreeChests().Open();
+}
+
+void PlayStart(GameDriver& game, const Start& start, Left& left) {
+    SCOPED_TRACE(fmt::format("start {} on {}, {:.1f} days off{}{}", start.number, start.day.Format("%F"), start.daysOff,
+                             start.isBrief ? " for seconds" : "", start.isServerAway ? ", without its server" : ""));
+    game.TolerateErrors(); // more check-ins than days are one
+    game.frameSeconds = 0.1;
+    // A server goes by the real time, so the game's days are counted from there.
+    const DateTime deviceTime{Clock::SystemUtcTicks()};
+    NbGameManager::advancingDays = static_cast<int>(std::lround(start.day.SecondsSince(deviceTime) / 86400));
+    const auto setClock = [&](double daysOff) {
+        Clock::SetForTest(deviceTime.AddDays(daysOff).ticks, Clock::SteadySeconds());
+    };
+    UserData::OnSeasonChanging.Subscribe(&game, [&left](int, int) { left.returns += Player().IsSeasonPutAway(); });
+    setClock(start.isBrief ? 0 : start.daysOff);
+    game.StartGame();
+    const bool asksServer = start.hasServer && !start.isServerAway;
+    if (asksServer) {
+        game.WaitUntil(&NetworkInfo::IsTimeConfirmed, 1e6, "the server's time");
+        game.LoadScene("StandardMenu"); // back from a match
+    }
+    game.Wait(3);
+    if (start.isBrief) {
+        setClock(start.daysOff);
+        game.Wait(10);
+        setClock(0);
+        game.Wait(10);
+    }
+    // Without the server's word, a season's end waits for a day.
+    const bool mayWait = start.isServerAway && NbGameManager::GetUtcNow().Day() == 1;
+    const bool isRight = (start.isBrief || start.daysOff == 0 || asksServer) && !mayWait;
+    if (isRight) {
+        ExpectWhatHeHad(left);
+        ExpectNoLongWait();
+    }
+    Play(start.number);
+    game.Wait(1);
+    if (!isRight) return;
+    left.season = left.seasonOfStart[start.number] = Seasons::Current();
+    left.points = Player().GetBattlePassPoints();
+    left.trophies = Player().TotalTrophies();
+    left.hasPass = Player().IsBattlePassUnlocked();
+    left.quests = DoneQuests();
+}
+
+/// One start in ten brings an error of days to ten years, for seconds, for that start, or for a few within one month of
+/// the wrong clock. Between two errors the clock is right.
+void PlayStarts(int count, const std::string& server) {
+    Left& left = *new (mmap(nullptr, sizeof(Left), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Left();
+    SavedGame saved;
+    engine::Random random(Trials("KORVANE_SEED", 1));
+    Start start{.number = 0, .day = DateTime::Of(2027, 1, 9, 12), .hasServer = !server.empty()};
+    int wrongMonth = 0, wrongStartsLeft = 0;
+    for (; start.number < count; ++start.number) {
+        const bool wasRight = start.daysOff == 0;
+        const int month = Seasons::Of(start.day.AddDays(start.daysOff));
+        if (wrongStartsLeft-- <= 0 || month != wrongMonth) {
+            start.daysOff = 0;
+            start.isBrief = false;
+            wrongStartsLeft = 0;
+        }
+        if (wasRight && start.number > 0 && random.Range(0, 10) == 0) {
+            start.daysOff = std::exp(random.Range(std::log(2.0f), std::log(3650.0f))) * (random.Range(0, 2) * 2 - 1);
+            start.isBrief = random.Range(0, 3) == 0;
+            wrongStartsLeft = start.isBrief ? 0 : random.Range(0, 4);
+            wrongMonth = Seasons::Of(start.day.AddDays(start.daysOff));
+        }
+        start.isServerAway = !server.empty() && random.Range(0, 3) == 0;
+        const std::string address = start.isServerAway ? "127.0.0.1:1" + server.substr(server.find('#')) : server;
+        if (!server.empty()) setenv("KORVANE_SERVER", address.c_str(), 1);
+        saved.now = Clock::SystemUtcTicks();
+        saved.PlayFromFirstFrame([&](GameDriver& game) { PlayStart(game, start, left); });
+        if (testing::Test::HasFailure()) return;
+        start.day = start.day.AddDays(random.Range(0.1f, 5.0f));
+    }
+    std::cout << count << " starts until " << start.day.Format("%F") << ", " << left.returns << " returns\n";
+    EXPECT_GT(left.returns, 0) << "the trial misses the moments that matter";
+}
+
+} // namespace
+
+// `KORVANE_CLOCKS=60` plays as many starts.
+TEST(WrongClocks, CostNothing) { PlayStarts(Trials("KORVANE_CLOCKS", 12), {}); }
+
+TEST(WrongClocks, CostNothingWhereAServerIsSometimesAway) {
+    const RunningServer server;
+    PlayStarts(Trials("KORVANE_CLOCKS", 12), server.address);
+}
