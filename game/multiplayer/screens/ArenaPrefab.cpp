@@ -110,9 +110,9 @@ void ArenaPrefab::StartGameWithArenaInfo(ArenaInfo arena, MatchType type) {
     if (!NetworkInfo::InternetReachable() && MenuTutorialController::TutorialRunning())
         return MenuTutorialController::Instance()->SkipCurrentStep(); // it would wait for a match that can't begin
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
-    if (!ArenaCatalog::Current().multiplayer) return;
     if (GameController::IsMultiplayerMatchtype(type) && !NextMatchOverrides::Instance().recordingQueue.empty())
         return MatchStart::StartMatchmaking(GameController::MatchIsCoop(type) ? MatchType::Coop : MatchType::New);
-    MatchStart::StartFindingOpponent(type);
-    Matchmaking::RequestRandomMatch(type, ArenaCatalog::Current().GetMatchMakingRange(arena.id));
+    MatchStart::StartFindingOpponent(type); // which finds a bot when nobody comes
+    if (ArenaCatalog::Current().multiplayer)
+        Matchmaking::RequestRandomMatch(type, ArenaCatalog::Current().GetMatchMakingRange(arena.id));
 }
