@@ -63,12 +63,6 @@ void KeepWhatHeHas() {
     for (const auto& [name, json] : *his.saveFiles) engine::WriteFile(folder / name, LocalBackend::Encode(json));
 }
 
-void Overwrite(SaveFile& file, const std::string& json) {
-    for (const auto& name : file.Get("SubfileList", std::vector<std::string>())) file.DeleteSubfile(name);
-    file.OverwriteWithJson(json);
-    file.UnpackSubfiles();
-}
-
 } // namespace
 
 // ---------------------------------------------------------------- what he has
@@ -133,8 +127,8 @@ void SavedProgress::Adopt() const {
 void SavedProgress::Install() const {
     for (const FileType file : types) FileSave::Save(file, TextOrNoContent(*this, file));
     if (saveFiles) {
-        for (SaveFile* file : TravellingFiles()) Overwrite(*file, "{}");
-        for (const auto& [name, json] : *saveFiles) Overwrite(SaveFileManager::GetSaveFile(name), json);
+        for (SaveFile* file : TravellingFiles()) file->ReplaceWithJson("{}");
+        for (const auto& [name, json] : *saveFiles) SaveFileManager::GetSaveFile(name).ReplaceWithJson(json);
     }
     ReloadOwners();
 }
