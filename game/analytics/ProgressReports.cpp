@@ -51,6 +51,7 @@ static void ReportReplacedEvent(EventID event, const std::string& oldEdition, co
     stat.gameMode = EventIdString(event);
     stat.gameMode2 = oldEdition;
     stat.endState = liveEdition;
+    stat.price = static_cast<float>(UserData::Instance()->Arena());
     stat.SendEvent(StatConsts::achievement);
 }
 

@@ -11,7 +11,6 @@
 #include "game/core/NbGameManager.h"
 #include "game/device/AndroidANRInfo.h"
 #include "game/device/QualitySettings.h"
-#include "game/persistence/prefs/NbPrefs.h"
 #include "services/device/Device.h"
 
 #include <algorithm>
@@ -21,6 +20,9 @@
 namespace {
 constexpr double sameBootSeconds = 5; // two readings of one start of the device differ by less
 const std::string stallWarningKey = "AnrWarningThreshold";
+
+// The game stands still before the saves are loaded as well as after it, so both counts stay on the device.
+const std::string untoldStallsKey = "ANRLastSession";
 std::string StallCountKey() { return "ANRCount-" + NbGameManager::AppVersion; }
 
 void WatchLastFrame() { DeviceInfo::WatchFrame(engine::Time::UnscaledDelta()); }
@@ -95,9 +97,15 @@ bool DeviceInfo::IsColdStart() {
     return isCold;
 }
 
-int DeviceInfo::DetectedANRs() { return NbPrefs::GetInt(StallCountKey()); }
+int DeviceInfo::DetectedANRs() { return static_cast<int>(engine::Prefs::GetInt(StallCountKey())); }
 
-void DeviceInfo::SetDetectedANRs(int count) { NbPrefs::SetInt(StallCountKey(), count); }
+void DeviceInfo::SetDetectedANRs(int count) { engine::Prefs::SetInt(StallCountKey(), count); }
+
+int DeviceInfo::TakeUntoldANRs() {
+    const auto untold = engine::Prefs::GetInt(untoldStallsKey);
+    engine::Prefs::SetInt(untoldStallsKey, 0);
+    return static_cast<int>(untold);
+}
 
 void DeviceInfo::TriggerANR() {
     const std::int32_t limitMs = NbGameManager::settings.anrDetectorConfig.anrThresholdMs;
@@ -113,7 +121,7 @@ void DeviceInfo::WatchFrame(double seconds) {
                              seconds);
     const std::int32_t limitMs = NbGameManager::settings.anrDetectorConfig.anrThresholdMs;
     if (limitMs <= 0 || seconds * 1000 < limitMs) return;
-    NbPrefs::Increment<std::int32_t>(StallCountKey());
-    NbPrefs::Increment<std::int32_t>("ANRLastSession");
+    for (const std::string& key : {StallCountKey(), untoldStallsKey})
+        engine::Prefs::SetInt(key, engine::Prefs::GetInt(key) + 1);
     engine::Log::Warning("The game stood still for {:.1f} seconds: {}", seconds, AndroidANRInfo::GetReport());
 }

@@ -40,6 +40,8 @@ public:
     /// How often this version of the game stood still for longer than the published limit.
     static int DetectedANRs();
     static void SetDetectedANRs(int count);
+    /// How often since this was asked last, in any run.
+    static int TakeUntoldANRs();
     /// Stands still for longer than that limit.
     static void TriggerANR();
     /// A frame of more seconds than this is a warning in the log. Kept on the device.

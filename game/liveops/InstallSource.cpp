@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Prefs.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
 #include "game/core/settings/RemoteConfig.h"
@@ -37,11 +38,15 @@ bool PaysForInstalls(const std::string& network) {
 std::optional<std::string> knownAnalyticsId, knownNetwork;
 std::string knownDeviceId;
 
+// The services answer before the saves are loaded or after it, so this stays on the device.
+constexpr const char* launchKey = "firebaseId";
+
 /// Once for each installation.
 void TellLaunch() {
-    if (!knownNetwork || knownAnalyticsId.value_or("").empty() || NbPrefs::GetString("firebaseId") == *knownAnalyticsId)
+    if (!knownNetwork || knownAnalyticsId.value_or("").empty() ||
+        engine::Prefs::GetText(launchKey) == *knownAnalyticsId)
         return;
-    NbPrefs::SetString("firebaseId", *knownAnalyticsId);
+    engine::Prefs::SetText(launchKey, *knownAnalyticsId);
     PlayerStat stat;
     stat.counter = "app_launch";
     stat.type = *knownAnalyticsId;

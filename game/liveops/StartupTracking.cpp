@@ -30,10 +30,9 @@ static const engine::Registered<StartupTracking> registeredStartupTracking;
 namespace {
 
 constexpr const char* dateKey = "startup:lastStartupDate";
-constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours";
-constexpr const char* lastStallsKey = "ANRLastSession";
-constexpr const char* quitKey = "startup:deferredQuitEvent"; // an event that waits for the next run
-constexpr const char* trackingStatus = "NOT_DETERMINED";     // a desktop never asks
+constexpr const char* hoursKey = "startup:lastSevenFirstStartupHours"; // on the device: later runs read it late
+constexpr const char* quitKey = "startup:deferredQuitEvent";           // an event that waits for the next run
+constexpr const char* trackingStatus = "NOT_DETERMINED";               // a desktop never asks
 constexpr std::size_t daysRemembered = 7;
 constexpr float tooLong = 30; // seconds
 
@@ -84,7 +83,7 @@ void StartupTracking::BeginStartup() {
     IsFirstDailyStartup = true;
     NbPrefs::SetDate(dateKey, now.ticks);
 
-    std::vector<std::int32_t> hours = NbPrefs::GetIntArr(hoursKey, daysRemembered, -1);
+    std::vector<std::int32_t> hours = NbPrefs::GetIntArr(hoursKey, daysRemembered, -1, true);
     const auto free = std::find(hours.begin(), hours.end(), -1);
     if (free != hours.end()) {
         *free = now.Hour();
@@ -92,13 +91,13 @@ void StartupTracking::BeginStartup() {
         if (!hours.empty()) hours.erase(hours.begin());
         hours.push_back(now.Hour());
     }
-    NbPrefs::SetIntArr(hoursKey, hours);
+    NbPrefs::SetIntArr(hoursKey, hours, true);
 }
 
 int StartupTracking::GetAverageStartupHour() {
     std::map<int, int> counts;
     int sum = 0, recorded = 0;
-    for (const int hour : NbPrefs::GetIntArr(hoursKey, daysRemembered, -1)) {
+    for (const int hour : NbPrefs::GetIntArr(hoursKey, daysRemembered, -1, true)) {
         if (hour < 0) continue;
         ++counts[hour];
         ++recorded;
@@ -167,8 +166,7 @@ void StartupTracking::SendLaunch() {
     stat.type = fmt::format("{:.2f}", Seconds());
     stat.type2 =
         fmt::format("IPv6:{},IPv4:{}__{}_{}", FlagText(NetworkInfo::IPv6Success()),
-                    FlagText(NetworkInfo::IPv4Success()), DeviceInfo::DetectedANRs(), NbPrefs::GetInt(lastStallsKey));
-    NbPrefs::SetInt(lastStallsKey, 0);
+                    FlagText(NetworkInfo::IPv4Success()), DeviceInfo::DetectedANRs(), DeviceInfo::TakeUntoldANRs());
     stat.gameMode = fmt::format("{}_{}", cloudSucceeded ? cloud.ended - cloud.began : -1, cloudSucceeded ? 1 : 0);
     stat.gameMode2 = NbGameManager::GetUtcNow(false).ToText();
     stat.price = static_cast<float>(attribution.ended - attribution.began);

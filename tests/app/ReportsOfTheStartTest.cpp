@@ -71,7 +71,7 @@ TEST(ReportsOfTheStart, WhatOneRunLeavesIsToldByTheNext) {
                           R"({"UMPDebugModeDeviceIdentifiers": ["mine"]})");
         first.StartGame();
         NbPrefs::SetString("lastInventoryReport", "Level decreased");
-        NbPrefs::SetInt("ANRLastSession", 2);
+        engine::Prefs::SetInt("ANRLastSession", 2);
         EXPECT_EQ(engine::Prefs::GetText("UMPDebugModeDeviceIdentifiers"), R"(["mine"])");
     });
     game.PlayFromFirstFrame([](GameDriver& second) {
@@ -86,7 +86,7 @@ TEST(ReportsOfTheStart, WhatOneRunLeavesIsToldByTheNext) {
         EXPECT_NE(Crypto::FromBase64(SessionInfo::GetEncoded()).find("Level decreased"), std::string::npos);
         const auto login = ToldTo("cloud analytics", "login").at(0);
         EXPECT_EQ(login.at("type_2"), "IPv6:True,IPv4:True__0_2");
-        EXPECT_EQ(NbPrefs::GetInt("ANRLastSession"), 0);
+        EXPECT_EQ(engine::Prefs::GetInt("ANRLastSession"), 0);
     });
 }
 

@@ -145,6 +145,7 @@ TEST_F(CollectionTest, ABrokenCatalogGivesWayToTheProgramsOwn) {
         changed("players", "/playerStatic/7/id", 8),
         changed("players", "/playerStatic/0/type", "Goalie"),
         changed("players", "/playerStatic/0/upgradeCardCosts", {2, 4}),
+        changed("players", "/playerStatic/0/starter", false),
         {"inventory", "[]"},
         changed("inventory", "/inventory/0/rosterCount", std::numeric_limits<int>::max()),
         changed("inventory", "/inventory/0/rosterCount", -1),
@@ -165,24 +166,30 @@ TEST_F(CollectionTest, ABrokenCatalogGivesWayToTheProgramsOwn) {
     }
 }
 
-TEST_F(CollectionTest, APublishedCardKeepsItsPlaceWhileItsCatalogIsBroken) {
+TEST_F(CollectionTest, ACardOfANewerVersionWaitsForItsTowerAndKeepsItsPlace) {
     auto catalog = nlohmann::json::parse(*AssetManager::BuiltInCopy("players"));
     const auto id = static_cast<int>(catalog["playerStatic"].size());
     catalog["playerStatic"].push_back(catalog["playerStatic"][LockedCard("Rare").id]);
     catalog["playerStatic"][id]["id"] = id;
     Publish("players", catalog.dump());
-    Restart();
-    inventory->AddCards(Card(id), 1);
-    inventory->PlaceInRoster(Card(id), 2);
-    const auto deck = Deck();
-
-    Publish("players", "broken");
-    Restart();
-    EXPECT_NE(Deck()[2], -1) << "the player needs five cards meanwhile";
     inventory->AddCards(Card(0), 1);
-    Publish("players", catalog.dump());
     Restart();
-    EXPECT_EQ(Deck(), deck);
+
+    const auto slotsOf = [](const std::string& json, int card) {
+        return nlohmann::json::parse(json)["playerDynamic"][card]["rosterSlots"];
+    };
+    auto cards = nlohmann::json::parse(inventory->GetInventoryJson());
+    const int replaced = Deck()[2];
+    cards["playerDynamic"][replaced]["rosterSlots"][0] = -1;
+    cards["playerDynamic"].push_back(cards["playerDynamic"][0]);
+    cards["playerDynamic"][id].update({{"id", id}, {"rosterSlots", {2, -1, -1, -1}}});
+    inventory->SaveInventoryFromCloud(cards.dump()); // he plays on another machine, too
+    const auto deck = Deck();
+    EXPECT_EQ(std::ranges::count(deck, -1) + std::ranges::count(deck, id), 0) << "he needs five cards with towers";
+    inventory->AddCards(Card(0), 1);
+    Restart();
+    EXPECT_EQ(slotsOf(inventory->GetInventoryJson(), id)[0], 2);
+    EXPECT_EQ(slotsOf(inventory->GetInventoryJson(), deck[2])[0], -1) << "it only stands in";
 }
 
 TEST_F(CollectionTest, TheCollectionCountsWhatPlayersCanFind) {

@@ -76,6 +76,17 @@ TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
     EXPECT_EQ(Card(0).Level(), 1);
 }
 
+TEST_F(CardScreensTest, TheWindowGoesWithItsPageInTheMiddleOfAnUpgrade) {
+    inventory->AddCards(Card(0), 3);
+    user->SetFreemiumCurrency(100);
+    OpenWindow(Card(0));
+    game.Tap("Upgrade");
+    game.Wait(0.5);
+    StandardUIController::Instance()->ChangePage(StandardMenuPage::MainMenu);
+    game.Wait(1);
+    EXPECT_EQ(engine::SceneManager::FindFirst<StatsWindow>(), nullptr);
+}
+
 TEST_F(CardScreensTest, TheWindowLooksAheadAndComparesWithAnotherCardOfTheDeck) {
     const auto damageOf = [](const PlayerInfoStatic& card, int level, int stars) {
         return card.stats[6].At(level, stars, 0, CardStat::Merging::Multiplies);

@@ -48,6 +48,13 @@ protected:
         return *loader;
     }
     static fs::path Host() { return services::ContentHost::Instance().folder; }
+    void PlayWithCatalog(const std::string& published) {
+        BuiltInContent::Open();
+        services::ContentHost::Instance().folder = BuiltInContent::PackedFolder();
+        NbGameManager::settings.remoteAssetBundles = published;
+        engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>()->Begin();
+        PlayUntilReady();
+    }
     void PlayUntilReady() { game.WaitUntil(&AssetManager::AssetBundlesReady, 300, "the bundles"); }
 
     GameDriver game;
@@ -126,12 +133,13 @@ TEST_F(ABundleLoader, GoesOnWithoutWhatIsMissingAfterThreeFailures) {
 }
 
 TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenThePublishedOneIsBroken) {
-    BuiltInContent::Open();
-    services::ContentHost::Instance().folder = BuiltInContent::PackedFolder();
-    NbGameManager::settings.remoteAssetBundles = "{\"AndroidBundles\": ";
     game.ExpectError("The catalog of bundles can't be read");
-    engine::SceneObject::Create("Loader")->AddComponent<BundleLoader>()->Begin();
-    PlayUntilReady();
+    PlayWithCatalog("{\"AndroidBundles\": ");
+    EXPECT_TRUE(AssetManager::HasLoadedBundle("data"));
+}
+
+TEST_F(ABundleLoader, TakesTheProgramsCatalogWhenNoBundleIsPublished) {
+    PlayWithCatalog("{}");
     EXPECT_TRUE(AssetManager::HasLoadedBundle("data"));
 }
 

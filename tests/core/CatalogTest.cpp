@@ -1,5 +1,6 @@
 #include "game/core/bundles/Catalog.h"
 
+#include "game/battle/waves/WaveTables.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
@@ -27,10 +28,13 @@ struct Fruit {
 
 TEST(Catalogs, ABrokenPublicationGivesWayToTheBuiltInCopy) {
     GameDriver game;
-    for (const char* broken : {R"({"arena": [{"id": 0}, {"i)", "{}", R"({"arena": 3, "chestsData": 3})"}) {
-        PublishData({{"arena.json", broken}, {"chestsNew.json", broken}});
+    for (const char* broken :
+         {R"({"arena": [{"id": 0}, {"i)", "{}", R"({"arena": 3, "chestsData": 3})",
+          R"({"arena": [], "chestsData": [{"chestType": 1}], "pvpWaveData": [{"creepCount": 5}]})"}) {
+        PublishData({{"arena.json", broken}, {"chestsNew.json", broken}, {"PVPWaveData.json", broken}});
         EXPECT_GT(ArenaCatalog::Current().arena.size(), 10u) << broken;
         EXPECT_NE(Chests::GetChestInfo(Chests::ChestType::GoldChest), nullptr) << broken;
+        EXPECT_GT(TDCore::WaveTables::Load(0, false).pvpWaveData.at(0).waveLength, 0) << broken;
     }
 }
 

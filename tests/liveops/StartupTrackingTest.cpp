@@ -37,7 +37,7 @@ TEST(StartupTracking, KnowsWhenThePlayerUsuallyComes) {
     const std::pair<std::vector<std::int32_t>, int> cases[] = {
         {{-1, -1}, 12}, {{9, 9, 20, -1}, 9}, {{9, 20, -1}, 14}, {{9, 9, 20, 20, 7}, 9}, {{7, -1}, 7}};
     for (const auto& [hours, usual] : cases) {
-        NbPrefs::SetIntArr("startup:lastSevenFirstStartupHours", hours);
+        NbPrefs::SetIntArr("startup:lastSevenFirstStartupHours", hours, true);
         EXPECT_EQ(StartupTracking::GetAverageStartupHour(), usual);
     }
 }

@@ -6,11 +6,13 @@
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/menu/notes/UpdateNoteDB.h"
 #include "game/menu/notes/UpdateNotesController.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/opponents/matchups/NameGenerator.h"
+#include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
@@ -72,6 +74,7 @@ protected:
 TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
     CloudPlayer ben("Ben");
     StartupCheck::showsWindows = true;
+    User().userDataInfo.identity.firebaseUniqueId = "an account, which is no name";
     game.LoadScene("StandardMenu");
     game.Wait(1);
     ASSERT_TRUE(Says("Name Selection"));
@@ -95,6 +98,18 @@ TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
     EXPECT_FALSE(Says("Name Selection"));
     EXPECT_FALSE(ben.TakeName("marabel"));
     EXPECT_EQ(ben.Read("ids/" + User().PhotonUserID()), "\"marabel\"");
+}
+
+TEST_F(Profile, TellsTheLanguageThatHeChoseAndLeavesItHis) {
+    CloudPlayer ben("Ben");
+    Open("menu/SettingsWindow");
+    Enter("Marabel", "Confirm");
+    LocalizationManager::SetLocalizedLanguage("DE");
+    game.Wait(1);
+    EXPECT_NE(ben.Read("nicknames/marabel").value_or("").find(R"("languageCode":"DE")"), std::string::npos);
+    PendingSaves::Finish();
+    LocalizationManager::Initialize(); // a new start
+    EXPECT_EQ(LocalizationManager::CurrentLanguage().languageCode, "DE");
 }
 
 TEST_F(Profile, ALaterNameIsPaidOnceAndOnlyIfHeGetsIt) {

@@ -67,6 +67,13 @@ TEST(SaveFiles, KeepEveryKindOfValue) {
         EXPECT_EQ(file.Subfile("inner")->Get("y", 0), 7);
         EXPECT_EQ(file.MostRecentSubfile(), "gone");
         EXPECT_FALSE(file.Subfile("gone")->IsSet("z"));
+        file.PackSubfiles();
+        const std::string whole = file.ToJson();
+        SaveFile& copy = SaveFileManager::GetSaveFile("Copy");
+        copy.Subfile("older")->Set("y", 8);
+        copy.ReplaceWithJson(whole);
+        copy.PackSubfiles();
+        EXPECT_EQ(copy.ToJson(), whole);
         EXPECT_EQ(file.Get("unknown", 5), 5);
         played.ExpectError("another kind of value");
         EXPECT_EQ(file.Get("map", 5), 5);

@@ -15,6 +15,7 @@
 #include "tests/cards/Collection.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/Career.h"
+#include "tests/support/TextAssets.h"
 
 #include <nlohmann/json.hpp>
 
@@ -40,6 +41,7 @@ std::vector<int> Notices(const std::string& type) {
 }
 
 void UseCatalog(const std::string& chests, const std::string& rarities = R"({"All": 1})") {
+    TextAssets::Add({{"bundles/data/chestsNew.json", chests}}); // a published one may not lack what is shipped
     LoadedBundles::Add("data", ContentBundle::Open(ContentBundle::Pack(
                                    "data", {{"chestsNew.json", chests},
                                             {"cardPools.json", AssetManager::LoadPoolData().value()},

@@ -203,7 +203,7 @@ Routine HybridSaveBackend::Download(std::vector<std::string> names, bool* hasWor
         times[names[i]] = remoteTimes.at(names[i]);
         if (!node.is_object()) continue;
         SaveFileManager::OverrideAllowOps(names[i], [&] {
-            SaveFileManager::GetSaveFile(names[i]).OverwriteWithJson(RTDBUtils::DictionaryToJson(node));
+            SaveFileManager::GetSaveFile(names[i]).ReplaceWithJson(RTDBUtils::DictionaryToJson(node));
         });
     }
     ToMeta(SaveFileManager::KeyLastSave, times);

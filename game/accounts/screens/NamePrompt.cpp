@@ -5,12 +5,9 @@
 #include "game/core/testers/Option.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
-#include "game/persistence/record/UserData.h"
-#include "game/persistence/record/fields/IdentityFields.h"
 #include "game/social/names/NameChoice.h"
 #include "game/social/names/NicknameController.h"
 #include "game/ui/popups/PopupManager.h"
-#include "services/signin/SignIn.h"
 
 namespace {
 
@@ -21,9 +18,8 @@ void OpenNameChoice() {
 
 void CheckForName() {
     if (PlayerProfileForm::hasAskedForName || PlayerPrefsHandler::TutorialTwoComplete.Get() != 1) return;
-    const bool isGuest = UserData::Instance()->userDataInfo.identity.firebaseUniqueId.empty() &&
-                         services::SignIn::Instance().UserId().empty();
-    if (isGuest || NameChoice::IsNameLost()) PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
+    if (!NameChoice::HasChosenName() || NameChoice::IsNameLost())
+        PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
 }
 
 void AskForAnotherName() {

@@ -110,7 +110,8 @@ void GameControl::AddUnitTowerDamage(const Unit& source, float damage, bool isPl
 }
 
 void GameControl::AddUnitTowerDamage(int cardId, float damage, bool isPlayer) {
-    if (Available()) Instance()->statistics.AddDamage(cardId, damage, isPlayer);
+    // The guest has been told the final figures when the match is over.
+    if (Available() && !IsGameOver()) Instance()->statistics.AddDamage(cardId, damage, isPlayer);
 }
 
 // ---------------------------------------------------------------- lives

@@ -7,7 +7,11 @@ namespace TDCore {
 namespace {
 
 struct DuelWaveTable : WaveTables {
-    void Check(CatalogCheck& check) const { check.That(!pvpWaveData.empty(), "there are no waves"); }
+    void Check(CatalogCheck& check) const {
+        check.That(!pvpWaveData.empty(), "there are no waves");
+        for (const PvPWaveData& row : pvpWaveData)
+            check.That(row.waveLength > 0, "a wave has no length, so the next would never come");
+    }
 };
 struct CoopWaveTable : WaveTables {
     void Check(CatalogCheck& check) const { check.That(!coopWaveData.empty(), "there are no waves"); }

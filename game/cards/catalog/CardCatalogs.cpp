@@ -13,6 +13,8 @@ namespace {
 constexpr int mostLevels = 100;
 constexpr int mostOfAStep = 10'000'000; ///< Copies, coins or experience.
 
+constexpr int placesOfADeck = 5; // as the screens and the match have them
+
 struct CardList {
     std::vector<PlayerInfoStatic> playerStatic;
     void Describe(engine::Fields& f) { f("playerStatic", playerStatic); }
@@ -32,6 +34,7 @@ int PlacesFor(const std::string& type, const std::vector<InventoryInfo>& rows) {
 }
 
 // Each throws when the catalog is of no use. Players own what the program's copy has, so a published one has no less.
+// Cards beyond that copy have no towers in this program, and come with its next version.
 
 void Check(const InventoryItemUpgrade& row) {
     const auto isSane = [](int number) { return number >= 0 && number <= mostOfAStep; };
@@ -41,23 +44,25 @@ void Check(const InventoryItemUpgrade& row) {
     }
 }
 
-void Check(const CardList& list, const CardList& own) {
+void Adapt(CardList& list, const CardList& own) {
     Require(list.playerStatic.size() >= own.playerStatic.size(), "cards are missing");
+    if (!own.playerStatic.empty()) list.playerStatic.resize(own.playerStatic.size());
+    Require(std::ranges::count(list.playerStatic, true, &PlayerInfoStatic::starter) >= placesOfADeck,
+            "a new player's deck wouldn't be full");
     for (int id = 0; id < std::ssize(list.playerStatic); ++id) {
         Require(list.playerStatic[id].id == id, "a card doesn't stand at the position that its id says");
         Check(list.playerStatic[id].ownUpgrades);
     }
 }
 
-void Check(const RowList& list, const RowList& own) {
-    constexpr int placesOfADeck = 5; // as the screens and the match have them
+void Adapt(const RowList& list, const RowList& own) {
     Require(list.inventory.size() == 1 && list.inventory[0].rosterCount == placesOfADeck,
             "a deck isn't one row of five");
     for (const InventoryInfo& row : own.inventory)
         Require(PlacesFor(row.type, list.inventory) > 0, "the deck has no place for the cards that players own");
 }
 
-void Check(const UpgradeInfoData& table, const UpgradeInfoData& own) {
+void Adapt(const UpgradeInfoData& table, const UpgradeInfoData& own) {
     for (const InventoryItemUpgrade& row : table.upgrade) Check(row);
     for (const InventoryItemUpgrade& row : own.upgrade)
         Require(table.Of(row.rarity).TopLevel() >= row.TopLevel(), "cards would lose levels");
@@ -73,7 +78,7 @@ template <class T> T PublishedOrOwn(const std::string& name, const AssetManager:
     const AssetManager::Text own = AssetManager::BuiltInCopy(name);
     try {
         T catalog = engine::FromJson<T>(*published);
-        Check(catalog, published == own ? T() : Own<T>(name));
+        Adapt(catalog, published == own ? T() : Own<T>(name));
         return catalog;
     } catch (const std::exception& failure) {
         if (!own || published == own) throw;

@@ -6,6 +6,7 @@
 #include "game/cards/screens/CardStyle.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/AmountText.h"
+#include "game/core/utilities/PublishedColor.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/effects/Pulse.h"
@@ -79,7 +80,7 @@ void PlayerPrefab::Show() {
     style.ShowPictures(*card, *frame, *playerImage);
     frame->color = playerImage->color = isMissing ? dimmed : engine::Color();
     shineObject->SetActive(style.Shines(*card));
-    if (!card->baseColor.empty()) shineObject->GetComponent<Shine>()->color.FromText(card->baseColor);
+    TakePublishedColor(shineObject->GetComponent<Shine>()->color, card->baseColor);
 
     nameText->SetText(card->Name());
     nameText->Owner().SetActive(!isMissing && style.ShowsName());

@@ -5,6 +5,7 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/RosterSection.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/ui/framework/NbButton.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
@@ -23,6 +24,8 @@ void RosterSwapWindow::Describe(engine::Fields& f) {
 
 void RosterSwapWindow::Initialize(const PlayerInfoStatic& card) {
     tile->Initialize(card);
+    for (const auto& place : rosterSection->Tiles())
+        place->object->GetComponentInChildren<NbButton>(true)->buttonAudioOnClick = AudioManager::AudioTypeEnum::PickUp;
     rosterSection->onTap = [this, &card](const PlayerInfoStatic&, int slot) { SwapCard(card, slot); };
     MenuTutorialController::CheckContinueAction(MenuTutorialStep::RosterSwapStarted);
 }

@@ -142,7 +142,11 @@ void StatsWindow::OnDisable() {
     LevelPerk_DB::onPerkSelected.Unsubscribe(this);
     if (StandardUIController::Available()) StandardUIController::Instance()->OnPageChanged.Unsubscribe(this);
 }
-void StatsWindow::PageChanged(StandardMenuPage) { GetComponent<NbWindow>()->CloseWindow(); }
+void StatsWindow::PageChanged(StandardMenuPage) {
+    NbWindow& window = *GetComponent<NbWindow>();
+    window.allowedToClose = true; // also in the middle of an upgrade
+    window.CloseWindow();
+}
 
 // ---------------------------------------------------------------- what it shows
 

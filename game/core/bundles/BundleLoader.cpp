@@ -51,10 +51,13 @@ std::shared_ptr<const ContentBundle> Open(const std::string& name, const std::st
     }
 }
 
-/// A published catalog that can't be read must not cost the game the content that it came with.
+/// A published catalog that can't be read or lists nothing must not cost the game the content that it came with.
 BundleCatalog ReadCatalog() {
+    const std::string& published = NbGameManager::settings.remoteAssetBundles;
     try {
-        return engine::FromJson<BundleCatalog>(NbGameManager::settings.remoteAssetBundles);
+        const auto catalog = published.empty() ? BundleCatalog() : engine::FromJson<BundleCatalog>(published);
+        if (!catalog.content.bundles.empty()) return catalog;
+        Log::Warning("[AssetManager] No bundles are published, so the program's own catalog serves.");
     } catch (const std::exception& error) {
         Log::Error("[AssetManager] The catalog of bundles can't be read: {}", error.what());
     }
@@ -94,11 +97,6 @@ Routine BundleLoader::Run() {
 
 Routine BundleLoader::LoadAtStart() {
     const double began = Clock::SteadySeconds();
-    if (NbGameManager::settings.remoteAssetBundles.empty()) {
-        Log::Error("NbGameManager.RemoteAssetBundles IS EMPTY, not downloading ANY asset bundles.");
-        SetReady(true);
-        co_return;
-    }
     catalog = ReadCatalog();
     if (NbGameManager::IsOfflineMode) {
         co_await LoadOffline();

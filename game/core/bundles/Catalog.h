@@ -9,10 +9,12 @@
 ///     Catalog<ArenaCatalog> arenaCatalog("data/arena", &AssetManager::LoadArenaData);
 ///     arenaCatalog.Get().arena
 ///
-/// Define it at namespace scope, which enrols it with tools/check-content. The record may have two methods:
+/// Define it at namespace scope, which enrols it with tools/check-content. The record may have three methods:
 ///
 ///   - `void Check(CatalogCheck&) const`: what no game can run without. A published catalog that fails it, or can't be
 ///     read, gives way to the copy that came with the program.
+///   - `void Check(CatalogCheck&, const T& shipped) const`: the same for what a published one must have because the
+///     shipped one has it, such as rows that the program names or players own.
 ///   - `void Audit(CatalogCheck&) const`: what else the shipped one must satisfy. Only the build asks, in a running
 ///     game, so it may look at other catalogs, pictures and texts.
 ///
@@ -35,6 +37,13 @@ private:
         engine::FromJson(text, *rows);
         if constexpr (requires { rows->Check(check); }) rows->Check(check);
         return rows;
+    }
+    void Compare(const Rows& published, const std::string& shipped, CatalogCheck& check) const override {
+        if constexpr (requires(const T& record) { record.Check(check, record); }) {
+            T own;
+            engine::FromJson(shipped, own);
+            static_cast<const T*>(published.get())->Check(check, own);
+        }
     }
     void Audit(const Rows& rows, CatalogCheck& check) const override {
         if constexpr (requires(const T& record) { record.Audit(check); })

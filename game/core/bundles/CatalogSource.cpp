@@ -63,9 +63,11 @@ CatalogSource::Rows CatalogSource::TryRead(const std::string& text, CatalogCheck
 
 CatalogSource::Rows CatalogSource::ReadOrFallBack(const std::string& published, int number) const {
     CatalogCheck check;
-    if (Rows rows = TryRead(published, check); check.mistakes.empty()) return rows;
-    FirebaseLog::Warn(fmt::format("The published catalog {} is of no use: {}", file, check.mistakes.front()));
     const auto shipped = engine::Assets::TryRead(ShippedPath(number));
+    const Rows wanted = TryRead(published, check);
+    if (wanted && shipped && *shipped != published) Compare(wanted, *shipped, check);
+    if (check.mistakes.empty()) return wanted;
+    FirebaseLog::Warn(fmt::format("The published catalog {} is of no use: {}", file, check.mistakes.front()));
     const Rows rows = shipped ? TryRead(*shipped, check) : nullptr;
     return rows ? rows : Empty();
 }

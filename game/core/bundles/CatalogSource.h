@@ -37,6 +37,7 @@ private:
     virtual Rows Empty() const = 0;
     /// Throws when the text can't be read.
     virtual Rows Read(const std::string& text, CatalogCheck& check) const = 0;
+    virtual void Compare(const Rows& published, const std::string& shipped, CatalogCheck& check) const = 0;
     virtual void Audit(const Rows& rows, CatalogCheck& check) const = 0;
 
     Rows TryRead(const std::string& text, CatalogCheck& check) const;

@@ -71,7 +71,7 @@ std::vector<StandardMenuPage> StandardMenuPageManager::ClosedPages() {
 
 void StandardMenuPageManager::CheckLivePages() {
     for (const StandardMenuPage closed : ClosedPages())
-        if (pages.size() > 1) RemovePage(closed); // a menu without any page would be a dead end
+        if (closed != StandardMenuPage::MainMenu) RemovePage(closed); // it has the button that starts a match
 }
 
 void StandardMenuPageManager::FollowLessons(engine::Scene&) {

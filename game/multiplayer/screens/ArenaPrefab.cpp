@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/time/NetworkInfo.h"
+#include "game/core/utilities/PublishedColor.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/progression/arenas/ArenaReports.h"
 #include "game/persistence/record/UserData.h"
@@ -89,8 +90,8 @@ void ArenaPrefab::UpdateInfo() {
         picture->color =
             isOpen ? engine::Color() : engine::Color{0.8f, 0.78f, 0.92f, 1}; // at dusk, still worth wanting
     }
-    for (const auto& graphic : mainColorComponents) graphic->color.FromText(arena.arenaColorMain);
-    for (const auto& graphic : accentColorComponents) graphic->color.FromText(arena.arenaColorAccent);
+    for (const auto& graphic : mainColorComponents) TakePublishedColor(graphic->color, arena.arenaColorMain);
+    for (const auto& graphic : accentColorComponents) TakePublishedColor(graphic->color, arena.arenaColorAccent);
 }
 
 void ArenaPrefab::StartGame() {
@@ -109,9 +110,9 @@ void ArenaPrefab::StartGameWithArenaInfo(ArenaInfo arena, MatchType type) {
     if (!NetworkInfo::InternetReachable() && MenuTutorialController::TutorialRunning())
         return MenuTutorialController::Instance()->SkipCurrentStep(); // it would wait for a match that can't begin
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
-    if (!ArenaCatalog::Current().multiplayer) return;
     if (GameController::IsMultiplayerMatchtype(type) && !NextMatchOverrides::Instance().recordingQueue.empty())
         return MatchStart::StartMatchmaking(GameController::MatchIsCoop(type) ? MatchType::Coop : MatchType::New);
-    MatchStart::StartFindingOpponent(type);
-    Matchmaking::RequestRandomMatch(type, ArenaCatalog::Current().GetMatchMakingRange(arena.id));
+    MatchStart::StartFindingOpponent(type); // which finds a bot when nobody comes
+    if (ArenaCatalog::Current().multiplayer)
+        Matchmaking::RequestRandomMatch(type, ArenaCatalog::Current().GetMatchMakingRange(arena.id));
 }

@@ -84,6 +84,12 @@ void SaveFile::OverwriteWithJson(const std::string& text) {
     MarkDirty();
 }
 
+void SaveFile::ReplaceWithJson(const std::string& text) {
+    OverwriteWithJson(text);
+    subfiles.clear();
+    UnpackSubfiles();
+}
+
 void SaveFile::MarkDirty() {
     dirty = true;
     if (parent != nullptr) parent->dirty = true;

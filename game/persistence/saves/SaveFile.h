@@ -42,6 +42,8 @@ public:
     /// The whole content as one JSON object, and back. Throws when the text isn't one.
     std::string ToJson() const;
     void OverwriteWithJson(const std::string& json);
+    /// The same with its subfiles: what the text lacks is gone.
+    void ReplaceWithJson(const std::string& json);
 
     /// Changed since it was last handed to the disk.
     bool IsDirty() const { return dirty; }

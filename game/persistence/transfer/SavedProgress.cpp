@@ -85,12 +85,6 @@ void KeepWhatHeHas() {
     RemoveOldestReplaced();
 }
 
-void Overwrite(SaveFile& file, const std::string& json) {
-    for (const auto& name : file.Get("SubfileList", std::vector<std::string>())) file.DeleteSubfile(name);
-    file.OverwriteWithJson(json);
-    file.UnpackSubfiles();
-}
-
 } // namespace
 
 // ---------------------------------------------------------------- what he has
@@ -156,8 +150,8 @@ void SavedProgress::Adopt() const {
 void SavedProgress::Install() const {
     for (const FileType file : types) FileSave::Save(file, TextOrNoContent(*this, file));
     if (saveFiles) {
-        for (SaveFile* file : TravellingFiles()) Overwrite(*file, "{}");
-        for (const auto& [name, json] : *saveFiles) Overwrite(SaveFileManager::GetSaveFile(name), json);
+        for (SaveFile* file : TravellingFiles()) file->ReplaceWithJson("{}");
+        for (const auto& [name, json] : *saveFiles) SaveFileManager::GetSaveFile(name).ReplaceWithJson(json);
     }
     ReloadOwners();
 }

@@ -30,6 +30,12 @@ struct ChestsData {
             goalChestData = {goalChestData.chestName, Constants::goalChestTarget, Constants::hoursToOpenGoal};
     }
     void Check(CatalogCheck& check) const { check.That(!chestsData.empty(), "there are no chests"); }
+    /// Wins bring each of these kinds, and players keep them until they open.
+    void Check(CatalogCheck& check, const ChestsData& shipped) const {
+        for (const ChestInfo& chest : shipped.chestsData)
+            check.That(std::ranges::count(chestsData, chest.chestType, &ChestInfo::chestType) > 0,
+                       "there is no chest of kind {}", static_cast<int>(chest.chestType));
+    }
 };
 
 Catalog<ChestsData> chestCatalog("data/chestsNew", &AssetManager::LoadChestData);

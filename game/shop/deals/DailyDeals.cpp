@@ -219,6 +219,7 @@ void DailyDeals::ResetDailyDealRefreshes() {
 }
 
 void DailyDeals::ReplaceDailyDeal(int slot, const DailyPlayerDynamic& deal) {
+    if (Slots().empty()) return; // the shop's page is off, and nobody has drawn any
     DailyDealsDynamicCatalog deals{NbGameManager::GetUtcNowTicks(), Slots()};
     deals.playerDynamic.at(slot) = deal;
     AdoptDeals(std::move(deals));

@@ -2,10 +2,10 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/Text.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/battle/match/MatchDescription.h"
-#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FriendFields.h"
@@ -46,7 +46,8 @@ void NicknameController::OnCreate() {
         (events.Subscribe(this, [this](auto&&...) { UpdateFriendProfile(); }), ...);
     };
     follow(UserData::OnPublicProfileChange, UserData::OnAvatarChange, UserData::OnNameChange,
-           services::PushMessages::Instance().onToken, services::CloudApp::Instance().onConnected);
+           services::PushMessages::Instance().onToken, services::CloudApp::Instance().onConnected,
+           LocalizationManager::OnLanguageChangedEvent);
 }
 
 bool NicknameController::IsInitialized() {
@@ -131,7 +132,7 @@ NicknameController::Profile NicknameController::MakeBotProfile(const std::string
                    .AvatarId = OpponentProfile::GetRandomOpponentAvatar(bot),
                    .Nickname = lowerName,
                    .RegistrationToken = "bot",
-                   .languageCode = NbPrefs::GetString("currentLanguage", "EN")};
+                   .languageCode = LocalizationManager::CurrentLanguage().languageCode};
     }
     const OpponentProfile& met = OpponentProfile::Instance();
     for (const auto& [name, trophies] : met.historicalUsernameTrophies) {

@@ -1,6 +1,7 @@
 // What the cards' texts don't say: skills, co-op, carried state, and what a board looks like.
 
 #include "game/battle/board/TowerChanges.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/units/databases/Effect_DB.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
@@ -113,6 +114,28 @@ TEST(TowerScripts, InCoopWhatHindersARivalHelpsThePartner) {
     for (int node = 1; node < 10; ++node) t.Own(node);
     t.Attack(tide);
     EXPECT_NEAR(t.SpeedShare(creep), 0.5, 1e-4) << "however many there are";
+}
+
+TEST(TowerScripts, PoisonCountsForTheSideThatGaveIt) {
+    MatchDriver match;
+    T t(match, Poison2, {}, MatchType::Coop);
+    T::Creep& partners = t.Dummy(0, T::tough, T::Common, false);
+    for (const EffectPtr& poison : t.Own().GetEffectOnHit()) partners.ApplyEffect(poison);
+    t.Play(1);
+    const MatchStatistics& told = GameControl::Instance()->statistics;
+    EXPECT_EQ(told.CardsOf(true), std::vector<int>{Poison2});
+    EXPECT_EQ(told.CardsOf(false), std::vector<int>());
+}
+
+TEST(TowerScripts, ALonelyCultistLooksAtTheFreeNodesBesideIt) {
+    MatchDriver match;
+    T t(match, Cultist63, {});
+    const T::Tower& cultist = t.Own(T::corner);
+    t.Play(0.1);
+    EXPECT_EQ(std::popcount(cultist.scripts.sign.wishes), 2);
+    for (const int node : {1, 5}) t.Plain(node);
+    t.Play(0.1);
+    EXPECT_EQ(cultist.scripts.sign.wishes, 0u);
 }
 
 TEST(TowerScripts, ABruiserRagesThroughABosssWave) {

@@ -5,6 +5,7 @@
 #include "game/battle/board/UnitTower.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/battle/units/attack/UnitLevel.h"
+#include "game/core/utilities/PublishedColor.h"
 
 namespace TDCore {
 
@@ -19,8 +20,8 @@ static const PlayerInfoStatic* FindCard(int cardId) {
 TowerFrame::Colours TowerFrame::ColoursOf(int cardId) {
     Colours colours;
     if (const PlayerInfoStatic* card = FindCard(cardId)) {
-        colours.base.FromText(card->baseColor);
-        colours.highlight.FromText(card->highlightColor);
+        TakePublishedColor(colours.base, card->baseColor);
+        TakePublishedColor(colours.highlight, card->highlightColor);
     }
     return colours;
 }

@@ -13,6 +13,7 @@
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
+#include "game/core/utilities/PublishedColor.h"
 #include "game/liveops/UIExperimentController.h"
 #include "game/ui/effects/Pulse.h"
 
@@ -36,7 +37,7 @@ void UIPerkButton::Initialize(const UnitTower& tower, bool ofPlayer, int deckSlo
     prefabID = tower.prefabID;
     if (const PlayerInfoStatic* card = UI::FindCard(cardId)) {
         icon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
-        iconBackground->color.FromText(card->highlightColor);
+        TakePublishedColor(iconBackground->color, card->highlightColor);
         iconBackground->color = engine::Lerp(iconBackground->color, engine::Color(), 0.55f); // or dark cards vanish
         frame->SetPicture(PlayerPrefab::GetPathToRaritySprite(*card));
         perkBadge->UpdateVisuals(*card, isPlayer);

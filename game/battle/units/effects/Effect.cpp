@@ -54,6 +54,7 @@ void Effect::SetType(int id, SrcType type, int giverPrefabID) {
 void Effect::SetType(int id, const Unit& giver) {
     SetType(id, giver.IsTower() ? SrcType::Tower : giver.IsCreep() ? SrcType::Creep : srcType, giver.prefabID);
     instanceID = giver.instanceID;
+    isOfPlayer = giver.IsPlayer;
 }
 
 void Effect::ApplyModifier(const Effect& other) {

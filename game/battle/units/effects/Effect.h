@@ -45,6 +45,7 @@ public:
     int ID = 0;
     SrcType srcType = SrcType::None;
     int srcPrefabID = 0;
+    bool isOfPlayer = false; ///< The giver's side.
 
     bool stackable = false;
     int maxStacks = -1; ///< -1: no limit.

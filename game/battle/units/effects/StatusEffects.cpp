@@ -149,7 +149,7 @@ void StatusEffects::CreditDamageOverTime(float loss) const {
     for (const Active& active : allEffectList)
         if (drain(active) > 0 && active.effect->FromTower())
             GameControl::AddUnitTowerDamage(Tower_DB::GetStaticId(active.effect->srcPrefabID),
-                                            loss * drain(active) / all, unit.IsPlayer);
+                                            loss * drain(active) / all, active.effect->isOfPlayer);
 }
 
 void StatusEffects::Add(const Effect& effect, float& speedFloor) {

@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "services/realtime/protocol/Messages.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "game/persistence/files/Crypto.h"
-#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "services/signin/SignIn.h"
@@ -67,7 +67,7 @@ PublicProfile PlayerIdentity::Pp() {
     profile.RegistrationToken = pushToken;
     profile.FirebaseUid = Info().identity.firebaseUniqueId;
     profile.ReferrerId = Info().friends.referer;
-    profile.languageCode = NbPrefs::GetString("currentLanguage", "EN");
+    profile.languageCode = LocalizationManager::CurrentLanguage().languageCode;
     profile.LastUpdatedTicks = Now();
     return profile;
 }

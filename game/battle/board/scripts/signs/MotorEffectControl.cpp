@@ -1,10 +1,12 @@
+#include "game/battle/board/BuildPlatform.h"
 #include "game/battle/board/ItemConstants.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/scripts/Neighbours.h"
 
 namespace TDCore {
 
-/// Shows whether its tower leads a ritual or takes part in one, and links to those of its card that it has found.
+/// Shows whether its tower leads a ritual or takes part in one, and links to those of its card that it has found. While
+/// it does neither, it looks at the free nodes beside it.
 class MotorEffectControl : public AbstractTowerScript {
 public:
     void OnBuffsGiven() override {
@@ -14,6 +16,10 @@ public:
         Sign() = {.mood = leads ? Blazing : takesPart ? Lit : Plain};
         for (const UnitTower* neighbour : Neighbours::GetAdjacentTowers(*tower))
             if (neighbour->prefabID == tower->prefabID) ShowLinkTo(*neighbour);
+        if (Sign().mood != Plain || !tower->buildPlatform) return;
+        for (const auto direction : BuildPlatform::directions)
+            if (!tower->buildPlatform->IsNeighbourOccupied(tower->nodeID, direction, -1, true))
+                Sign().wishes |= 1u << static_cast<int>(direction);
     }
 };
 

@@ -15,6 +15,7 @@ struct TowerSign {
     bool countShimmers = false;    ///< Its colour runs to and fro: it grows with each merge.
     std::optional<float> progress; ///< Towards what it waits for, from 0 to 1.
     unsigned links = 0;            ///< A bit for each `BuildPlatform::NodeDirection` in which it works with another.
+    unsigned wishes = 0;           ///< The same for free nodes where it would like to have company.
 
     /// An empty total is full.
     void SetProgress(float current, float total) { progress = total > 0 ? current / total : 1; }

@@ -17,7 +17,8 @@ class TowerSignParts : public engine::Component {
 public:
     Ref<SpriteRenderer> rays, track, fill, badge, counter;
     Ref<engine::WorldText> number;
-    Ref<engine::SceneObject> corner, links; ///< Below the links is one for each direction.
+    Ref<engine::SceneObject> corner;
+    Ref<engine::SceneObject> links, wishes; ///< Each begins with an object for every direction.
     engine::Gradient fillColour, shimmer;
     engine::Color litColour, blazingColour;
     SimpleVisuals<TowerSign::Mood> moodLooks;   ///< Further pictures that a layout switches by the mood,
@@ -27,8 +28,8 @@ public:
         Component::Describe(f);
         f("moodLooks", moodLooks)("badgeLooks", badgeLooks);
         f("rays", rays)("track", track)("fill", fill)("badge", badge)("counter", counter)("number", number);
-        f("corner", corner)("links", links)("shimmer", shimmer)("fillColour", fillColour)("litColour", litColour)(
-            "blazingColour", blazingColour);
+        f("corner", corner)("links", links)("wishes", wishes)("shimmer", shimmer)("fillColour", fillColour)(
+            "litColour", litColour)("blazingColour", blazingColour);
     }
 
     void Show(const TowerSign& sign) {
@@ -36,7 +37,8 @@ public:
         if (sign.mood > shown.mood || sign.count > shown.count || sign.badge != shown.badge) pulse = 1;
         if (sign.count != shown.count || isNew) ShowCount(sign.count);
         if (sign.badge != shown.badge || sign.mood != shown.mood || isNew) ShowBadge(sign);
-        if (sign.links != shown.links || isNew) ShowLinks(sign.links);
+        if (sign.links != shown.links || isNew) ShowDirections(*links, sign.links);
+        if (sign.wishes != shown.wishes || isNew) ShowDirections(*wishes, sign.wishes);
         shown = sign;
         isNew = false;
         // With a number in the corner, the badge takes the other one.
@@ -81,10 +83,11 @@ private:
                 engine::Picture(fmt::format("Pictures/Sign/{}", sleeps ? "Asleep" : engine::NameOf(sign.badge)));
     }
 
-    void ShowLinks(unsigned directions) {
-        links->transform.SetRotation({1, 0, 0, 0}); // they lie on the board, however the tower is turned
-        for (std::size_t i = 0; i < links->Children().size(); ++i)
-            links->Child(i)->SetActive((directions >> i & 1) != 0);
+    static void ShowDirections(engine::SceneObject& around, unsigned directions) {
+        around.SetActive(directions != 0);
+        around.transform.SetRotation({1, 0, 0, 0}); // they lie on the board, however the tower is turned
+        for (std::size_t i = 0; i < BuildPlatform::directions.size(); ++i)
+            around.Child(i)->SetActive((directions >> i & 1) != 0);
     }
 
     void ShowProgress(std::optional<float> progress) {

@@ -1,9 +1,9 @@
 #include "game/progression/chests/screens/home/ChestPanels.h"
 
-#include "engine/ui/RectTransform.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 
 static const engine::Registered<ChestPanels> registeredChestPanels;
@@ -11,7 +11,7 @@ static const engine::Registered<ChestPanels> registeredChestPanels;
 void ChestPanels::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("wonChests", wonChests)("chestSystem", chestSystem)("luckyDrop", luckyDrop);
-    f("freeChests", freeChests)("goalChest", goalChest);
+    f("freeChests", freeChests)("goalChest", goalChest)("banners", banners);
 }
 
 void ChestPanels::OnCreate() {
@@ -23,7 +23,13 @@ void ChestPanels::OnCreate() {
     freeChests->SetActive(!catalog.hideFreeChests);
     goalChest->SetActive(catalog.showCoopMode);
 
-    if (catalog.chestsAnchor == 0 || catalog.chestsAnchor == 2) return; // below, where the layout has them
-    const glm::vec2 place{0.5f, catalog.chestsAnchor == 1 ? 0.66f : 0.42f};
-    engine::RectTransform::Of(*wonChests).SetAnchors(place, place);
+    enum Anchor { AsInLayout, Top, Bottom };
+    if (catalog.chestsAnchor == AsInLayout || catalog.chestsAnchor == Bottom) return;
+    wonChests->SetParent(banners->Parent());
+    wonChests->SetSiblingIndex(banners->SiblingIndex() + (catalog.chestsAnchor == Top ? 0 : 1));
+}
+
+void ChestPanels::OnStart() {
+    if (NbGameManager::settings.autoOpenChests && ChestSaveContainer::Available())
+        ChestSaveContainer::Instance()->OpenWaitingChests();
 }

@@ -17,7 +17,6 @@ void DailyChestProgression::Describe(engine::Fields& f) {
 }
 
 void DailyChestProgression::OnStart() {
-    ChestSaveContainer::Instance()->OpenWaitingChests();
     ChestSaveContainer::OnSlotsChanged.Subscribe(this, &DailyChestProgression::UpdateVisuals);
     UpdateVisuals();
 }

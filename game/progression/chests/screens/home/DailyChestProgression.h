@@ -8,7 +8,7 @@ namespace engine {
 class Label;
 }
 
-/// Today's chests: those that are won, and those that the next wins bring. When the menu comes, it opens what waits.
+/// Today's chests: those that are won, and those that the next wins bring.
 class DailyChestProgression : public engine::Component {
 public:
     void Describe(engine::Fields& f) override;
