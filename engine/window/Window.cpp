@@ -9,6 +9,7 @@
 #include "engine/window/WindowEvents.h"
 
 #include <SDL.h>
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 #include <utility>
@@ -24,6 +25,20 @@ struct {
     float resolutionScale = 1;
     std::string clipboard; // without a window
 } screen;
+
+/// Its frame too, and in its own shape. What the frame takes is only known once the window is shown.
+void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
+    SDL_PumpEvents();
+    SDL_Rect area;
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &area) != 0) return;
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    const glm::vec2 room(area.w - left - right, area.h - top - bottom);
+    const glm::ivec2 fitting = glm::vec2(size) * std::min({1.0f, room.x / size.x, room.y / size.y});
+    const glm::ivec2 place = glm::ivec2(area.x + left, area.y + top) + (glm::ivec2(room) - fitting) / 2;
+    SDL_SetWindowSize(window, fitting.x, fitting.y);
+    SDL_SetWindowPosition(window, place.x, place.y);
+}
 
 } // namespace
 
@@ -46,6 +61,7 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
     screen.window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
+    FitIntoDisplay(screen.window, size);
     screen.display = MemoryDisplay::OpenIfBetter(screen.window);
     if (!screen.display) screen.display = std::make_unique<CardDisplay>(screen.window);
     screen.cells.Forget();

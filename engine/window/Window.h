@@ -11,7 +11,7 @@ namespace engine {
 /// when somebody asks to see it.
 class Window {
 public:
-    /// Throws when there is no display.
+    /// Smaller where the display has no room for this size and the frame around it. Throws when there is no display.
     static void Open(const std::string& title, glm::ivec2 size);
     static void Close();
     static bool IsOpen();

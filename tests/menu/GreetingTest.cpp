@@ -107,7 +107,7 @@ TEST_F(Greeting, NoWindowCoversTheOneBefore) {
     CloseTop();
     EXPECT_EQ(openWindow(), "DailyCheckIn(Clone)");
     CloseTop();
-    EXPECT_EQ(openWindow(), "SalePopup(Clone)");
+    EXPECT_EQ(openWindow(), "PointEventWindow(Clone)") << "a sale follows no other window";
     CloseTop();
-    EXPECT_FALSE(NbModal::ModalOpen()) << "the event's gift waits for the next menu";
+    EXPECT_FALSE(NbModal::ModalOpen());
 }

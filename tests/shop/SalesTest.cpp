@@ -1,4 +1,7 @@
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/Session.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
@@ -11,6 +14,7 @@
 #include "game/shop/sales/screens/OfferCarouselItems.h"
 #include "game/shop/sales/screens/SaleOffers.h"
 #include "game/shop/shelves/screens/ShopController.h"
+#include "game/ui/framework/NbModal.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/shop/Shopping.h"
 
@@ -150,6 +154,41 @@ TEST_F(SaleRulesTest, AYearBringsAtMostTwoSalesAWeekAndSomeInEveryMonth) {
     EXPECT_TRUE(offers["sale.winter"] > 0 && offers["sale.summer"] > 0);
 }
 
+TEST_F(SaleRulesTest, NobodyIsSoldAnythingAfterADefeatAndASessionBringsOneNewOffer) {
+    StartupCheck::showsWindows = true;
+    Player().SetTotalTrophyAmount(1000);
+    NbGameManager::settings.iapStarterTest = 1; // a daily sale runs
+    sales.Wake();
+    ASSERT_TRUE(SaleOffers::HasCurrentSale());
+    /// He comes back from a match and looks at every page.
+    const auto salesAfter = [&](MatchResult result, MatchType type, bool isCustom = false) {
+        GameController::match.type = type;
+        GameController::match.isCustom = isCustom;
+        TDCore::onGameOverE(result);
+        game.LoadScene("StandardMenu");
+        int seen = 0;
+        for (const char* tab : {"HomeTab", "ShopTab", "HomeTab", "InventoryTab", "EventsTab", "SocialTab", "HomeTab"}) {
+            for (game.Wait(1); NbModal::ModalOpen(); game.Wait(1)) {
+                seen += NbModal::Top()->object->name.find("SalePopup") != std::string::npos;
+                game.PressKey(engine::Key::Escape);
+            }
+            game.Tap(tab);
+        }
+        return seen;
+    };
+    for (const auto& [type, isCustom] :
+         {std::pair{MatchType::SpecialEvent, false}, {MatchType::New, false}, {MatchType::Multiplayer, true}}) {
+        Session::OfferedNewSale = false; // the chest that consoles him counts as an offer
+        EXPECT_EQ(salesAfter(MatchResult::Lose, type, isCustom), 0) << static_cast<int>(type);
+    }
+    ASSERT_NE(sales.NextOffer(), nullptr) << "there would have been one";
+
+    Session::ForceNewSession();
+    int offers = 0;
+    for (int wins = 0; wins < 3; ++wins) offers += salesAfter(MatchResult::Win, MatchType::New);
+    EXPECT_EQ(offers, 1);
+}
+
 TEST_F(SaleRulesTest, TheDailySaleIsPublishedOrDrawnAndLeavesTheOthersStanding) {
     EXPECT_FALSE(SaleOffers::HasCurrentSale()) << "as shipped";
     sales.AddSale(CurrentSale::Of(*IAPCatalog::Find("sale.week.epics"), NbGameManager::GetUtcNow().AddDays(1).ticks));
@@ -199,6 +238,15 @@ TEST_F(SaleRulesTest, TheShortcutShowsTheNewestSaleAndInTheNextMenuTheMostImport
     EXPECT_EQ(onShortcut(), "sale.week.gems");
     sales.Wake();
     EXPECT_EQ(onShortcut(), "sale.welcome");
+}
+
+TEST_F(SaleRulesTest, TheOffersOnTheRailTakeTurns) {
+    CinemaOfferCarouselItem::ShowInCarousel(true, {});
+    std::set<std::string> seen;
+    for (int second = 0; second < 20; ++second, game.Wait(1))
+        for (const auto* item : engine::SceneManager::FindAll<OfferCarouselItemBase>())
+            if (item->object->Parent()->name == "Offers") seen.insert(item->object->name);
+    EXPECT_EQ(seen.size(), 2u) << "the pass and the cinema";
 }
 
 TEST_F(SaleRulesTest, ASaleBringsItsOwnLayoutAndAMissingOneGivesWay) {

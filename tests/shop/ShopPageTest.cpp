@@ -50,16 +50,13 @@ TEST_F(ShopPage, TheGiftIsFreeOnceAndTwiceMoreForAnAd) {
     EXPECT_TRUE(IsShown("Deal0/SoldOut"));
 }
 
-TEST_F(ShopPage, TheBadgeLeadsToAGiftThatSalesHavePushedOutOfSight) {
+TEST_F(ShopPage, BeginsWithTheGiftThatItsBadgeTellsOfWhateverIsOnSale) {
     for (const char* sale : {"sale.welcome", "sale.week.epics"}) {
         SROptions::Set("TestSaleProductId", std::string(sale));
         SROptions::Press("AddSaleToShop");
     }
     game.Tap("ShopTab");
     game.Wait(0.3);
-    Picture(game, "gift-hidden");
-    EXPECT_THROW(game.PlaceOf("Deal0"), std::runtime_error);
-    game.Wait(2);
     game.Tap("Deal0");
     EXPECT_FALSE(DailyDeals::IsGiftWaiting());
 }

@@ -10,7 +10,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(SupportChest, OnlyLostDuelsWithStrangersCount) {
+TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
     using enum MatchResult;
     using Comfort = SupportChestHelper::Comfort;
     GameDriver game;
@@ -21,28 +21,27 @@ TEST(SupportChest, OnlyLostDuelsWithStrangersCount) {
         MatchType type;
         bool isCustom;
         Comfort comfort;
-        int losses;
-    } matches[] = {{200, Lose, MatchType::New, false, Comfort::Tips, 0},
-                   {201, Lose, MatchType::New, false, Comfort::Offer, 1},
-                   {350, Lose, MatchType::Coop, false, Comfort::None, 1},
-                   {350, Lose, MatchType::Multiplayer, true, Comfort::None, 1},
-                   {350, Win, MatchType::Multiplayer, true, Comfort::None, 1},
-                   {350, Draw, MatchType::New, false, Comfort::None, 1},
-                   {350, Lose, MatchType::Multiplayer, false, Comfort::Offer, 2},
-                   {350, Win, MatchType::New, false, Comfort::None, 0}};
+        bool isDefeat;
+    } matches[] = {{200, Lose, MatchType::New, false, Comfort::Tips, true},
+                   {201, Lose, MatchType::New, false, Comfort::Chest, true},
+                   {350, Lose, MatchType::Coop, false, Comfort::None, false},
+                   {350, Lose, MatchType::Multiplayer, true, Comfort::None, true},
+                   {350, Win, MatchType::Multiplayer, true, Comfort::None, false},
+                   {350, Draw, MatchType::New, false, Comfort::None, false},
+                   {350, Lose, MatchType::Multiplayer, false, Comfort::Chest, true}};
     for (const auto& match : matches) {
         SCOPED_TRACE(&match - matches);
         UserData::Instance()->SetTotalTrophyAmount(match.trophies);
         SupportChestHelper::SetLastMatchData(match.result, match.type, match.isCustom);
-        EXPECT_EQ(SupportChestHelper::CountLastMatch(), match.comfort);
-        EXPECT_NE(SupportChestHelper::CountLastMatch(), Comfort::Offer); // the menu once more
-        EXPECT_EQ(SupportChestHelper::ConsecutiveLosses(), match.losses);
+        EXPECT_EQ(SupportChestHelper::TakeComfort(), match.comfort);
+        EXPECT_NE(SupportChestHelper::TakeComfort(), Comfort::Chest); // the menu once more
+        EXPECT_EQ(SupportChestHelper::HasJustLost(), match.isDefeat);
     }
 
     GameController::match.type = MatchType::New;
     TDCore::onGameOverE(Lose);
     TDCore::onGameOverE(Draw); // the rematch, with nothing at stake
-    EXPECT_EQ(SupportChestHelper::CountLastMatch(), Comfort::None);
+    EXPECT_EQ(SupportChestHelper::TakeComfort(), Comfort::None);
 }
 
 TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {

@@ -36,6 +36,7 @@ void TextInput::SetTextSilently(const std::string& newText) {
     if (maxLength > 0 && std::ssize(letters) > maxLength) letters.resize(maxLength);
     text = unicode::Encode(letters);
     caretAt = selectedFrom = static_cast<int>(letters.size());
+    isProposed = !isActivated;
     Show();
 }
 
@@ -92,6 +93,7 @@ void TextInput::Changed() {
     std::string now = unicode::Encode(letters);
     if (now == text) return Show();
     text = std::move(now);
+    isProposed = false;
     Show();
     onChanged(text);
 }
@@ -172,6 +174,12 @@ void TextInput::OnPointerDown(PointerEvent& event) {
     if (!IsInteractable()) return;
     Activate();
     MoveCaret(LetterAt(event), false);
+}
+
+void TextInput::OnPointerClick(PointerEvent&) {
+    if (!isActivated || !std::exchange(isProposed, false)) return;
+    selectedFrom = 0; // whoever types now wants another text
+    MoveCaret(static_cast<int>(letters.size()), true);
 }
 
 void TextInput::OnDrag(PointerEvent& event) {

@@ -30,7 +30,7 @@ public:
     int maxLength = 0;     ///< In letters; 0 has no limit.
     Kind kind = Kind::Any;
 
-    void OnPointerClick(PointerEvent&) override {}
+    void OnPointerClick(PointerEvent& event) override;
     void OnPointerDown(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnKey(const WindowEvent& event) override;
@@ -54,6 +54,7 @@ private:
     std::u32string letters;
     int caretAt = 0, selectedFrom = 0;
     bool isActivated = false;
+    bool isProposed = true; ///< The text comes from the game, and the player hasn't touched it.
     double blinkStart = 0;
 };
 

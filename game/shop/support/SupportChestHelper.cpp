@@ -2,19 +2,15 @@
 
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
-#include "game/persistence/prefs/Pref.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
 
 namespace {
 
-constexpr Pref<int> consecutiveLosses{"consecutiveLosses"};
-
 /// Also a match with nothing at stake: a rematch makes up for the loss before it.
 void NoteMatchForSupport(MatchResult result) {
     SupportChestHelper::SetLastMatchData(result, GameController::match.type, GameController::IsInCustomMatch());
 }
-bool GetsTips() { return UserData::Instance()->TotalTrophies() <= SupportChestHelper::mostTrophiesForTips; }
 const bool notesMatches = (TDCore::onGameOverE.Subscribe(&NoteMatchForSupport), true);
 
 } // namespace
@@ -23,25 +19,20 @@ void SupportChestHelper::SetLastMatchData(MatchResult result, MatchType type, bo
     lastResult = result;
     lastMatchType = type;
     lastMatchIsCustom = isCustom;
-    redeemed = false;
+    isConsoled = false;
 }
 
-bool SupportChestHelper::IsComfortDue() {
+bool SupportChestHelper::HasJustLost() {
+    return lastResult == MatchResult::Lose && !GameController::MatchIsCoop(lastMatchType);
+}
+
+SupportChestHelper::Comfort SupportChestHelper::TakeComfort() {
     const bool isDuel = lastMatchType == MatchType::New || lastMatchType == MatchType::Multiplayer;
-    if (lastMatchIsCustom || lastResult != MatchResult::Lose || redeemed || !isDuel) return false;
-    return !GetsTips() || !shownTipsWindow;
+    if (!HasJustLost() || !isDuel || lastMatchIsCustom) return Comfort::None;
+    if (UserData::Instance()->TotalTrophies() <= mostTrophiesForTips)
+        return shownTipsWindow ? Comfort::None : Comfort::Tips;
+    return std::exchange(isConsoled, true) ? Comfort::None : Comfort::Chest;
 }
-
-SupportChestHelper::Comfort SupportChestHelper::CountLastMatch() {
-    if (!lastMatchIsCustom && lastResult == MatchResult::Win) consecutiveLosses = 0;
-    if (!IsComfortDue()) return Comfort::None;
-    if (GetsTips()) return Comfort::Tips;
-    consecutiveLosses = consecutiveLosses + 1;
-    redeemed = true;
-    return Comfort::Offer;
-}
-
-int SupportChestHelper::ConsecutiveLosses() { return consecutiveLosses; }
 
 const ChestInfo* SupportChestHelper::SupportChest() {
     return Chests::GetChestInfo(Chests::ChestType::SupportChest, UserData::Instance()->Arena());

@@ -13,13 +13,11 @@ public:
 
     static void SetLastMatchData(MatchResult result, MatchType type, bool isCustom);
 
-    /// The last match was lost, and nobody has consoled him yet.
-    static bool IsComfortDue();
-    enum class Comfort { None, Tips, Offer };
-    /// Counts the last match, once however often it is asked. Only duels with strangers count as losses.
-    static Comfort CountLastMatch();
-    /// Since the last win.
-    static int ConsecutiveLosses();
+    /// Until his next match. Co-op always ends as a defeat, and is none.
+    static bool HasJustLost();
+    enum class Comfort { None, Tips, Chest };
+    /// What a lost duel with a stranger brings him. He gets it once, however often the menu asks.
+    static Comfort TakeComfort();
 
     /// For the player's arena. None when the catalog has none.
     static const ChestInfo* SupportChest();
@@ -29,5 +27,5 @@ public:
 private:
     inline static MatchResult lastResult = MatchResult::None;
     inline static MatchType lastMatchType = MatchType::None;
-    inline static bool lastMatchIsCustom = false, redeemed = false;
+    inline static bool lastMatchIsCustom = false, isConsoled = false;
 };

@@ -21,6 +21,10 @@ static const std::map<PopupType, const char*> loggedNames{{PopupType::Tips, "Tip
                                                           {PopupType::Profile, "Profile"},
                                                           {PopupType::Tutorial, "Tutorial"}};
 
+static bool IsSale(PopupType type) {
+    return type == PopupType::GroupSale || type == PopupType::SaleChest || type == PopupType::ExistingSale;
+}
+
 void PopupManager::Show(PopupType type, const std::string& layout) {
     Show(type, {.show = [layout] { onWindowWanted(layout); }});
 }
@@ -40,6 +44,7 @@ engine::Routine PopupManager::SpawnPopup() {
     // The first is shown at once, whatever waits for a window to close. Each follower is judged by the one before it.
     std::deque<Entry> chosen;
     for (const auto& entry : popups) {
+        if (!chosen.empty() && IsSale(entry.first)) continue; // nobody is sold anything behind another window
         if (!chosen.empty() && !AllowQueuing(chosen.back(), entry)) break;
         if (chosen.size() >= 2 && entry.first == PopupType::PointEvent) break; // asks again in the next menu
         chosen.emplace_back(entry);

@@ -27,7 +27,8 @@ enum class PopupType {
 };
 
 /// Keeps popups from falling over each other. It collects what is asked for in one frame and shows the most important
-/// one. A fixed rule says which of the others follow, one by one as windows close; the rest is forgotten.
+/// one. A fixed rule says which of the others follow, one by one as windows close; the rest is forgotten. A sale
+/// follows none.
 class PopupManager : public SceneSingleton<PopupManager> {
 public:
     struct Popup {

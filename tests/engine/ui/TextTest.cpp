@@ -134,6 +134,17 @@ TEST_F(Typing, AFieldTakesWhatIsTypedWhileItHasTheKeyboard) {
     EXPECT_FALSE(field.IsActivated());
 }
 
+TEST_F(Typing, TheFirstTapIntoAProposedTextSelectsIt) {
+    TextInput& field = Field(R"(text="Anna25")");
+    game.Tap(CenterOf("Field"));
+    game.Type("Ben");
+    EXPECT_EQ(field.Text(), "Ben");
+    game.Tap(CenterOf("Else"));
+    game.Tap(CenterOf("Field"));
+    game.Type("x");
+    EXPECT_EQ(field.Text().size(), 4u) << "what he typed himself he wants to mend";
+}
+
 TEST_F(Typing, ALongTextStaysInSight) {
     TextInput& field = Field("");
     field.Activate();

@@ -26,6 +26,7 @@ def sale(name, source, english):
         "popupOffer": source.get("popup", bool, True), "priority": source.get("priority", int, 0),
         "reqTrophies": source.get("trophies", int, 0), "popupAfterHours": source.get("waits", int, 168),
         "saleActiveMinutes": 60 * source.get("hours", int, 24), "showChestAsItems": source.get("unpacked", bool, False),
+        "popupNextSession": True,
         "promoString": english.get(name + ".Desc", [""])[0]}
     # The hourly draw takes whatever has a position, and asks for neither dates nor trophies.
     fields |= {"standardUiPosition": 0, "abtest": 1} if hourly else {"showAllArenas": True}

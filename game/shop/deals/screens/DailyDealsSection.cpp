@@ -3,13 +3,11 @@
 #include "game/core/texts/AmountText.h"
 #include "game/core/time/Calendar.h"
 #include "engine/scene/Layout.h"
-#include "engine/ui/widgets/ScrollView.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/shop/shelves/screens/ShopController.h"
 #include "game/ui/badges/BadgeSource.h"
-#include "game/ui/framework/NbModal.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
 static const BadgeSource shopGiftWaits("ShopGift", BadgeKind::Claim, &DailyDeals::IsGiftWaiting,
@@ -29,10 +27,8 @@ public:
         DailyDeals::OnChanged.Subscribe(this, &DailyDealsSection::UpdatePurchaseButtons);
         UserData::OnTourChange.Subscribe(this, [] { DailyDeals::UnlockDailyDealSlots(); });
         Calendar::onSecond.Subscribe(this, &DailyDealsSection::WatchCycle);
-        StandardUIController::Instance()->OnPageChanged.Subscribe(this, [this](StandardMenuPage page) {
-            if (page != StandardMenuPage::Shop) return;
-            DailyDeals::RenewIfDue();
-            StartRoutine(LeadToHiddenGift());
+        StandardUIController::Instance()->OnPageChanged.Subscribe(this, [](StandardMenuPage page) {
+            if (page == StandardMenuPage::Shop) DailyDeals::RenewIfDue();
         });
         DailyDeals::Init();
     }
@@ -41,27 +37,6 @@ private:
     static const char* LayoutOf(const DailyPlayerDynamic& deal) {
         if (deal.IsLocked()) return "shop/LockedDeal";
         return deal.IsGift() ? "shop/GiftDeal" : deal.IsCard() ? "shop/CardDeal" : "shop/ChestDeal";
-    }
-
-    /// The badge that brought him here tells of the gift, which running sales may push out of sight. The list moves
-    /// no farther than needed: he may have come for a sale.
-    engine::Routine LeadToHiddenGift() {
-        constexpr double secondsForTheTop = 0.8;
-        constexpr float glideSeconds = 0.4f;
-        co_await engine::RealSeconds(secondsForTheTop);
-        const engine::Ref<engine::ScrollView> list = object->GetComponentInParent<engine::ScrollView>();
-        if (!list || dailyDealsContainer->Children().empty()) co_return;
-        const auto& gift = engine::RectTransform::Of(*dailyDealsContainer->Child(0));
-        const float unitsPerPixel = gift.LocalRect().Size().y / gift.ScreenRect().Size().y;
-        const float hidden = unitsPerPixel * (list->Viewport().ScreenRect().min.y - gift.ScreenRect().min.y);
-        const float from = list->NormalizedPosition().y, way = hidden / std::max(list->ScrollableLength().y, 1.0f);
-        for (float share = 0; share < 1 && hidden > 0; co_await engine::NextFrame()) {
-            if (!ShopController::IsShown() || !DailyDeals::IsGiftWaiting() || NbModal::ModalOpen() ||
-                list->IsDragging())
-                co_return;
-            share = std::min(share + engine::Time::UnscaledDelta() / glideSeconds, 1.0f);
-            list->SetNormalizedPosition(1, std::max(from - way * share * (2 - share), 0.0f));
-        }
     }
 
     void WatchCycle() {

@@ -30,6 +30,7 @@ void OfferCarousel::SortChildrenByPriority() {
 void OfferCarousel::ShowItem(std::size_t index) {
     const auto items = offerChild->Children();
     shownItem = index % items.size();
+    nextTurn = engine::Time::Real() + secondsShown;
     auto& newsOfOthers = *nextButton->GetComponent<NotifiableBase>();
     newsOfOthers.notifyOptions.clear();
     for (std::size_t i = 0; i < items.size(); ++i) {
@@ -38,6 +39,13 @@ void OfferCarousel::ShowItem(std::size_t index) {
         if (i != shownItem && news != nullptr) newsOfOthers.Join(*news);
     }
     newsOfOthers.Refresh();
+}
+
+void OfferCarousel::OnUpdate() {
+    const auto items = offerChild->Children();
+    if (items.size() < 2 || engine::Time::Real() < nextTurn) return;
+    const std::size_t next = shownItem + 1;
+    ShowItem(items[next % items.size()] == repeated.Get() ? next + 1 : next);
 }
 
 void OfferCarousel::DisplaySaleOffers(const std::vector<CurrentSale>& sales, const CurrentSale* onShortcut) {

@@ -4,7 +4,8 @@
 
 struct CurrentSale;
 
-/// One place on the home page's rail for all offers: it shows the most important, and an arrow turns to the next.
+/// One place on the home page's rail for all offers. It begins with the most important; then they take turns, by
+/// themselves or by an arrow.
 class OfferCarousel : public SceneSingleton<OfferCarousel> {
 public:
     /// Whoever adds or removes an item sorts afterwards.
@@ -15,11 +16,14 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnStart() override { SortChildrenByPriority(); }
+    void OnUpdate() override;
 
 private:
+    static constexpr double secondsShown = 5;
     void ShowItem(std::size_t index);
     void Next() { ShowItem(shownItem + 1); }
 
     engine::Ref<engine::SceneObject> offerChild, nextButton, repeated;
     std::size_t shownItem = 0;
+    double nextTurn = 0;
 };

@@ -34,14 +34,13 @@ void AskForSalePopup(PopupType type, std::function<void()> show) {
                        }});
 }
 
+/// Nobody is sold anything right after a defeat.
+bool IsGoodMoment() { return StartupCheck::MayShowWindows() && !SupportChestHelper::HasJustLost(); }
+
 /// Asks at once, like the other checks: a window that came a moment later would cover theirs.
 void GreetWithSales() {
-    if (!StartupCheck::MayShowWindows()) return;
-    if (!Session::IsNewSession) {
-        // Whoever has just lost is consoled. The offer waits for the next menu.
-        if (!SupportChestHelper::IsComfortDue()) SaleOffers::CheckOfferSale();
-        return;
-    }
+    if (!Session::IsNewSession) return SaleOffers::CheckOfferSale();
+    if (!IsGoodMoment()) return;
     const auto running = DailySale::Instance().GetMostRecentSale();
     if (running && SaleGracePeriod::MayShowExistingSale(true)) SaleOffers::ShowExistingSalePopup(*running);
 }
@@ -54,7 +53,7 @@ const bool showingWantedSales = (DailySale::OnCurrentSaleWanted.Subscribe(&SaleO
 
 void SaleOffers::CheckOfferSale() {
     const CurrentSale* next = DailySale::Instance().NextOffer();
-    if (next == nullptr || !StartupCheck::MayShowWindows()) return;
+    if (next == nullptr || !IsGoodMoment()) return;
     AskForSalePopup(next->IsGroupedSale() ? PopupType::GroupSale : PopupType::SaleChest, [] {
         if (const auto sale = DailySale::Instance().OfferSale()) PresentNewSale(*sale);
     });

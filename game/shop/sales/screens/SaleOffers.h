@@ -8,7 +8,8 @@ struct CurrentSale;
 /// one that the scheduler forgets comes another time.
 namespace SaleOffers {
 
-/// Asks for the popup of a new sale, if one is due. The menu does so after each match and on its home page.
+/// Asks for the popup of a new sale, if one is due and he hasn't just lost. The menu does so after each match and on
+/// its home page.
 void CheckOfferSale();
 /// Whether there is a daily sale that hasn't been bought.
 bool HasCurrentSale();

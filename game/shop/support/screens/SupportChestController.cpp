@@ -11,7 +11,6 @@
 #include "game/shop/support/SupportChestHelper.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
-#include "game/shop/sales/screens/SaleOffers.h"
 
 namespace {
 
@@ -61,11 +60,9 @@ const StartupCheck supportCheck{StartupCheck::Step::SupportChest, &SupportChestC
 
 void SupportChestController::OnReturnToMenu() {
     using Comfort = SupportChestHelper::Comfort;
-    const Comfort comfort = SupportChestHelper::CountLastMatch();
+    const Comfort comfort = SupportChestHelper::TakeComfort();
     if (comfort == Comfort::Tips) PopupManager::Show(PopupType::Tips, {&ShowTips});
-    if (comfort != Comfort::Offer) return;
-    if (SupportChestHelper::ConsecutiveLosses() % 2 == 1 && SaleOffers::HasCurrentSale())
-        return SaleOffers::OfferCurrentSale();
+    if (comfort != Comfort::Chest) return;
     if (DetermineShowSupportChest()) PopupManager::Show(PopupType::SupportChest, {&ShowSupportChestPopup});
     else engine::Log::Info("Do not give support chest");
 }
