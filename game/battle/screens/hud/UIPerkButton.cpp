@@ -89,8 +89,7 @@ void UIPerkButton::OnUpgraded(int, int upgradedPrefabID, bool ofPlayer) {
     const PlayerInfoStatic* card = UI::FindCard(cardId);
     if (!isPlayer || card == nullptr) return;
     const std::string gain = card->Description4();
-    onPopupMessageE(gain.empty() ? LocText("txtCardUpgraded", {card->Name()}).Get() : card->Name() + ": " + gain + "!",
-                    false);
+    if (!gain.empty()) onPopupMessageE(card->Name() + ": " + gain + "!", false);
 }
 
 // ---------------------------------------------------------------- the finger
