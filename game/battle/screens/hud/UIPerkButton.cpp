@@ -78,6 +78,8 @@ void UIPerkButton::ShowUpgrade() {
                            UIExperimentController::CanPlayEffect(UIExperimentController::UIEffect::UpgradeShine));
 }
 
+std::optional<int> UIPerkButton::UpgradePrice() const { return TowerUpgrades::PriceOf(isPlayer, slot); }
+
 void UIPerkButton::OnUpgradeButtonClick() {
     if (isPlayer) TowerUpgrades::Buy(isPlayer, slot);
 }
