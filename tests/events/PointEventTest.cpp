@@ -14,6 +14,7 @@
 #include "tests/events/EventsGame.h"
 #include "tests/multiplayer/Device.h"
 #include "tests/support/MatchDriver.h"
+#include "tests/support/NbPlayTests.h"
 
 namespace {
 
@@ -134,7 +135,7 @@ TEST_F(PointEvent, ItsTrackPaysWhatIsReachedOnceAndBeginsAnewEachMonth) {
     game.Wait(1);
     Look("point-track", "PointEventWindow(Clone)");
     const int tickets = Record().EventTickets();
-    game.Tap("Track/Way/Rows/Step2/Lane0/Tile");
+    game.Tap(NbPlayTests::PlaceOf(game.Find("Track/Way/Rows/Step2/Text"))); // "Tap to collect!"
     EXPECT_FALSE(event.RequestReward(event.Rewards()[2].uniqueID));
     EXPECT_EQ(Record().EventTickets(), tickets + 1);
 

@@ -7,6 +7,7 @@
 #include "game/battle/looks/numbers/NumberBox.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/LivesAtStake.h"
 #include "tests/battle/screens/SeenMatch.h"
 #include "tests/battle/waves/Waves.h"
 #include "engine/animation/Animator.h"
@@ -87,6 +88,27 @@ TEST(AReadableFight, ShowsTheBossesAsARaceAndDangerBeforeALifeIsLost) {
     match.game.WaitUntil([&] { return glow.IsEnabled() && glow.color.a > 0.3f; }, 30);
     match.game.Wait(2);
     EXPECT_EQ(GameControl::GetLife(true), 3) << "there is time to do something";
+}
+
+TEST(AReadableFight, ShakesTheHeartsThatAreAtStakeOnBothSides) {
+    SeenMatch match;
+    GameControl::StartGame();
+    const auto shaking = [&](std::string_view lives) {
+        std::string places;
+        for (const engine::SceneObject* place : match.game.Find(lives).Children())
+            places += place->Child(0)->transform.LocalScale().x > 1 ? '!' : '.';
+        return places;
+    };
+    SpawnOnRoad("Creep_Base", 1e6f);
+    SpawnOnRoad("Boss_Golem", 1e6f, false);
+    match.game.Frames();
+    EXPECT_EQ(shaking("PlayerLives") + shaking("OpponentLives"), "......");
+    match.game.WaitUntil([] { return LivesAtStake(true) > 0; }, 30, "the creep");
+    match.game.Frames();
+    EXPECT_EQ(shaking("PlayerLives"), "..!");
+    match.game.WaitUntil([] { return LivesAtStake(false) > 0; }, 60, "the boss");
+    match.game.Frames();
+    EXPECT_EQ(shaking("OpponentLives"), ".!!");
 }
 
 TEST(AReadableFight, HasCommonCreepsThatLookAsHardAsTheyAre) {

@@ -1,4 +1,5 @@
 #include "engine/ui/Label.h"
+#include "engine/ui/widgets/Slider.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/stakes/ChestCycle.h"
@@ -89,6 +90,24 @@ TEST_F(DuelRoad, AWinIsCountedAndTheMenuKnowsOfIt) {
     EXPECT_EQ(std::to_string(Player().TotalTrophies()), trophies);
     EXPECT_TRUE(SeenMatch::Says(std::to_string(ArenaCatalog::Current().arena[1].trophyMin - Player().TotalTrophies()) +
                                 " more"));
+}
+
+TEST_F(DuelRoad, AWinThatReachesAnArenaSaysSo) {
+    Player().SetTotalTrophyAmount(80);
+    Enter();
+    GameControl::LostLife(3, false);
+    WaitForContinue();
+    EXPECT_TRUE(game.TextOf("Sheet/Reason").starts_with("Creeps took their last life"));
+    EXPECT_EQ(game.TextOf("Sheet/Road/Label"), "Tinker's Ford reached!");
+    EXPECT_FLOAT_EQ(game.Get<engine::Slider>("Sheet/Road").Value(), 1);
+}
+
+TEST_F(DuelRoad, WhoLosesWithADeckOfSupportsReadsThatCardsShouldAttack) {
+    Enter();
+    for (int slot = 0; const int support : {1, 35, 54}) GameController::match.player.deck[slot++].id = support;
+    GameControl::LostLife(3, true);
+    WaitForContinue();
+    EXPECT_EQ(game.TextOf("Lesson/Text"), "Three of your five cards should attack.");
 }
 
 TEST_F(DuelRoad, OnlyYesGivesUp) {

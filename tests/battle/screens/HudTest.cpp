@@ -207,23 +207,44 @@ TEST(Hud, AnOpponentWhoNeverComesIsWaitedForAndMakesATie) {
     EXPECT_EQ(match.game.TextOf("Sheet/Header"), "Tie");
 }
 
+TEST(Hud, ANewcomerWithManyHammersIsShownAnUpgradeAndToldOnce) {
+    SeenMatch match;
+    for (int node = 0; node < 6; ++node) match.Build(node < 2 ? 0 : 1, node);
+    match.SetHammers(5000);
+    const auto waitForHand = [&] { match.game.WaitUntil([&] { return match.Shows("Coach/Hand"); }, 10, "the hand"); };
+    waitForHand();
+    const auto place = match.game.Get<PointingHand>("Coach/Hand").Places().value().first;
+    EXPECT_NEAR(place.x, match.Middle("Deck/Card2").x, 5) << "the card with most stars";
+    EXPECT_TRUE(match.Says("Tap a card"));
+    match.game.Wait(2.1);
+    EXPECT_FALSE(match.Shows("Coach/Advice"));
+    EXPECT_TRUE(match.Shows("Coach/Hand"));
+
+    match.game.Tap("Deck/Card2");
+    EXPECT_FALSE(match.Shows("Coach/Hand"));
+    waitForHand();
+    EXPECT_FALSE(match.Shows("Coach/Advice"));
+    SpawnManager::Instance()->bosses.isPvpBossWaveInProgress = true;
+    match.game.Frames();
+    EXPECT_FALSE(match.Shows("Coach/Hand")) << "a boss is worth watching";
+}
+
 TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
-    SeenMatch match(SeenMatch::Waves::Come);
+    SeenMatch match;
     GameDriver& game = match.game;
+    match.SetHammers(200); // for six towers
     bool hasMerged = false, hasUpgraded = false;
     onMergeTowerE.Subscribe(GameControl::Instance().Get(), [&](UnitTower&) { hasMerged = true; });
     onTowerUpgradedE.Subscribe(GameControl::Instance().Get(), [&](int, int, bool) { hasUpgraded = true; });
-    GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     const auto fromAbove = [](glm::vec2 place) {
         return glm::vec2(place.x, static_cast<float>(engine::Window::Size().y) - place.y);
     };
     game.frameSeconds = 0.1;
-    for (int gesture = 0; gesture < 25 && !hasUpgraded; ++gesture) {
+    for (int gesture = 0; gesture < 25 && !(hasMerged && hasUpgraded); ++gesture) {
         if (hasMerged) match.SetHammers(100); // until a tower costs more than an upgrade
         game.WaitUntil([&] { return match.Shows("Hand"); }, 60, "the hand");
         const auto [from, to] = game.Get<PointingHand>("Hand").Places().value();
-        const bool isDrag = match.Says("Drag twins");
-        if (isDrag) {
+        if (from != to) {
             game.Tap("BuildKey"); // in vain, and the hand goes on
             game.Wait(1.3);
         }

@@ -7,12 +7,15 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/perks/RscManager.h"
 #include "game/battle/screens/hud/UIBuildButton.h"
 #include "game/battle/screens/hud/UIPerkButton.h"
-#include "game/ui/framework/NbModal.h"
 #include "game/battle/screens/hud/TwinHint.h"
+#include "game/battle/waves/LivesAtStake.h"
+#include "game/battle/waves/SpawnManager.h"
 #include "game/ui/coach/PointingHand.h"
 #include "game/ui/coach/SpeechBubble.h"
+#include "game/ui/framework/NbModal.h"
 
 #include <algorithm>
 
@@ -22,7 +25,7 @@ static const engine::Registered<FingerHint> registeredFingerHint;
 
 static constexpr float patience = 7;                // seconds without a move: Orrin has shown him all of them
 static constexpr float secondsBetweenLooks = 0.25f; // at the board, for a move to show
-static constexpr int towersBeforeMerging = 6;       // an early merge loses more than it gains
+static constexpr int towersForAStart = 6;           // until then a merge or an upgrade gains less than a tower
 
 void FingerHint::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -33,10 +36,14 @@ void FingerHint::OnCreate() {
     const MatchSide& player = GameController::match.player;
     SetEnabled(player.trophies <= newcomerTrophies && player.driver.empty() && !GameController::IsTutorialGame());
     onMergeTowerE.Subscribe(this, [this](UnitTower& tower) { hasMerged |= tower.IsPlayer; });
-    onTowerUpgradedE.Subscribe(this, [this](int, int, bool isPlayer) {
-        hasUpgraded |= isPlayer;
-        hasActed |= isPlayer;
-    });
+    onTowerUpgradedE.Subscribe(this, [this](int, int, bool isPlayer) { hasActed |= isPlayer; });
+}
+
+/// The reel, a boss or creeps that are about to get through.
+static bool IsMuchToSee() {
+    const BossRounds& bosses = SpawnManager::Instance()->bosses;
+    return bosses.roll.IsPending() || bosses.isPvpBossWaveInProgress || SpawnManager::IsBossWave() ||
+           LivesAtStake(true) > 0;
 }
 
 void FingerHint::OnUpdate() {
@@ -49,6 +56,7 @@ void FingerHint::OnUpdate() {
         return Hide();
     }
     idleSeconds += engine::Time::UnscaledDelta();
+    if (IsMuchToSee()) return Hide();
     if (playing.IsRunning()) return;
     if ((untilNextLook -= engine::Time::UnscaledDelta()) > 0) return;
     untilNextLook = secondsBetweenLooks;
@@ -60,18 +68,20 @@ void FingerHint::Hide() {
     playing.Stop();
     hand->Hide();
     bubble->Hide();
-    shownCaption = nullptr;
 }
 
 std::optional<FingerHint::Gesture> FingerHint::Choose() const {
     if (idleSeconds <= patience) return {};
-    const auto towers = std::ssize(TowerManager::GetActiveTowerList(true));
+    const int hammers = RscManager::GetRscAmount(true);
+    const bool hasAStart = std::ssize(TowerManager::GetActiveTowerList(true)) >= towersForAStart;
+    if (hasAStart)
+        if (const auto upgrade = FindUpgrade(hammers / 2)) return upgrade; // he can still build
     if (UIBuildButton::CanBuild())
         return Gesture{"txtCoachBuild", ScreenTarget(*buildButton).Moved({170, 0})}; // beside its words
-    const bool shouldMerge = hasMerged ? TowerManager::IsBoardFull(true) : towers >= towersBeforeMerging;
+    const bool shouldMerge = hasMerged ? TowerManager::IsBoardFull(true) : hasAStart;
     if (shouldMerge)
         if (const auto merge = FindMerge()) return merge;
-    return !hasUpgraded ? FindUpgrade() : std::nullopt;
+    return FindUpgrade(hammers);
 }
 
 std::optional<FingerHint::Gesture> FingerHint::FindMerge() const {
@@ -82,21 +92,25 @@ std::optional<FingerHint::Gesture> FingerHint::FindMerge() const {
 }
 
 /// The card with the most stars on the board gains most.
-std::optional<FingerHint::Gesture> FingerHint::FindUpgrade() const {
+std::optional<FingerHint::Gesture> FingerHint::FindUpgrade(int mostHammers) const {
     const UIPerkButton* best = nullptr;
     for (const UIPerkButton* card : deck->GetComponentsInChildren<UIPerkButton>())
-        if (card->IsRecommended() && card->StarCount() > (best != nullptr ? best->StarCount() : 0)) best = card;
-    if (best == nullptr) return {};
+        if (card->UpgradePrice() && card->StarCount() > (best != nullptr ? best->StarCount() : 0)) best = card;
+    if (best == nullptr || *best->UpgradePrice() > mostHammers) return {};
     return Gesture{"txtCoachUpgrade", best->Owner()};
 }
 
 /// One gesture long. Then the board is looked at again.
 engine::Routine FingerHint::Play(Gesture gesture) {
-    constexpr float tapSeconds = 1.05f, dragSeconds = 2;
-    if (std::exchange(shownCaption, gesture.caption) != gesture.caption) bubble->Say(gesture.caption);
+    constexpr float tapSeconds = 1.05f, dragSeconds = 2, speechSeconds = 2;
     if (gesture.to) hand->Drag(gesture.from, *gesture.to);
     else hand->PointAt(gesture.from);
-    co_await engine::RealSeconds(gesture.to ? dragSeconds : 4 * tapSeconds);
+    if (said.insert(gesture.caption).second) {
+        bubble->Say(gesture.caption);
+        co_await engine::RealSeconds(speechSeconds);
+        bubble->Hide();
+    }
+    co_await engine::RealSeconds(gesture.to ? dragSeconds : 2 * tapSeconds);
 }
 
 } // namespace TDCore

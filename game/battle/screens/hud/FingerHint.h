@@ -4,6 +4,8 @@
 #include "game/ui/coach/ScreenTarget.h"
 
 #include <optional>
+#include <set>
+#include <string_view>
 
 class PointingHand;
 class SpeechBubble;
@@ -11,7 +13,7 @@ class SpeechBubble;
 namespace TDCore {
 
 /// A hand that shows a newcomer who hesitates what he could do now: build, merge or upgrade. It never holds him up, and
-/// leaves when he moves.
+/// leaves when he moves or something happens that he should see. Each advice has words once in a match.
 class FingerHint : public engine::Component {
 public:
     static constexpr int newcomerTrophies = 99;
@@ -28,7 +30,7 @@ private:
     };
     std::optional<Gesture> Choose() const;
     std::optional<Gesture> FindMerge() const;
-    std::optional<Gesture> FindUpgrade() const;
+    std::optional<Gesture> FindUpgrade(int mostHammers) const;
     engine::Routine Play(Gesture gesture);
     void Hide();
 
@@ -39,9 +41,9 @@ private:
     float idleSeconds = 0, untilNextLook = 0;
     int lastPrice = 0;
     bool hasActed = false; ///< Since the last frame. Drumming on a grey button is no move.
-    bool hasMerged = false, hasUpgraded = false;
+    bool hasMerged = false;
     engine::RoutineHandle playing;
-    const char* shownCaption = nullptr;
+    std::set<std::string_view> said;
 };
 
 } // namespace TDCore

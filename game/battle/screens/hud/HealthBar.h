@@ -16,6 +16,8 @@ public:
     /// A match that gives fewer lives has no places for the others.
     void SetStartingHealth(int health);
     void UpdateHealth(int newHealth);
+    /// So many of the last hearts tremble, in each frame that asks for it.
+    void Tremble(int atStake);
     void Describe(engine::Fields& f) override;
 
 private:
@@ -24,6 +26,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> healthFilledObjects, places;
     engine::Ref<Pulse> pulseAnim;
     engine::Ref<engine::SceneObject> lastLifeWarning; ///< If there is one.
+    int shownHealth = 0;
 };
 
 } // namespace TDCore

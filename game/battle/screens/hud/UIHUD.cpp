@@ -7,6 +7,7 @@
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/screens/hud/HealthBar.h"
 #include "game/battle/screens/kit/FadeOutText.h"
+#include "game/battle/waves/LivesAtStake.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/texts/AmountText.h"
@@ -61,6 +62,12 @@ void UIHUD::OnStart() {
     if (GameControl::IsReady()) return;
     surrenderButton->SetActive(false);
     if (!GameController::IsTutorialGame()) StartRoutine(ShowOpponentLoadingText());
+}
+
+void UIHUD::OnUpdate() {
+    const int own = LivesAtStake(true), others = LivesAtStake(false);
+    lifeBar->Tremble(GameControl::IsCoopMode() ? own + others : own); // partners share one life
+    aiLifeBar->Tremble(others);
 }
 
 void UIHUD::Init() {

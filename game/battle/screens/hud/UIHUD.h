@@ -31,6 +31,7 @@ public:
     void Describe(engine::Fields& f) override;
     void OnEnable() override;
     void OnStart() override;
+    void OnUpdate() override;
     void OnDisable() override;
 
 private:

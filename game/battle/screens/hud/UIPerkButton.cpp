@@ -79,6 +79,8 @@ void UIPerkButton::ShowUpgrade() {
                            UIExperimentController::CanPlayEffect(UIExperimentController::UIEffect::UpgradeShine));
 }
 
+std::optional<int> UIPerkButton::UpgradePrice() const { return TowerUpgrades::PriceOf(isPlayer, slot); }
+
 void UIPerkButton::OnUpgradeButtonClick() {
     if (isPlayer) TowerUpgrades::Buy(isPlayer, slot);
 }
@@ -90,8 +92,7 @@ void UIPerkButton::OnUpgraded(int, int upgradedPrefabID, bool ofPlayer) {
     const PlayerInfoStatic* card = UI::FindCard(cardId);
     if (!isPlayer || card == nullptr) return;
     const std::string gain = card->Description4();
-    onPopupMessageE(gain.empty() ? LocText("txtCardUpgraded", {card->Name()}).Get() : card->Name() + ": " + gain + "!",
-                    false);
+    if (!gain.empty()) onPopupMessageE(card->Name() + ": " + gain + "!", false);
 }
 
 // ---------------------------------------------------------------- the finger

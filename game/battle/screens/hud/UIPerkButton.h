@@ -5,6 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
 
+#include <optional>
+
 class Pulse;
 
 namespace TDCore {
@@ -20,8 +22,8 @@ public:
 
     void Initialize(const UnitTower& tower, bool ofPlayer, int deckSlot);
     void OnUpgradeButtonClick();
-    /// The player can pay for its upgrade, and has no better use for his hammers.
-    bool IsRecommended() const { return ActiveShine && ActiveShine->IsActiveSelf(); }
+    /// Of its next upgrade. None at the top.
+    std::optional<int> UpgradePrice() const;
     int StarCount() const { return lastStarCount; }
 
     void OnPointerDown(engine::PointerEvent& event) override;

@@ -22,8 +22,10 @@
 #include "game/conditions/StandardUIConditions.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/settings/Experiments.h"
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/effects/Pulse.h"
 #include "game/ui/popups/GenericPopup.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/multiplayer/screens/MatchStart.h"
@@ -45,6 +47,7 @@ static const engine::Registered<PostGameUIController> registeredPostGameUIContro
 static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;
 static constexpr int lastModestCoopWave = 11; ///< An index. Who gets further is as pleased as a winner.
+static constexpr int fightersThatADeckNeeds = 3;
 static constexpr int hammersWorthAWord = 300, towersForAStart = 5, towersThatFillABoard = 15;
 
 static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
@@ -74,14 +77,25 @@ static LocText Reason(MatchResult result) {
         if (SpawnManager::GetCurrentWaveIndex() + 1 > best) return {"txtNewBestWave", {WaveReached()}};
         return {"txtBestWave", {std::to_string(best)}};
     }
-    if (result == MatchResult::Win && match.aiLife == 0) return {"txtWonAfter", {TimePlayed()}};
+    const bool wasBoss = SpawnManager::IsBossWave();
+    if (result == MatchResult::Win && match.aiLife == 0)
+        return {wasBoss ? "txtWonByBoss" : "txtWonByCreeps", {TimePlayed()}};
     if (result == MatchResult::Lose && match.life == 0)
-        return {SpawnManager::IsBossWave() ? "txtLostToBoss" : "txtLostToCreeps", {TimePlayed()}};
+        return {wasBoss ? "txtLostToBoss" : "txtLostToCreeps", {TimePlayed()}};
     return LocText::Final({});
+}
+
+static bool HasTooFewFighters() {
+    const auto fights = [](const MatchCard& card) {
+        const PlayerInfoStatic* info = UI::FindCard(card.id);
+        return info != nullptr && (info->category1 == CardRole::Attack || info->category1 == CardRole::AOE);
+    };
+    return std::ranges::count_if(GameController::match.player.deck, fights) < fightersThatADeckNeeds;
 }
 
 /// What the loser could do better, the plainest thing first.
 static LocText Advice() {
+    if (!GameController::IsSpecialEventGame() && HasTooFewFighters()) return "TipFighters"; // events may deal the cards
     const int hammers = RscManager::GetRscAmount(true);
     if (hammers >= hammersWorthAWord) return {"txtLostWithHammers", {std::to_string(hammers)}};
     if (TowerManager::GetSide(true).spawnCounter < towersForAStart) return "TipBuild";
@@ -96,11 +110,10 @@ static LocText Advice() {
     return wasOutranked ? "TipCardLevels" : "TipMergeHigher";
 }
 
-/// How far so many trophies reach into the player's arena.
-static float ShareOfArena(int trophies) {
+/// How far so many trophies reach into the arena to which these belong.
+static float ShareOfArena(int trophies, int trophiesInArena) {
     const ArenaCatalog& arenas = ArenaCatalog::Current();
-    const int now = UserData::Instance()->TotalTrophies();
-    const int begin = arenas.GetCurrentArenaTrophy(now), end = arenas.GetNextArenaTrophy(now);
+    const int begin = arenas.GetCurrentArenaTrophy(trophiesInArena), end = arenas.GetNextArenaTrophy(trophiesInArena);
     return end > begin ? std::clamp(static_cast<float>(trophies - begin) / static_cast<float>(end - begin), 0.0f, 1.0f)
                        : 1;
 }
@@ -108,7 +121,8 @@ static float ShareOfArena(int trophies) {
 void PostGameUIController::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("ribbon", ribbon)("resultHeader", resultHeader)("rays", rays)("reasonText", reasonText)("vsText", vsText);
-    f("player", player)("opponent", opponent)("rewards", rewards)("trophyProgress", trophyProgress);
+    f("player", player)("opponent", opponent)("rewards", rewards)("trophyProgress", trophyProgress)("arenaText",
+                                                                                                    arenaText);
     f("trophyParticles", trophyParticles);
     f("advicePanel", advicePanel)("adviceText", adviceText);
     f("mvpContainer", mvpContainer)("mvpIcon", mvpIcon)("mvpCardName", mvpCardName);
@@ -178,14 +192,22 @@ void PostGameUIController::ShowTrophies() {
     if (!counts || endStateResult == MatchResult::Draw) return;
 
     const MatchOutcome& outcome = Settlement::Last();
-    player->ShowTrophies(outcome.trophyChange, outcome.previousTrophies + outcome.trophyChange);
-    const float reached = ShareOfArena(outcome.previousTrophies + outcome.trophyChange);
-    trophyProgress->SetValue(ShareOfArena(outcome.previousTrophies));
+    const int before = outcome.previousTrophies, now = before + outcome.trophyChange, lower = std::min(before, now);
+    player->ShowTrophies(outcome.trophyChange, now);
+    trophyProgress->SetValue(ShareOfArena(before, lower));
     trophyParticles->SetActive(outcome.trophyChange > 0);
-    engine::Tween::Start(this,
-                         engine::Count(trophyProgress->Value(), reached, 0.7f,
-                                       [this](double share) { trophyProgress->SetValue(static_cast<float>(share)); }))
-        .PrependInterval(1);
+    auto filling = engine::Tween::Start(
+        this, engine::Count(trophyProgress->Value(), ShareOfArena(now, lower), 0.7f,
+                            [this](double share) { trophyProgress->SetValue(static_cast<float>(share)); }));
+    filling.PrependInterval(1);
+    const int arena = ArenaCatalog::Current().GetCurrentArenaLevel(now);
+    if (arena > ArenaCatalog::Current().GetCurrentArenaLevel(before)) {
+        arenaText->SetText(""); // until the bar is full
+        filling.OnComplete([this, arena] {
+            arenaText->Show({"txtArenaReached", {LocText("txtArena" + std::to_string(arena) + "Name").Get()}});
+            arenaText->GetComponent<Pulse>()->Play();
+        });
+    }
     const int theirs = endStateResult == MatchResult::Win ? match.arena.trophyLose : match.arena.trophyWin;
     opponent->ShowTrophies(theirs, std::max(0, match.opponent.trophies + theirs));
 }
@@ -207,7 +229,7 @@ void PostGameUIController::ShowMVP() {
     mvpIcon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
     mvpCardName->Show({"txtBestTower", {card->Name()}});
     TextStyles::ShowUsername(*mvpPlayerName, owner.name, owner.isVip);
-    mvpDamageOutput->SetText(fmt::format("{:.0f}", best.damage));
+    mvpDamageOutput->SetText(GroupedText(static_cast<int>(std::min(best.damage, 2e9f))));
 }
 
 // ---------------------------------------------------------------- the ways on

@@ -46,7 +46,7 @@ private:
     void OnAdDone(bool isRewarded);
 
     engine::Ref<engine::Image> ribbon, mvpIcon;
-    engine::Ref<LocalizedTMPro> resultHeader, reasonText, adviceText, vsText, mvpCardName, mvpPlayerName;
+    engine::Ref<LocalizedTMPro> resultHeader, reasonText, adviceText, vsText, arenaText, mvpCardName, mvpPlayerName;
     engine::Ref<engine::Label> mvpDamageOutput;
     engine::Ref<SideResult> player, opponent;
     engine::Ref<MatchRewards> rewards;

@@ -1,9 +1,10 @@
 #include "engine/drawing/Audience.h"
 #include "engine/world/SpriteRenderer.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/waves/LivesAtStake.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
-#include "game/battle/units/ActiveUnits.h"
 
 namespace TDCore {
 
@@ -14,7 +15,7 @@ public:
     static constexpr float darkest = 0.45f, fadeSeconds = 0.8f;
     static constexpr float flinchSeconds = 0.5f, flinchSize = 1.45f;
 
-    static constexpr float warningWay = 4.5f, alarmWay = 1; ///< Left to walk when the glow begins, and when it is full.
+    static constexpr float faintest = 0.5f; ///< The glow for a single creep. It is full when the last life is at stake.
     static constexpr float glowsPerSecond = 3, throbsPerSecond = 2.5f;
 
     engine::Ref<engine::SpriteRenderer> shade, gate, gateGlow, roadGlow;
@@ -49,14 +50,11 @@ public:
     }
 
 private:
-    /// From 0 to 1, by the creep that is nearest to costing a life.
+    /// From 0 to 1.
     float Danger() const {
-        float way = warningWay;
-        for (Unit* unit : ActiveUnits::GetActiveUnitList())
-            if (const UnitCreep& creep = *unit->GetCreep();
-                creep.IsPlayer == path->IsPlayer() && creep.lifeLostOnDestination > 0)
-                way = std::min(way, creep.GetDistToEnd());
-        return std::min((warningWay - way) / (warningWay - alarmWay), 1.0f);
+        const int atStake = LivesAtStake(path->IsPlayer());
+        const int left = std::max(GameControl::GetLife(path->IsPlayer()), 1);
+        return atStake > 0 ? std::clamp(static_cast<float>(atStake) / static_cast<float>(left), faintest, 1.0f) : 0;
     }
 
     bool IsBossAbout() const {

@@ -141,14 +141,22 @@ void HighlightButtonOfCard(Event e, const char* name) {
                   {p.Float(2, 0), p.Float(3, 0)});
 }
 
-/// Without a size, the deck in the window. The hand suggests its last card.
+/// The hand suggests none of these cards: it passes over all of them.
+void PointAtEach(Event e, const engine::Ref<RosterSection>& deck, std::size_t slot = 0) {
+    constexpr float secondsEach = 1.05f; // one tap
+    if (!deck) return;
+    Stage().PointAt(e.lesson, deck->Tiles().at(slot % deck->Tiles().size())->Owner());
+    e.lesson.Later(secondsEach, [later = LessonEvent(e), deck, slot] { PointAtEach(later, deck, slot + 1); });
+}
+
+/// Without a size, the deck in the window.
 void HighlightSwapArea(Event e) {
     auto& window = Required(engine::SceneManager::FindFirst<RosterSwapWindow>(), "the deck to swap in");
-    const RosterSection& deck = *window.object->GetComponentInChildren<RosterSection>();
+    RosterSection& deck = *window.object->GetComponentInChildren<RosterSection>();
     const glm::vec2 middle = glm::vec2(engine::Window::Size()) / 2.0f;
     Stage().Darken(e.params.Has(4) ? ScreenTarget(middle + e.params.LoosePair(0), e.params.LoosePair(2))
                                    : ScreenTarget(*deck.object));
-    Stage().PointAt(e.lesson, deck.Tiles().back()->Owner());
+    PointAtEach(e, engine::Ref(&deck));
     AtStepEnd(e, &MenuTutorialInterface::EndHighlights);
 }
 
