@@ -16,7 +16,10 @@ using TDCore::GameControl;
 
 namespace {
 
-using Group = std::pair<const char* /*name*/, const char* /*catalogs*/>;
+struct Group {
+    const char *name, *catalogs;
+    friend void PrintTo(const Group& group, std::ostream* out) { *out << group.name; }
+};
 
 /// Places in the catalogs of the bundle "data", and what is published there; null takes a place away. What stands in
 /// one group doesn't touch the rest of it. "settings" has names and values. KORVANE_PUBLISHED='{"arena":
@@ -41,7 +44,7 @@ protected:
     void SetUp() override {}
 
     static void PublishThem() {
-        const auto published = nlohmann::json::parse(GetParam().second);
+        const auto published = nlohmann::json::parse(GetParam().catalogs);
         for (const auto& [catalog, values] : published.items()) {
             if (catalog == "settings") {
                 engine::FromJson(values.dump(), NbGameManager::settings);
@@ -92,7 +95,7 @@ TEST_P(PublishedValues, LetANewcomerThroughAllLessons) {
         return false;
     };
     newcomer.FollowUntil(hasTheWholeMenu, 200 - engine::Time::Real(), "the whole menu");
-    fmt::print("{} has the whole menu after {:.0f} s\n", GetParam().first, engine::Time::Real());
+    fmt::print("{} has the whole menu after {:.0f} s\n", GetParam().name, engine::Time::Real());
     EXPECT_FALSE(MenuTutorialController::TutorialRunning());
     EXPECT_EQ(CoveredControls("HomePage"), "");
 }
@@ -119,7 +122,6 @@ TEST_P(PublishedValues, LeaveOthersTheirMatchesTheirChestsAndThePages) {
     if (Newcomer::Sees("Modes/Coop")) BeginMatchBy("Modes/Coop");
 }
 
-INSTANTIATE_TEST_SUITE_P(, PublishedValues, testing::ValuesIn(PublishedGroups()),
-                         [](const auto& group) { return group.param.first; });
+INSTANTIATE_TEST_SUITE_P(, PublishedValues, testing::ValuesIn(PublishedGroups()));
 
 } // namespace
