@@ -5,6 +5,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/time/NetworkInfo.h"
 #include "game/core/time/Seasons.h"
+#include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/record/fields/TrophyFields.h"
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
@@ -113,7 +114,7 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     game.frameSeconds = 0.1;
     // A server goes by the real time, so the game's days are counted from there.
     const DateTime deviceTime{Clock::SystemUtcTicks()};
-    NbGameManager::advancingDays = static_cast<int>(std::lround(start.day.SecondsSince(deviceTime) / 86400));
+    NbPrefs::SetInt("AdvancedDays", static_cast<int>(std::lround(start.day.SecondsSince(deviceTime) / 86400)));
     const auto setClock = [&](double daysOff) {
         Clock::SetForTest(deviceTime.AddDays(daysOff).ticks, Clock::SteadySeconds());
     };
@@ -136,6 +137,7 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     const bool mayWait = start.isServerAway && NbGameManager::GetUtcNow().Day() == 1;
     const bool isRight = (start.isBrief || start.daysOff == 0 || asksServer) && !mayWait;
     if (isRight) {
+        EXPECT_NEAR(start.day.SecondsSince(NbGameManager::GetUtcNow()), 0, 86400);
         ExpectWhatHeHad(left);
         ExpectNoLongWait();
     }
