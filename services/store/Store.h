@@ -36,7 +36,8 @@ public:
     /// Makes purchases possible, and answers the products as the store sells them.
     virtual void Initialize(std::string packageName, std::vector<Product> products,
                             Callback<std::vector<Product>> done) = 0;
-    /// Asks the player, and ends in one of the two events. The payload comes back in the receipt.
+    /// Asks the player, and ends in one of the two events. The payload, some kilobytes of text at most, comes back in
+    /// the receipt.
     virtual void Purchase(const std::string& productId, const std::string& developerPayload) = 0;
     /// The goods are safe with the player.
     virtual void Confirm(const std::string& orderId) = 0;

@@ -1,3 +1,4 @@
+#include "engine/core/Json.h"
 #include "game/battle/match/GameControl.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
@@ -160,6 +161,30 @@ TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
     game.Wait(1.5);
     EXPECT_TRUE(Purchaser::ReadyForPurchase()) << "a later attempt reaches it";
     EXPECT_EQ(Purchaser::GetPrice("gems.1"), "$0.99");
+}
+
+TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilence) {
+    GameDriver game;
+    const auto leaveOrder = [](const IAPItem& shown, bool isShownKnown) {
+        services::PurchaseRecord record{
+            .orderId = shown.productID, .packageName = NbGameManager::AppIdentifier, .productId = shown.productID};
+        if (isShownKnown) record.developerPayload = engine::ToJson(shown);
+        OrderBook::Add({record});
+    };
+    leaveOrder({.productID = "sale.gone", .premiumCurrency = 77, .emotes = {16}}, true);
+    leaveOrder({.productID = "sale.forgotten", .premiumCurrency = 5}, false);
+    leaveOrder({.productID = "sale.of.a.lost.chest", .chestId = "NoSuchChest"}, true);
+    game.ExpectError("sale.forgotten is not in the catalog");
+    game.ExpectError("sale.of.a.lost.chest) brings something unknown");
+    Shopping::Start(game);
+    Player().SetPremiumCurrency(0);
+    Shopping::CloseThanks(game);
+    Shopping::CloseReward(game);
+    game.Wait(1);
+    EXPECT_EQ(Player().PremiumCurrency(), 77);
+    EXPECT_TRUE(std::ranges::count(Player().UnlockedEmotes(), 16));
+    EXPECT_EQ(OrderBook::Read().size(), 2u);
+    EXPECT_FALSE(Shopping::IsShown("Popup/Frame") || Shopping::IsShown("PurchaseSuccess(Clone)"));
 }
 
 TEST(StoreOrders, ComeAgainAtEveryStartUntilTheirGrantIsConfirmed) {

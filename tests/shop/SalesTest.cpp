@@ -226,6 +226,31 @@ TEST_F(SaleRulesTest, AnOfferCountsItsOwnStockAndALostFileBringsASaleBack) {
     EXPECT_NE(sales.NextOffer(), nullptr);
 }
 
+TEST_F(SaleRulesTest, ARunningSalePaysWhatItShowsThoughTheCatalogHasChanged) {
+    Player().SetPremiumCurrency(0);
+    const auto buysSevenGems = [&](const std::string& button) {
+        EXPECT_TRUE(game.TextOf(button + "/Contents/Tiles/SaleTile(Clone)/Name").starts_with("7 ")) << button;
+        const int gems = Player().PremiumCurrency();
+        game.Tap(button);
+        AnswerStore(game);
+        CloseThanks(game);
+        CloseReward(game);
+        EXPECT_EQ(Player().PremiumCurrency(), gems + 7) << button;
+    };
+    for (const char* id : {"sale.week.gems", "sale.ladder.1"}) {
+        IAPItem asOffered = *IAPCatalog::Find(id);
+        asOffered.premiumCurrency = 7;
+        sales.AddSale(CurrentSale::Of(asOffered, SaleRules::EndOf(asOffered)));
+        if (asOffered.saleGroup.empty()) {
+            GoTo(game, ShopSectionType::BigSale);
+            buysSevenGems("Running/sale.week.gems");
+        }
+    }
+    SaleOffers::ShowExistingSalePopup(sales.GetActiveSales().back());
+    game.Wait(1);
+    buysSevenGems("MultiSalePopup(Clone)/Frame/List/Content/sale.ladder.1");
+}
+
 TEST_F(SaleRulesTest, TheShortcutShowsTheNewestSaleAndInTheNextMenuTheMostImportant) {
     const auto begin = [&](const char* id, int graphic) {
         IAPItem item = *IAPCatalog::Find(id);

@@ -61,6 +61,15 @@ TEST_F(ShopPage, BeginsWithTheGiftThatItsBadgeTellsOfWhateverIsOnSale) {
     EXPECT_FALSE(DailyDeals::IsGiftWaiting());
 }
 
+TEST_F(ShopPage, ItsSectionsGrowIntoPlaceWhenThePlayerTurnsToIt) {
+    const auto scaleOfDeals = [&] { return game.Find("Deals").transform.LocalScale().x; };
+    StandardUIController::Instance()->ChangePage(StandardMenuPage::Shop);
+    game.Frames(2);
+    EXPECT_LT(scaleOfDeals(), 0.9f);
+    game.Wait(0.4);
+    EXPECT_EQ(scaleOfDeals(), 1);
+}
+
 TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
     const DailyPlayerDynamic deal{12, "Rare", false, 4, 300, false, true};
     DailyDeals::ReplaceDailyDeal(1, deal);

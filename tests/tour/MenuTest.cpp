@@ -6,7 +6,10 @@
 #include "game/cards/screens/StatsWindow.h"
 #include "game/cards/skills/screens/LevelPerkWindow.h"
 #include "game/persistence/record/UserData.h"
+#include "game/core/NbGameManager.h"
+#include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/shop/sales/screens/SalePopup.h"
 #include "game/shop/support/screens/SupportChestController.h"
 #include "game/testers/profiles/TestProfiles.h"
 #include "game/ui/framework/MenuInputManager.h"
@@ -18,6 +21,16 @@ namespace {
 
 const PlayerInfoStatic& CardOf(const std::string& id) {
     return *Inventory::Instance()->GetPlayerInfoStatic(std::stoi(id));
+}
+
+/// None that is shipped holds so much.
+CurrentSale RichSale() {
+    IAPItem item = *IAPCatalog::Find("sale.winter");
+    item.freemiumCurrency = 20'000;
+    item.emotes = {16};
+    item.avatars = {10, 11};
+    item.specialGrant = "legendary";
+    return CurrentSale::Of(item, NbGameManager::GetUtcNow().AddDays(1).ticks);
 }
 
 class TheMenu : public testing::TestWithParam<int> {};
@@ -43,6 +56,7 @@ TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
         {"buy", [](auto& product, auto&) { Purchaser::BuyProductID(product); }},
         {"co-op", [](auto& more, auto&) { CoopEntries::IncreaseCoopCount(std::stoi(more)); }},
         {"support", [](auto&, auto&) { SupportChestController::ShowSupportChestPopup(); }},
+        {"rich-sale", [](auto&, auto&) { SalePopup::Show(RichSale(), "test_sale"); }},
         {"quit", [](auto&, auto&) { MenuInputManager::QuitGamePopup(); }},
     });
     guide.Show("menu.txt");

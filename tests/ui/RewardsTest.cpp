@@ -165,6 +165,20 @@ TEST_F(RewardScreensTest, ATileIsClaimedOnceAndOnlyWhenTheClaimIsGranted) {
     game.WaitUntil([&] { return game.TextOf("Toast") == "Reward already claimed!"; });
 }
 
+TEST_F(RewardScreensTest, AnEmoteThatIsOnlyPromisedPlaysWhenItIsTapped) {
+    ClaimedTile& tile = MakeTile();
+    const auto isBent = [&] { return game.Find("TestedTile/Picture").transform.LocalScale() != glm::vec3(1); };
+    tile.SetRewardDisplay(RewardLine::Emote(3), false, false, 0, true);
+    EXPECT_FALSE(isBent());
+    for (const RewardLine& next : {RewardLine::Emote(3), RewardLine::Coins(5)}) {
+        game.Tap("TestedTile");
+        game.WaitUntil(isBent, 1, "the emote's play");
+        tile.SetRewardDisplay(next, false, false, 0, true);
+        game.Wait(0.2);
+        EXPECT_FALSE(isBent()) << "the tile shows something else";
+    }
+}
+
 TEST_F(RewardScreensTest, GainsFlyToTheHeaderUnlessAScreenShowsThemItself) {
     user->AddFreemiumCurrency(50);
     user->AddPremiumCurrency(5);

@@ -15,11 +15,13 @@ struct Sway {
 constexpr std::array<Sway, 7> sways{
     {{0.6f, 9, 0}, {7, 4, 0.03f}, {2.5f, 0, 0.05f}, {3, 3, 0.1f}, {1.2f, 13, 0.02f}, {5, 0, 0.08f}, {2, 10, 0.03f}}};
 
+const Sway& SwayOf(EmoteType mood) { return sways.at(static_cast<std::size_t>(mood)); }
+
 } // namespace
 
 void Emote::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("face", face)("emoteAnimLength", emoteAnimLength);
+    f("face", face)("emoteAnimLength", emoteAnimLength)("restSeconds", restSeconds);
 }
 
 void Emote::ShowEmote(const EmoteCosmetic& emote, bool grey) {
@@ -33,11 +35,22 @@ void Emote::ShowEmote(const EmoteCosmetic& emote, bool grey) {
 
 void Emote::OnUpdate() {
     currentAnimLength += engine::Time::Delta();
-    const Sway& sway = sways.at(static_cast<std::size_t>(mood));
-    const float swing = std::sin(currentAnimLength * sway.perSecond * 2 * std::numbers::pi_v<float>);
-    face->Transform().SetLocalRotation(engine::Transform::FromAngles({0, 0, sway.degrees * swing}));
-    face->Transform().SetLocalScale({1 - sway.squash * swing, 1 + sway.squash * swing, 1});
-    if (currentAnimLength < emoteAnimLength) return;
+    if (currentAnimLength < emoteAnimLength)
+        return Bend(std::sin(currentAnimLength * SwayOf(mood).perSecond * 2 * std::numbers::pi_v<float>));
+    if (restSeconds > 0) {
+        if (currentAnimLength > emoteAnimLength + restSeconds) currentAnimLength = 0;
+        return Bend(0);
+    }
     object->SetActive(false);
     OnEmoteFinishedPlaying();
+}
+
+void Emote::OnDisable() {
+    if (face) Bend(0);
+}
+
+void Emote::Bend(float swing) const {
+    const Sway& sway = SwayOf(mood);
+    face->Transform().SetLocalRotation(engine::Transform::FromAngles({0, 0, sway.degrees * swing}));
+    face->Transform().SetLocalScale({1 - sway.squash * swing, 1 + sway.squash * swing, 1});
 }

@@ -7,10 +7,12 @@ namespace engine {
 class Image;
 }
 
-/// A speech bubble in which an emote moves as its mood has it, and which then goes.
+/// A speech bubble in which an emote moves as its mood has it, and which then goes. Where there is no bubble, the face
+/// may be the still picture beside it.
 class Emote : public engine::Component {
 public:
     float emoteAnimLength = 2.2f; ///< Seconds of the match.
+    float restSeconds = 0;        ///< Above 0, it stays, and plays again after a rest.
     engine::Event<> OnEmoteFinishedPlaying;
 
     /// From the beginning, also while another one plays.
@@ -18,8 +20,11 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnUpdate() override;
+    void OnDisable() override;
 
 private:
+    void Bend(float swing) const;
+
     engine::Ref<engine::Image> face;
     EmoteType mood = EmoteType::Happy;
     float currentAnimLength = 0;

@@ -4,6 +4,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/screens/SmallCard.h"
 #include "game/core/NbGameManager.h"
+#include "game/cosmetics/screens/Emote.h"
 #include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 #include "game/ui/elements/RandomCardIcon.h"
@@ -11,7 +12,6 @@
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/ui/effects/Pulse.h"
 
 void BaseRewardPrefab::Describe(engine::Fields& f) {
     Component::Describe(f);
@@ -24,6 +24,7 @@ void BaseRewardPrefab::FindParts() {
     requestRewardButton = GetComponent<NbButton>();
     requestRewardButton->onClick.Subscribe(this, &BaseRewardPrefab::RedeemButtonClick);
     picture = object->Find("Picture")->GetComponent<engine::Image>();
+    playing = object->GetComponentInChildren<Emote>(true);
     cardPrefab = object->GetComponentInChildren<SmallCard>(true);
     randomCardIcon = object->GetComponentInChildren<RandomCardIcon>(true);
     rewardName = object->Find("Name")->GetComponent<LocalizedTMPro>();
@@ -42,6 +43,7 @@ void BaseRewardPrefab::SetRewardDisplay(const RewardLine& reward, bool received,
     wasReceived = received;
     rewardIndex = index;
     chestInfo = nullptr;
+    emoteId = reward.Is("Emote") ? reward.Id() : -1;
     HideRewardVisuals();
 
     if (const auto look = RewardLook::Of(reward)) ShowLook(reward, *look);
@@ -50,7 +52,8 @@ void BaseRewardPrefab::SetRewardDisplay(const RewardLine& reward, bool received,
 
 void BaseRewardPrefab::HideRewardVisuals() {
     FindParts();
-    for (engine::SceneObject* part : {picture->object, cardPrefab->object, randomCardIcon->object, rewardName->object})
+    for (engine::SceneObject* part :
+         {picture->object, playing->object, cardPrefab->object, randomCardIcon->object, rewardName->object})
         part->SetActive(false);
 }
 
@@ -109,11 +112,15 @@ void BaseRewardPrefab::ShowState() {
 
 void BaseRewardPrefab::RedeemButtonClick() {
     if (!NbGameManager::ConnectionCheck()) return;
-    if (!canReceive && rewardType == RewardType::Emote) picture->GetComponent<Pulse>()->Play();
+    if (!canReceive) PlayEmote();
     if (!canReceive && !wasReceived && chestInfo != nullptr) OnChestInfoWanted(*chestInfo, *object);
     if (!BeforeReceiveCheck()) return;
     if (canReceive && !wasReceived) RequestReward();
     else ToasterManager::Toast(wasReceived ? AlreadyReceived() : CannotReceive());
+}
+
+void BaseRewardPrefab::PlayEmote() {
+    if (const EmoteCosmetic* emote = CosmeticResources::GetEmote(emoteId)) playing->ShowEmote(*emote);
 }
 
 void BaseRewardPrefab::RequestReward() {

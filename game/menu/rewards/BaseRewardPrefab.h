@@ -5,6 +5,7 @@
 #include "game/core/texts/LocText.h"
 
 class ClaimMarks;
+class Emote;
 class LocalizedTMPro;
 class NbButton;
 class RandomCardIcon;
@@ -40,6 +41,8 @@ public:
     virtual void RedeemButtonClick();
     void HideRewardVisuals();
     bool IsCardReward() const;
+    /// Shows what its emote does. Nothing for other rewards.
+    void PlayEmote();
 
     void Describe(engine::Fields& f) override;
 
@@ -67,8 +70,10 @@ private:
     void ShowName(const LocText& name, bool isShown);
     void ShowState();
 
+    int emoteId = -1;
     engine::Ref<NbButton> requestRewardButton;
     engine::Ref<engine::Image> picture;
+    engine::Ref<Emote> playing;
     engine::Ref<SmallCard> cardPrefab;
     engine::Ref<RandomCardIcon> randomCardIcon;
     engine::Ref<LocalizedTMPro> rewardName;

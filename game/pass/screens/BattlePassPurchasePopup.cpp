@@ -1,5 +1,5 @@
 #include "game/core/time/Calendar.h"
-#include "game/goods/RewardKind.h"
+#include "game/cosmetics/screens/Emote.h"
 #include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/SeasonCheck.h"
@@ -33,8 +33,8 @@ public:
         parts.Text("Frame/Banner/Name", {"UnlockSeasonRewards", {season}});
         parts.Text("Frame/Rewards", LocText::Final(PassWindows::TotalsText()));
         parts.Get<CountdownLabel>("Frame/Time").CountTo({SeasonCheck::seasonEndTimeTicks()});
-        const auto emote = RewardLook::Of(RewardLine::Emote(BattlePass::PassEmote()));
-        parts.Picture("Frame/Emote", engine::Picture(emote ? emote->picture : "Icons/battle_pass"));
+        if (const EmoteCosmetic* emote = CosmeticResources::GetEmote(BattlePass::PassEmote()))
+            parts.Get<Emote>("Frame/Emote/Playing").ShowEmote(*emote);
         const int plusTiers = BattlePass::PassData().plusTiers;
         parts["Frame/Offers/Plus"].SetActive(plusTiers > 0);
         parts.Text("Frame/Offers/Plus/Text", {"txtPassPlus", {std::to_string(plusTiers)}});

@@ -5,6 +5,7 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/transfer/SavedProgress.h"
+#include "game/shop/ShopFile.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PendingPurchases.h"
 #include "game/shop/purchases/PurchaseRecords.h"
@@ -46,19 +47,17 @@ std::string NamesOf(const std::vector<Store::Product>& products) {
     return names;
 }
 
-std::string WithoutYear(const std::string& uniqueId) { return uniqueId.substr(0, uniqueId.rfind('_')); }
-
-/// The edition that the player tapped; else the last one that runs now; else the last one at all, for he has paid.
+/// What the player was shown, if the order has it; else the last item of its product that runs now; else the last one
+/// at all, for he has paid.
 std::optional<IAPItem> ItemOfRecord(const services::PurchaseRecord& record) {
-    const std::string& tapped = record.developerPayload;
-    const auto fitOf = [&](const IAPItem& item) {
-        if (tapped.empty() || WithoutYear(item.uniqueID) != WithoutYear(tapped)) return item.WithinTimeframe() ? 1 : 0;
-        return item.uniqueID == tapped ? 3 : 2;
-    };
+    if (!record.developerPayload.empty())
+        if (auto shown = ShopFile::Parse<IAPItem>(record.developerPayload);
+            shown && shown->productID == record.productId)
+            return shown;
     std::optional<IAPItem> best;
     for (const IAPItem& item : IAPCatalog::Items())
-        if (item.productID == record.productId && (!best || fitOf(item) >= fitOf(*best))) best = item;
-    if (best && fitOf(*best) == 2) best->uniqueID = tapped; // the year has turned since
+        if (item.productID == record.productId && (!best || item.WithinTimeframe() >= best->WithinTimeframe()))
+            best = item;
     return best;
 }
 
@@ -180,12 +179,12 @@ void Purchaser::BuyProductID(const std::string& productId, const std::string& ev
 void Purchaser::BuyItem(const IAPItem& item, const std::string& eventField) {
     purchaseEventField = eventField;
     Report::PurchaseAsked(item.productID, eventField, {});
-    StartPurchase(item.productID, item.uniqueID);
+    StartPurchase(item.productID, engine::ToJson(item));
 }
 
 void Purchaser::BuyProduct(int index) { BuyItem(IAPCatalog::Items().at(index), {}); }
 
-void Purchaser::StartPurchase(const std::string& productId, const std::string& edition) {
+void Purchaser::StartPurchase(const std::string& productId, const std::string& shownItem) {
     if (!IsInitialized()) {
         LogPurchaseStep("BuyProductID FAIL. Not initialized.");
         onPurchaseFailed("txtPurchaseFailedTitle", "txtCheckInternetMsg");
@@ -197,11 +196,13 @@ void Purchaser::StartPurchase(const std::string& productId, const std::string& e
     }
     LogPurchaseStep(fmt::format("Purchasing product asychronously: '{}'", productId));
     PendingPurchases::AddPendingPurchase(productId);
+    isAwaited = true;
     onPurchaseStarted();
-    Store::Instance().Purchase(productId, edition);
+    Store::Instance().Purchase(productId, shownItem);
 }
 
 void Purchaser::OnPurchaseFailed(const Store::Failure& failure) {
+    isAwaited = false;
     Report::PurchaseFailed(failure, GetLocalPriceInfo(failure.productId, 0).first, purchaseEventField);
     switch (failure.reason) {
     case Store::FailureReason::UserCancelled:
@@ -243,21 +244,26 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     if (!record || record->packageName != NbGameManager::AppIdentifier ||
         record->purchaseState != services::PurchaseRecord::purchased) {
         FirebaseLog::Error("A receipt isn't the store's, or not for this game");
-        return TellOfFailure();
+        return LeaveOpen();
     }
     const bool isTestProduct =
         record->productId == kProductIDConsumable || record->productId == kProductIDNonConsumable;
     const std::optional<IAPItem> item = isTestProduct ? IAPItem{.productID = record->productId} : ItemOfRecord(*record);
     if (!item) {
         Report::ProductNotInCatalog(record->productId);
-        return TellOfFailure();
+        return LeaveOpen();
     }
     LogPurchaseStep(fmt::format("ProcessPurchase: PASS. Product: '{}'", record->productId));
 
     Order order{*item, *record, receipt, purchaseEventField};
     order.isReported = UnsharedOrders::Has(record->orderId);
     if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(std::move(order)));
-    else LetWait(std::move(order));
+    else if (ShopListenerLocal::CanGrant(order.item)) LetWait(std::move(order));
+    else LeaveOpen();
+}
+
+void Purchaser::LeaveOpen() {
+    if (std::exchange(isAwaited, false)) TellOfFailure();
 }
 
 void Purchaser::LetWait(Order order) {
@@ -272,6 +278,7 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
     if (found == waiting.end()) return;
     Order order = std::move(*found);
     waiting.erase(found);
+    isAwaited = false;
     if (!PurchaseRecords::WasGranted(orderId)) { // a record from the cloud may have brought it meanwhile
         if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
         onItemPurchased(order);

@@ -59,7 +59,7 @@ public:
     /// silent.
     static void BuyProductID(const std::string& productId, const std::string& eventField = {},
                              const std::string& type2Field = {}, bool sendAnalytics = true);
-    /// Exactly this item is granted, even if it has left the shop by then.
+    /// Exactly this item is granted, even if it has changed or left the shop by then: the order brings it along.
     static void BuyItem(const IAPItem& item, const std::string& eventField);
     static void BuyProduct(int index);
     static void BuyConsumable() { BuyProductID(kProductIDConsumable); }
@@ -88,13 +88,16 @@ public:
 private:
     static const services::Store::Product* ProductOf(const std::string& productId);
     void LetWait(Order order);
-    static void StartPurchase(const std::string& productId, const std::string& edition);
+    /// For an order that can't be granted. It comes again at every start, so only who waits for it is told.
+    static void LeaveOpen();
+    static void StartPurchase(const std::string& productId, const std::string& shownItem);
     engine::Routine Connect();
     /// An order whose grant goes with a record that gives way to the account's is granted to that one again.
     engine::Routine ConfirmOnceSafe(Order order);
     void OnPurchaseFailed(const services::Store::Failure& failure);
 
     inline static std::string purchaseEventField;
+    inline static bool isAwaited = false; ///< A purchase that the player has begun in this run hasn't ended yet.
     std::vector<services::Store::Product> products;
     std::deque<Order> waiting;
     engine::RoutineHandle connecting;

@@ -4,6 +4,7 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/cosmetics/CosmeticReports.h"
 #include "game/economy/Rewards.h"
+#include "game/goods/RewardKind.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
@@ -13,6 +14,8 @@
 #include "game/shop/purchases/PurchaseReports.h"
 
 namespace {
+
+constexpr const char* legendaryChest = "SaleLegendaryChest";
 
 const ChestInfo* ChestOfHisArena(const std::string& name) {
     const auto type = Chests::ParseChestType(name);
@@ -36,11 +39,8 @@ void UnlockPass(const IAPItem& item) {
 
 bool GiveGoodsOf(const Order& order) {
     const IAPItem& item = order.item;
-    const ChestInfo *chest = ChestOfHisArena(item.chestId), *legendary = ChestOfHisArena("SaleLegendaryChest");
-    if ((!item.chestId.empty() && chest == nullptr) || (item.HasLegendaryGrant() && legendary == nullptr)) {
-        engine::Log::Error("Invalid chest type specified in {}", item.productID);
-        return false;
-    }
+    if (!ShopListenerLocal::CanGrant(item)) return false;
+    const ChestInfo* chest = ChestOfHisArena(item.chestId);
 
     Goods goods = chest != nullptr ? Goods() : item.LooseGoods();
     if (order.isDoubled) goods.push_back(RewardLine::Gems(item.premiumCurrency));
@@ -60,13 +60,22 @@ bool GiveGoodsOf(const Order& order) {
     if (item.IsStarterPack()) NbPrefs::SetString("purchasedStarterPack", "true");
     if (item.IsBattlePass()) UnlockPass(item);
     if (item.HasLegendaryGrant()) {
-        Chests::OpenChest(*legendary, arena, false, RewardSource::Shop);
+        Chests::OpenChest(*ChestOfHisArena(legendaryChest), arena, false, RewardSource::Shop);
         Report::LegendarySpecialBought();
     }
     return true;
 }
 
 } // namespace
+
+bool ShopListenerLocal::CanGrant(const IAPItem& item) {
+    if (item.productType != PType::Consumable) return true;
+    const bool isKnown = (item.chestId.empty() || ChestOfHisArena(item.chestId) != nullptr) &&
+                         (!item.HasLegendaryGrant() || ChestOfHisArena(legendaryChest) != nullptr) &&
+                         std::ranges::all_of(item.LooseGoods(), &RewardKind::CanGive);
+    if (!isKnown) engine::Log::Error("{} brings something unknown", item.ToString());
+    return isKnown;
+}
 
 bool ShopListenerLocal::GrantPurchasedItems(Order& order) {
     const IAPItem& item = order.item;

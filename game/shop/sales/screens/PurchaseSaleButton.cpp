@@ -44,7 +44,7 @@ engine::Picture PurchaseSaleButton::Graphic(const IAPItem& item, const char* suf
 }
 
 void PurchaseSaleButton::SetSale(const CurrentSale& shown, bool isInPopup, std::string origin) {
-    sale = shown;
+    sale = DailySale::Instance().Latest(shown); // a step of a group may run already, with goods of older content
     isPopupSale = isInPopup;
     eventField = std::move(origin);
     productId = shown.item.productID;

@@ -58,6 +58,7 @@ void SaleContentsContainer::AddTile(const RewardLine& line) const {
     engine::SceneObject& tile =
         *engine::Instantiate(engine::Layout::Template("shop/SaleTile"), &Parts(*object)["Tiles"]);
     tile.GetComponent<SimpleRewardPrefab>()->SetRewardDisplay(line);
+    tile.GetComponent<SimpleRewardPrefab>()->PlayEmote();
     Parts(tile).Text("Heading", HeadingOfTile(line));
 
     const std::vector<int> ids = CardsNamedBy(line);

@@ -37,7 +37,10 @@ void ShopController::OnStart() {
         ScrollToSection(isGems ? ShopSectionType::PremiumCurrency : ShopSectionType::FreemiumCurrency);
     });
     StandardUIController::Instance()->OnPageChanged.Subscribe(this, [this](StandardMenuPage page) {
-        if (page == StandardMenuPage::Shop && !scrolling.IsRunning()) ScrollToTop();
+        if (page != StandardMenuPage::Shop) return;
+        if (!scrolling.IsRunning()) ScrollToTop();
+        for (ShopSection* section : object->GetComponentsInChildren<ShopSection>())
+            section->GetComponent<ScaleableObject>()->ScaleObject(true);
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/core/singletons/SceneSingleton.h"
 #include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/effects/ScaleableObject.h"
 
 namespace engine {
 class Button;
@@ -22,9 +23,12 @@ enum class ShopSectionType {
     AdCinema
 };
 
-/// Marks a child of the shop's list. The list closes its gaps by itself.
+/// Marks a child of the shop's list, and grows into place when the player turns to the shop. The list closes its gaps
+/// by itself.
 class ShopSection : public engine::Component {
 public:
+    using Needs = ScaleableObject;
+
     ShopSectionType shopSectionType{};
 
     void DisableSection() { object->SetActive(false); }
