@@ -66,8 +66,11 @@ TEST_F(History, ListsWhatWasPlayedTheNewestFirst) {
     EXPECT_EQ(game.TextOf("Match1/Banner/Change"), std::to_string(lost));
     EXPECT_EQ(game.TextOf("Match2/Banner/Change"), fmt::format("+{}", gained));
     EXPECT_EQ(game.TextOf("Match2/Opponent/Name"), won.opponent.name);
-    EXPECT_EQ(game.TextOf("Match2/Player/Deck/Slot1/Share"), "67%");
-    EXPECT_EQ(game.TextOf("Match2/Player/Deck/Slot2/Share"), "34%");
+    EXPECT_EQ(game.TextOf("Match2/Player/Name"), "You");
+    EXPECT_EQ(game.TextOf("Match2/Player/Deck/Slot1/Share/Label"), "67%");
+    EXPECT_EQ(game.TextOf("Match2/Player/Deck/Slot2/Share/Label"), "34%");
+    EXPECT_TRUE(SeenMatch::Shows("Match2/Player/Deck/Slot1/Share/Best"));
+    EXPECT_FALSE(SeenMatch::Shows("Match2/Player/Deck/Slot2/Share/Best"));
 }
 
 TEST_F(History, ADiskThatRefusesCostsOnlyTheRecord) {

@@ -15,11 +15,13 @@ class HealthBar;
 /// One side in a row of the history.
 class DisplayedSide : public engine::Component {
 public:
-    void Show(const MatchData::Side& side, bool showsLives);
+    void Show(const MatchData& record);
     void Describe(engine::Fields& f) override;
 
 private:
-    engine::Ref<LocalizedTMPro> nameText;
+    bool isPlayer = false;
+    engine::Ref<LocalizedTMPro> nameText; ///< As laid out for the player, who knows his name.
+    engine::Ref<engine::Image> avatar, frame;
     engine::Ref<engine::Label> trophiesText, critText;
     engine::Ref<TDCore::HealthBar> hearts;
     engine::Ref<engine::SceneObject> roster;
