@@ -40,7 +40,7 @@ void Duelist::Show() {
     if (plate) plate->SetPicture(isFriend ? "UI/side_partner" : "UI/side_opponent");
     if (flag) {
         flag->SetPicture(OpponentProfile::Instance().Flag());
-        flag->object->SetActive(!isPlayer);
+        flag->object->SetActive(!isPlayer && !GameController::IsInCustomMatch()); // a friend's country isn't known
     }
     if (nameText) TextStyles::ShowUsername(*nameText, side.name, side.isVip);
     if (trophiesText) trophiesText->SetText(GroupedText(side.trophies));
