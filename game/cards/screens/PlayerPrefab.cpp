@@ -26,7 +26,8 @@ void PlayerPrefab::Describe(engine::Fields& f) {
     f("nameText", nameText)("levelText", levelText)("progressText", progressText)("arenaText", arenaText);
     f("levelPlate", levelPlate)("newCardBadge", newCardBadge)("selectedImage", selectedImage);
     f("lockedImage", lockedImage)("upgradeImage", upgradeImage)("shineObject", shineObject);
-    f("showsOrigin", showsOrigin)("battlepassLock", battlepassLock)("arenaIcon", arenaIcon);
+    f("showsOrigin", showsOrigin)("namesMissing", namesMissing)("battlepassLock", battlepassLock)("arenaIcon",
+                                                                                                  arenaIcon);
     f("levelProgressBar", levelProgressBar)("progressFill", progressFill)("perkBadge", perkBadge);
 }
 
@@ -82,7 +83,7 @@ void PlayerPrefab::Show() {
     if (!card->baseColor.empty()) shineObject->GetComponent<Shine>()->color.FromText(card->baseColor);
 
     nameText->SetText(card->Name());
-    nameText->Owner().SetActive(!isMissing && style.ShowsName());
+    nameText->Owner().SetActive((!isMissing || namesMissing) && style.ShowsName());
     style.ShowLevel(*levelText, card->DisplayLevel());
     lockedImage->SetActive(isMissing);
     const int arena = UserData::Instance() ? UserData::Instance()->Arena() : 0;

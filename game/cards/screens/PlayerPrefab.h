@@ -51,7 +51,8 @@ private:
     const PlayerInfoStatic* card = nullptr;
     bool inInventory = false;
 
-    bool showsOrigin = false; ///< Also outside the collection, it tells where a card that the player lacks comes from.
+    bool showsOrigin = false;  ///< Also outside the collection, it tells where a card that the player lacks comes from.
+    bool namesMissing = false; ///< In the collection, a card that the player lacks keeps its name to itself.
     engine::Ref<engine::SceneObject> battlepassLock;
     engine::Ref<ArenaIconDisplay> arenaIcon;
     engine::Ref<NbButton> button;
