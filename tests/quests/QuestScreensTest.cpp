@@ -1,3 +1,4 @@
+#include "engine/ui/Label.h"
 #include "game/progression/chests/screens/home/FreeChestTimer.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/menu/rewards/CollectRewardsParticles.h"
@@ -67,6 +68,29 @@ TEST(QuestScreens, CollectSwapAndWatchByTaps) {
 
     TapAndWait(game, "Season/Week3");
     EXPECT_NE(NbPlayTests::FindText("More quests in 10 days"), nullptr);
+}
+
+TEST(QuestScreens, TheLastGoalOfAChainBeginsAnewEachTimeItIsCollected) {
+    GameDriver game;
+    OpenMenu(game);
+    Quests().AddQuestByID(434); // the last of the victories
+    const auto goal = [] {
+        std::vector<ActiveQuest> goals = Held(QuestCategory::Main);
+        std::erase_if(goals, [](const ActiveQuest& each) { return each.trackingID != 434; });
+        return goals.at(0);
+    };
+    const int id = goal().questID, gems = Record().PremiumCurrency();
+    for (int times = 1; times <= 2; ++times) {
+        Quests().Tracker().Find(id)->Progress(goal().questTarget);
+        game.Wait(1);
+        TapAndWait(game, "Banners/Quests");
+        TapAndWait(game, TileOf(id).RedeemButton());
+        EXPECT_EQ(Record().PremiumCurrency(), gems + times * 30);
+        EXPECT_EQ(Parts(*TileOf(id).object).Get<engine::Label>("Bar/Label").VisibleText(), "0 / 100");
+        Shopping::Picture(game, "repeated-goal");
+        game.PressKey(engine::Key::Escape);
+        game.Wait(1);
+    }
 }
 
 TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {

@@ -71,5 +71,6 @@ def expand(content, design, texts):
             follower = own + 1 if index + 1 < len(chain["targets"]) else 0
             pays = {key: chain[key][index] for key in REWARDS if key in chain}
             add({"id": own, "type": chain["type"], "target": target} | pays, "Main", "OnRedeem",
-                allowAddMidseason=index == 0, replacedByID=follower, replacedByIDPayer=follower)
+                allowAddMidseason=index == 0, replacedByID=follower, replacedByIDPayer=follower,
+                rerollOnComplete=follower == 0 and chain.get("repeats", False))
     return {"bundles/data/quests.json": {"quests": rows}}
