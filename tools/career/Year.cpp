@@ -6,6 +6,7 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
+#include "game/cards/catalog/RecommendedDeckEntries.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/library/CassetteFinder.h"
@@ -36,13 +37,16 @@ struct Month {
     std::string name;
     int matches = 0, duels = 0, wins = 0, trophiesBefore = 0, trophiesAfter = 0, tier = 0, dayOfLastTier = 0;
     int daysAtLimit = 0, cardsOwned = 0, longestWait = 0;
+    int eveningsWithoutQuest = 0, matchesWithoutDeck = 0; ///< None that is open; none of the recommended is complete.
     float level = 0, botLevel = 0, crit = 0, botCrit = 0;
 
     void Describe(engine::Fields& f) {
         f("name", name)("matches", matches)("duels", duels)("wins", wins)("before", trophiesBefore)("after",
                                                                                                     trophiesAfter);
         f("tier", tier)("dayOfLastTier", dayOfLastTier)("daysAtLimit", daysAtLimit)("cardsOwned", cardsOwned);
-        f("longestWait", longestWait)("level", level)("botLevel", botLevel)("crit", crit)("botCrit", botCrit);
+        f("longestWait", longestWait)("eveningsWithoutQuest", eveningsWithoutQuest);
+        f("matchesWithoutDeck", matchesWithoutDeck)("level", level)("botLevel", botLevel)("crit", crit)("botCrit",
+                                                                                                        botCrit);
     }
 };
 
@@ -74,6 +78,17 @@ Holdings HeldNow() {
     return {Player().FreemiumCurrency(), Player().PremiumCurrency(), Player().EventTickets(), copies};
 }
 
+bool HasOpenQuest() {
+    return std::ranges::any_of(QuestManager::Instance()->Tracker().activeQuests,
+                               [](ActiveQuest& quest) { return !quest.complete && !quest.IsLocked(); });
+}
+
+bool HasCompleteDeck() {
+    const auto isMissing = [](int card) { return Inventory::Instance()->GetPlayerInfoStatic(card)->IsLocked(); };
+    return std::ranges::any_of(RecommendedDeckEntries::Current().ForArena(Player().Arena()),
+                               [&](const auto* deck) { return std::ranges::none_of(deck->cardID, isMissing); });
+}
+
 class Day {
 public:
     Day(Diary& diary, engine::DateTime date, const std::filesystem::path& folder, int seed)
@@ -89,6 +104,7 @@ public:
         }
         Collect();
         Month& month = diary.months.back();
+        month.eveningsWithoutQuest += !HasOpenQuest();
         month.daysAtLimit += Player().HasHitBattlePassDailyLimit();
         month.tier = Player().BattlePassTier();
         if (month.dayOfLastTier == 0 && month.tier >= UserData::SeasonPass().TierCount())
@@ -158,6 +174,8 @@ private:
         month.cardsOwned = step.cardsOwned;
         if (!step.upgrades.empty()) diary.matchesSinceUpgrade = 0;
         month.longestWait = std::max(month.longestWait, diary.matchesSinceUpgrade);
+        if (std::exchange(matchesLookedAfter, diary.matches) != diary.matches)
+            month.matchesWithoutDeck += !HasCompleteDeck();
     }
 
     void NoteQuests() {
@@ -176,9 +194,12 @@ private:
         diary.givenAtMatch = std::move(held);
     }
 
+    /// One that won't wait for ever.
     static ActiveQuest* OpenQuest(std::initializer_list<QuestType> types) {
         for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
-            if (std::ranges::count(types, quest.questType) > 0 && !quest.complete && !quest.IsLocked()) return &quest;
+            if (std::ranges::count(types, quest.questType) > 0 && quest.questCategory != QuestCategory::Main &&
+                !quest.complete && !quest.IsLocked())
+                return &quest;
         return nullptr;
     }
 
@@ -262,16 +283,18 @@ private:
     const engine::DateTime date;
     GameDriver game;
     bool wasCoop = false;
+    int matchesLookedAfter = diary.matches;
 };
 
 void Print(const Diary& diary) {
     fmt::print("month    matches  won  trophies (then)  tier  30 on  at limit  cards  level (bot)  crit (bot)  longest "
-               "wait\n");
+               "wait  no quest  no deck\n");
     for (const Month& month : diary.months)
-        fmt::print("{}{:>9}{:>4} %{:>9}{:>7}{:>6}{:>7}{:>10}{:>7}{:>7.1f}{:>6.1f}{:>6.1f}{:>6.1f}{:>14}\n", month.name,
-                   month.matches, 100 * month.wins / std::max(month.duels, 1), month.trophiesBefore,
+        fmt::print("{}{:>9}{:>4} %{:>9}{:>7}{:>6}{:>7}{:>10}{:>7}{:>7.1f}{:>6.1f}{:>6.1f}{:>6.1f}{:>14}{:>10}{:>9}\n",
+                   month.name, month.matches, 100 * month.wins / std::max(month.duels, 1), month.trophiesBefore,
                    month.trophiesAfter, month.tier, month.dayOfLastTier, month.daysAtLimit, month.cardsOwned,
-                   month.level, month.botLevel, month.crit, month.botCrit, month.longestWait);
+                   month.level, month.botLevel, month.crit, month.botCrit, month.longestWait,
+                   month.eveningsWithoutQuest, month.matchesWithoutDeck);
     fmt::print("\n{:<12}{:>10}{:>10}{:>10}{:>10}\n", "source", "coins", "gems", "tickets", "copies");
     for (const auto& [source, sums] : diary.sources) fmt::print("{:<12}{:>10}\n", source, fmt::join(sums, ""));
     fmt::print("\nquest  given  finished  matches\n");
@@ -304,6 +327,10 @@ bool Year::Play(const Settings& settings) {
     if (settings.days >= 365)
         for (const auto& [id, fate] : diary.quests)
             if (fate.finished == 0) diary.faults.push_back(fmt::format("quest {} was never finished", id));
+    int evenings = 0, matches = 0;
+    for (const Month& month : diary.months) evenings += month.eveningsWithoutQuest, matches += month.matchesWithoutDeck;
+    if (evenings > 0) diary.faults.push_back(fmt::format("{} evenings had no open quest", evenings));
+    if (matches > 0) diary.faults.push_back(fmt::format("after {} matches no recommended deck was complete", matches));
     for (const std::string& fault : diary.faults) fmt::print("FAULT: {}\n", fault);
     return diary.faults.empty();
 }
