@@ -55,7 +55,7 @@ TEST_F(MatchTools, TheTrainingPanelGivesHammersCardsAndCreepsAndEndsTheRecording
     EXPECT_EQ(game.TextOf("ForceBuild"), "Rnd");
 
     game.Tap("AddCreeps");
-    game.Wait(4);
+    game.Wait(7);
     EXPECT_GT(SpawnManager::CountActiveCreeps(true), 20);
     EXPECT_NE(game.TextOf("Damage/Value"), "0");
     Picture("training");

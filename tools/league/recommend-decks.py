@@ -4,6 +4,7 @@
     tools/league/recommend-decks.py [--matches 200] [--trials 30] [--jobs 2]
 
 A league in each arena says which cards win there. Decks built of those then play against dealt ones, and the best stay.
+The one that the window shows first has only cards that every player owns when he comes to the arena.
 """
 import argparse
 import json
@@ -15,11 +16,25 @@ BIN = ROOT / "build/release/bin"
 TARGET = ROOT / "content/bundles/data/RecommendedDeckData.json"
 DECKS_TRIED, DECKS_KEPT, DECK_SIZE = 6, 3, 5
 ATTACKING_ROLES = (1, 2, 3)
+CAREERS, MATCHES_OF_CAREER = 25, 500
 
 
 def league(options, arena, matches, *more):
     command = [BIN / "league", "--json", "--list", "--jobs", options.jobs, "--arena", arena, "--matches", matches, *more]
     return json.loads(subprocess.run([str(word) for word in command], capture_output=True, text=True).stdout)
+
+
+def surely_owned(options, catalog, arenas):
+    """By arena: at first the starters, later what all careers had there."""
+    command = ["career", "--arrivals", CAREERS, "--matches", MATCHES_OF_CAREER, "--jobs", options.jobs]
+    arrivals = {}
+    for line in subprocess.run([BIN / command[0], *map(str, command[1:])], capture_output=True, text=True).stdout.splitlines():
+        arena, cards = json.loads(line)
+        arrivals.setdefault(arena, []).append(set(cards))
+    owned = [{card["id"] for card in catalog if card.get("starter")}]
+    for arena in range(1, arenas):
+        owned.append(owned[-1] | set.intersection(*arrivals.get(arena, [owned[-1]])))
+    return owned
 
 
 def candidates(cards, strength, arena):
@@ -51,6 +66,7 @@ def main():
     catalog = json.loads((BIN / "expanded/bundles/data/players.json").read_text())["playerStatic"]
     arenas = json.loads((ROOT / "content/bundles/data/arena.json").read_text())["arena"][:-1]
 
+    owned = surely_owned(options, catalog, len(arenas))
     wins, played, rows = {}, {}, []  # of each card, in all arenas so far
     for arena in range(len(arenas)):
         for match in league(options, arena, options.matches)["list"]:
@@ -66,8 +82,13 @@ def main():
             matches = league(options, arena, options.trials, "--seed", 100_000, "--deck", ",".join(map(str, deck)))["list"]
             return sum(match["result"] == "lower won" for match in matches)
 
+        def ranked(cards):
+            return sorted((trial(deck), deck) for deck in candidates(cards, strength, arena))
+
         cards = [card for card in catalog if card["arena"] <= arena and not card.get("nonDiscoverable")]
-        kept = sorted((trial(deck), deck) for deck in candidates(cards, strength, arena))[-DECKS_KEPT:]
+        first = ranked([card for card in cards if card["id"] in owned[arena]])[-1]
+        others = [each for each in ranked(cards) if set(each[1]) != set(first[1])]
+        kept = others[1 - DECKS_KEPT:] + [first]
         print(f"arena {arena}: won {[won for won, _ in kept]} of {options.trials}", flush=True)
         for _, deck in kept:  # the window shows the last first
             rows.append({"arena": arena, "cardID": deck, "cardName": [catalog[card]["name"] for card in deck]})

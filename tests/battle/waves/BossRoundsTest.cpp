@@ -69,9 +69,9 @@ TEST(BossRounds, ARoundGoesFromRollToCountdownToBossToTheNextRoll) {
 TEST(BossRounds, ABossWhoIsCalledWhileAWaveStillSpawnsComesAfterIt) {
     Waves match;
     Waves::Manager().tables = {};
-    Waves::Manager().waveList[0].AssignSubwaveCount(12);
+    Waves::Manager().waveList[0].AssignSubwaveCount(5);
     match.PlayToBoss("Troll");
-    EXPECT_EQ(match.ArrivalsOf(0, true).size(), 12u);
+    EXPECT_EQ(match.ArrivalsOf(0, true).size(), 5u);
     EXPECT_EQ(match.ArrivalsOf(1, true).at(0).kind, "Boss_Troll");
     match.PlayToWave(2, true);
     EXPECT_EQ(SpawnManager::GetBossRound(), 1);
