@@ -5,6 +5,7 @@
 #include "engine/window/Window.h"
 #include "engine/window/WindowEvents.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -17,6 +18,7 @@ using Duration = std::chrono::duration<double>;
 using namespace std::chrono_literals;
 
 constexpr int usualFrameRate = 60;
+constexpr double longestFrame = 1.0 / 3;
 constexpr auto hurriedFrame = 1ms, betweenHurriedPictures = 100ms;
 
 int frameRate = 0;
@@ -62,7 +64,9 @@ void Program::Run() {
             continue;
         }
         const auto now = SteadyClock::now();
-        Loop::Step(Duration(now - last).count());
+        const double seconds = Duration(now - last).count();
+        if (seconds > longestFrame) onStandstill(seconds);
+        Loop::Step(std::min(seconds, longestFrame));
         last = now;
         lastFrameWork = Duration(SteadyClock::now() - now).count();
         // A frame that equals the last one isn't shown, so the display can't be left to set the pace.

@@ -1,13 +1,17 @@
 #pragma once
 
+#include "engine/core/Event.h"
+
 namespace engine {
 
 /// Runs the frames of the game in its window until it quits.
 class Program {
 public:
-    /// The frame time is measured and handed on as it is, whatever its length. Only the time that the game spent off
-    /// the screen doesn't count.
+    /// The frame time is measured and handed on as it is, up to a third of a second: neither time off the screen nor a
+    /// standstill of the machine is played in one leap.
     static void Run();
+    /// After a longer frame, with its real seconds.
+    inline static Event<double> onStandstill;
     /// What `main` returns with. Tasks may still run, and the end takes apart what they use: they get two seconds, and
     /// then the process ends on the spot.
     static int Leave(int exitCode);

@@ -40,6 +40,7 @@ void FirebaseAuthenticator::OnCreate() {
         if (retryAt) retryAt = 0;
     });
     SavedProgress::mayGiveWay = [] { return Available() && Instance()->MayBringDownload(); };
+    SavedProgress::awaitsChoice = [] { return Storage().OpenConflict().has_value(); };
     NicknameController::mustWait = [] {
         return Available() && (Instance()->MayBringDownload() || Instance()->isLeaving);
     };

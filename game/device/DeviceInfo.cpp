@@ -6,6 +6,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "engine/platform/Prefs.h"
+#include "engine/window/Program.h"
 #include "engine/window/Window.h"
 #include "game/core/NbGameManager.h"
 #include "game/device/AndroidANRInfo.h"
@@ -23,7 +24,8 @@ const std::string stallWarningKey = "AnrWarningThreshold";
 std::string StallCountKey() { return "ANRCount-" + NbGameManager::AppVersion; }
 
 void WatchLastFrame() { DeviceInfo::WatchFrame(engine::Time::UnscaledDelta()); }
-const bool watchingFrames = (NbGameManager::onFrame.Subscribe(&WatchLastFrame), true);
+const bool watchingFrames = (NbGameManager::onFrame.Subscribe(&WatchLastFrame),
+                             engine::Program::onStandstill.Subscribe(&DeviceInfo::WatchFrame), true);
 } // namespace
 
 DeviceInfo::DeviceType DeviceInfo::GetDeviceType() {
@@ -86,7 +88,7 @@ bool DeviceInfo::IsColdStart() {
         }
     }
     try {
-        engine::WriteFile(path, boot.ToText());
+        engine::WriteSpareFile(path, boot.ToText());
     } catch (const std::exception& error) {
         engine::Log::Warning("When the device was switched on can't be noted: {}", error.what());
     }

@@ -28,7 +28,7 @@ nlohmann::json Parse(const std::string& text) {
 }
 
 void Remember(const std::filesystem::path& file, const std::string& text) {
-    if (engine::ReadFile(file).bytes != text) engine::WriteFile(file, text);
+    if (engine::ReadFile(file).bytes != text) engine::WriteSpareFile(file, text);
 }
 
 nlohmann::json LayerOfServer(const backend::Reply& reply) {

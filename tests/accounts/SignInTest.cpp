@@ -13,6 +13,7 @@
 #include "game/social/names/NameChoice.h"
 #include "game/ui/popups/PopupManager.h"
 #include "services/cloud/CloudClient.h"
+#include "services/device/Device.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/ForgetfulDisk.h"
@@ -102,7 +103,13 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
     On(first, [&](AtTheMenu& anna) {
         anna.Await("DeviceWarningScreen");
         EXPECT_TRUE(anna.Says("350"));
+        EXPECT_TRUE(anna.Says("(" + services::Device::Name() + ")")) << "their models are the same";
         anna.Photograph("device");
+        anna.game.PressKey(engine::Key::Escape);
+        anna.Settle();
+        EXPECT_EQ(anna.Top(), "");
+        SavedProgress::onChoiceWanted(); // by a list or a promo code that waits for it
+        anna.Await("DeviceWarningScreen");
         anna.game.PressKey(engine::Key::Escape);
         anna.Upload();
         EXPECT_EQ(anna.Top(), "");
@@ -219,6 +226,19 @@ TEST_F(TwoMachines, GoodsThatWaitToBeCollectedAreSomethingToLose) {
         anna.Settle();
         EXPECT_TRUE(anna.Storage().OpenConflict());
         EXPECT_EQ(PushGrants::Waiting().Gems(), 40);
+    });
+}
+
+TEST_F(TwoMachines, AQuestThatHasBegunIsSomethingToLose) {
+    On(first, [](AtTheMenu& anna) {
+        anna.SignIn("Create");
+        WriteInAccount(anna.game, "Metadata/Timestamps/Save",
+                       fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
+        QuestManager::Instance()->Tracker().activeQuests.at(0).SetProgress(1);
+        QuestManager::Instance()->SaveQuests();
+        anna.Storage().Recheck();
+        anna.Settle();
+        EXPECT_TRUE(anna.Storage().OpenConflict());
     });
 }
 

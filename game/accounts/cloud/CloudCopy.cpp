@@ -44,8 +44,11 @@ CloudFile::Facts FactsIn(const services::Database::Stored& node) {
 }
 
 FileMetadata MetadataIn(CloudFile::Facts facts) {
-    FileMetadata metadata{NumberIn(facts["updated"], engine::DateTime::Of(9999, 1, 1).ticks), facts["kcid"],
-                          facts["model"], facts["player"],
+    FileMetadata metadata{NumberIn(facts["updated"], engine::DateTime::Of(9999, 1, 1).ticks),
+                          facts["kcid"],
+                          facts["model"],
+                          facts["machine"],
+                          facts["player"],
                           NumberIn(facts["trophies"], std::numeric_limits<int>::max())};
     for (const std::string_view name : engine::text::Split(facts["saveFiles"], ','))
         if (!name.empty()) metadata.saveFiles.emplace_back(name);
@@ -125,6 +128,7 @@ CloudCopy::Changes CloudCopy::Replacement(const std::string& account, const Save
     CloudFile::Facts facts{{"trophies", std::to_string(record.TotalTrophies())},
                            {"kcid", ThisDevice()},
                            {"model", services::Device::Model()},
+                           {"machine", services::Device::Name()},
                            {"player", record.identity.photonId}};
     Changes changes;
     if (progress.saveFiles) {
@@ -160,7 +164,8 @@ void CloudCopy::MakeCondition(Changes& changes) const {
 }
 
 CloudCopy::Changes CloudCopy::Stamp() const {
-    const CloudFile::Facts device{{"kcid", ThisDevice()}, {"model", services::Device::Model()}};
+    const CloudFile::Facts device{
+        {"kcid", ThisDevice()}, {"model", services::Device::Model()}, {"machine", services::Device::Name()}};
     Changes changes;
     MakeCondition(changes);
     if (source == Source::Database || read.nodes.at(metadataNode))

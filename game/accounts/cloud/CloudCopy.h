@@ -6,9 +6,9 @@
 /// What a copy in the cloud says about itself.
 struct FileMetadata {
     std::int64_t updatedTicks = 0;
-    std::string kcid; ///< The device that wrote or took it last.
-    std::string model;
-    std::string player; ///< The id in its record. Empty in the copies of older versions.
+    std::string kcid;           ///< The device that wrote or took it last.
+    std::string model, machine; ///< What it is, and its name.
+    std::string player;         ///< The id in its record. Empty in the copies of older versions.
     int trophies = 0;
     std::vector<std::string> saveFiles;
 };

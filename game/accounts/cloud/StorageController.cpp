@@ -100,8 +100,12 @@ void StorageController::OnUploadWanted(FileType file) {
     if (file == FileType::History || IsCloudTheTruth()) FlagAllUploads();
 }
 
-void StorageController::OnMenu() {
+void StorageController::AskAgain() {
     if (conflict) conflict->isPostponed = false;
+}
+
+void StorageController::OnMenu() {
+    AskAgain();
     if (!std::exchange(isMenuFromDownload, false)) FlagAllUploads();
 }
 

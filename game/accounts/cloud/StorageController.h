@@ -40,6 +40,7 @@ public:
     void KeepLocal();
     void KeepCloud();
     void Postpone();
+    void AskAgain();
     engine::Event<> onLocalChosen; ///< Over a copy that he was shown.
 
     enum class Result { Uploaded, Downloaded, Unchanged, Conflict, Postponed, Failed, DownloadFailed, Damaged };

@@ -16,6 +16,7 @@ void AccountScreens::OnCreate() {
     Singleton::OnCreate();
     Authenticator().onLoginWanted.Subscribe(this, &AccountScreens::OpenSheet);
     Authenticator().onNotice.Subscribe(this, [this](Notice notice) { StartRoutine(Tell(notice)); });
+    SavedProgress::onChoiceWanted.Subscribe(this, &AccountScreens::AskAtOnce);
     PlayerProfileForm::account = {
         .signIn = [] { Authenticator().SignInPlayGamesAccount(false); },
         .createAccount = [] { Instance()->OpenSheet(); },
@@ -42,13 +43,18 @@ void AccountScreens::OnUpdate() {
     if (!isWorking && !question) Ask();
 }
 
+void AccountScreens::AskAtOnce() {
+    StorageController::Instance()->AskAgain();
+    isAskedAtOnce = true;
+}
+
 void AccountScreens::Ask() {
     using Kind = StorageController::Conflict::Kind;
     const auto& conflict = StorageController::Instance()->OpenConflict();
     if (Authenticator().IsNameChoiceOpen()) question = Open("accounts/NameSelectPopup");
     if (!conflict || conflict->isPostponed) return;
     const bool isOccupied = !offer && (NbModal::ModalOpen() || StandardUIConditions::TutorialActive());
-    if (isOccupied && !Authenticator().IsAwaited()) return;
+    if (isOccupied && !Authenticator().IsAwaited() && !std::exchange(isAskedAtOnce, false)) return;
     question = Open(conflict->kind == Kind::OtherPlayer    ? "accounts/AccountWarningScreen"
                     : conflict->kind == Kind::OtherAccount ? "accounts/NewAccountScreen"
                                                            : "accounts/DeviceWarningScreen");

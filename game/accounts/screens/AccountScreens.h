@@ -16,7 +16,9 @@ public:
 private:
     void OpenSheet();
     void Ask();
+    void AskAtOnce();
     engine::Routine Tell(FirebaseAuthenticator::Notice notice);
 
     engine::Ref<engine::SceneObject> sheet, question, progress;
+    bool isAskedAtOnce = false; ///< Also above another window.
 };

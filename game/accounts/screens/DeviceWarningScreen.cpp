@@ -15,10 +15,17 @@ public:
         const auto& conflict = StorageController::Instance()->OpenConflict();
         const bool isNewer = conflict && conflict->kind == StorageController::Conflict::Kind::NewerCopy;
         Parts(*object).Text("Frame/Title", isNewer ? "txtDownloadError" : "txtUploadError");
-        ShowSides(services::Device::Model(), conflict ? conflict->copy.model : "");
+        const FileMetadata copy = conflict ? conflict->copy : FileMetadata();
+        const bool areAlike = copy.model.empty() || copy.model == services::Device::Model();
+        ShowSides(NameOf(services::Device::Model(), services::Device::Name(), areAlike),
+                  NameOf(copy.model, copy.machine, areAlike));
     }
 
 private:
+    static std::string NameOf(const std::string& model, const std::string& machine, bool withMachine) {
+        return withMachine && !machine.empty() ? fmt::format("{} ({})", model, machine) : model;
+    }
+
     void UploadLocal() {
         if (Close()) StorageController::Instance()->KeepLocal();
     }

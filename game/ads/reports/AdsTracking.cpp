@@ -6,6 +6,8 @@
 
 namespace {
 
+const bool holdsNoProgress = SaveFileManager::Bookkeeping().insert(AdsTracking::FileName).second;
+
 /// "B_0_12_1_0_...": each check result with its count.
 std::string CheckCountsText(const char* prefix, const AdsTrackingInfo::Format& format) {
     std::string text = prefix;

@@ -23,7 +23,7 @@ void EmoteAI::InitEmoteAI() {
 
 void EmoteAI::OnPlayerEmote(const EmoteCosmetic& emote, bool isPlayer) {
     using enum PlayerType;
-    if (!isPlayer || playerType == Disabled) return;
+    if (!isPlayer || playerType == Disabled || !IsActive()) return;
     const int percent = Draw(0, 100);
     if (percent < (playerType == Spammy ? 100 : playerType == Equal ? 70 : 3))
         StartRoutine(AIEmoteAction(emote.emoteType, Draw(2.7f, 7.5f)));

@@ -87,8 +87,8 @@ static std::optional<std::string> NewestText(FileType file) {
     Legacy::MigrateEarly2021(file);
     const FileCipher cipher(file);
     bool isOlder = false;
-    StoredText stored =
-        StoredText::Read(path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes, &isOlder); });
+    StoredText stored = StoredText::Read(
+        path, [&](const std::string& bytes) { return cipher.DecryptJson(bytes, &isOlder); }, FileTypes::Holds(file));
     if (stored.status == StoredText::Status::Unreadable) {
         untouchable.insert(file);
         throw std::runtime_error(std::string("the disk doesn't give out ") + FileTypes::FileName(file));

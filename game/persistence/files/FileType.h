@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/persistence/files/StoredText.h"
+
 #include <filesystem>
 
 /// The files that hold one encrypted text each. Their owners write and read the whole text.
@@ -20,6 +22,8 @@ constexpr FileType all[] = {FileType::Save,    FileType::Inventory, FileType::Ch
 
 const char* FileName(FileType file);
 std::filesystem::path Path(FileType file);
+/// Offers are drawn anew when their file is damaged.
+StoredText::Holds Holds(FileType file);
 /// Where the deployment keeps the key of this file.
 const char* KeySetting(FileType file);
 } // namespace FileTypes

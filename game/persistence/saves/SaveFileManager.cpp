@@ -130,6 +130,11 @@ void SaveFileManager::LoadFailed(LoadFailureReason reason, const std::string& ex
 
 // ---------------------------------------------------------------- files
 
+std::set<std::string>& SaveFileManager::Bookkeeping() {
+    static std::set<std::string> names{MetaFile};
+    return names;
+}
+
 SaveFile& SaveFileManager::GetSaveFile(const std::string& fileName, bool cacheOnly) {
     if (SaveFile* file = Find(fileName)) return *file;
     SaveFile& file = *files.emplace_back(std::make_unique<SaveFile>(fileName, cacheOnly));
@@ -253,6 +258,6 @@ void SaveFileManager::OnAppPause(bool paused) {
     if (paused) PendingSaves::Finish();
 }
 void SaveFileManager::OnAppFocus(bool focused) {
-    if (!focused) PendingSaves::Finish();
+    if (!focused) SaveNow(); // a look at another window doesn't wait for the disk
 }
 void SaveFileManager::OnDisable() { PendingSaves::Finish(); }

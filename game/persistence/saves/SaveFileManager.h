@@ -4,6 +4,7 @@
 #include "game/persistence/saves/SaveBackend.h"
 #include "game/persistence/saves/SaveFile.h"
 
+#include <set>
 #include <vector>
 
 enum class LoadStatus { Loaded, LoadFailed, Loading, NotLoaded, NotInitialized };
@@ -50,6 +51,8 @@ public:
 
     /// The file of that name, made when there is none yet. Never fails.
     static SaveFile& GetSaveFile(const std::string& fileName, bool cacheOnly = false);
+    /// Names of files without progress: their owners enter them, and nobody is troubled when one is damaged.
+    static std::set<std::string>& Bookkeeping();
     static bool HasSaveFile(const std::string& fileName);
     static const std::vector<std::unique_ptr<SaveFile>>& AllFiles();
     static void DeleteFile(SaveFile& file);

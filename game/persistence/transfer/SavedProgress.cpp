@@ -17,6 +17,7 @@
 #include "game/persistence/saves/LocalBackend.h"
 
 #include <nlohmann/json.hpp>
+#include <set>
 
 namespace fs = std::filesystem;
 
@@ -46,8 +47,28 @@ std::string TextOrNoContent(const SavedProgress& progress, FileType file) {
     return text == progress.files.end() || text->second == "{}" ? noContent : text->second;
 }
 
+/// How far his quests are. That others were given or their time runs is no doing of his.
+std::string QuestsBegun(const std::string& quests) {
+    std::string begun;
+    const auto all = nlohmann::json::parse(quests, nullptr, false);
+    if (!all.is_object() || !all.contains("activeQuests")) return begun;
+    for (const auto& quest : all["activeQuests"])
+        if (const int progress = quest.value("questProgress", 0); progress > 0)
+            begun += fmt::format(" {} {} {}", quest.value("questID", 0), progress, quest.value("redeemed", false));
+    return begun;
+}
+
 void DemandRecord(const std::string& name, const std::string& json) {
     if (!nlohmann::json::parse(json, nullptr, false).is_object()) throw std::runtime_error(name + " is damaged");
+}
+
+/// Their names are dates, so the oldest comes first.
+void RemoveOldestReplaced() {
+    constexpr std::size_t mostKept = 10;
+    std::error_code ignored; // the next download tries again
+    std::set<fs::path> folders;
+    for (const auto& entry : fs::directory_iterator(SavedProgress::ReplacedFolder())) folders.insert(entry.path());
+    for (; folders.size() > mostKept; folders.erase(folders.begin())) fs::remove_all(*folders.begin(), ignored);
 }
 
 /// As files that only have to be copied back.
@@ -61,6 +82,7 @@ void KeepWhatHeHas() {
     for (const FileType file : SavedProgress::types)
         engine::WriteFile(folder / FileTypes::FileName(file), FileCipher(file).Encrypt(TextOrNoContent(his, file)));
     for (const auto& [name, json] : *his.saveFiles) engine::WriteFile(folder / name, LocalBackend::Encode(json));
+    RemoveOldestReplaced();
 }
 
 void Overwrite(SaveFile& file, const std::string& json) {
@@ -93,7 +115,8 @@ std::string SavedProgress::Fingerprint() const {
                                  "lastConnectedRegion", "chestUnlocksToday", "nextDailyChestResetTicks"})
         if (record.is_object()) record.erase(ofTheDay);
     return StringUtils::Base64(Crypto::KeyFromPassword(record.dump() + TextOrNoContent(*this, FileType::Inventory) +
-                                                       TextOrNoContent(*this, FileType::Chests)));
+                                                       TextOrNoContent(*this, FileType::Chests) +
+                                                       QuestsBegun(TextOrNoContent(*this, FileType::Quests))));
 }
 
 // ---------------------------------------------------------------- what comes from outside

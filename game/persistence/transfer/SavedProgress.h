@@ -37,6 +37,10 @@ struct SavedProgress {
     /// purchase, is confirmed there afterwards.
     static bool MayGiveWay() { return mayGiveWay && mayGiveWay(); }
     inline static std::function<bool()> mayGiveWay; ///< The answer of whoever brings such copies.
+    /// The player hasn't said yet which copy is his, and what he wants of the cloud waits for that.
+    static bool AwaitsChoice() { return awaitsChoice && awaitsChoice(); }
+    inline static std::function<bool()> awaitsChoice;
+    inline static engine::Event<> onChoiceWanted; ///< Ask him again.
     /// He begins as a new player, and nothing is kept.
     static void Erase();
     static std::filesystem::path ReplacedFolder();

@@ -118,6 +118,10 @@ engine::Routine RedeemPromo(std::string code, bool isFromWeb) {
 
 engine::Routine CollectPromo() {
     // Collected now, the gift would leave the cloud and then go with this record.
+    if (SavedProgress::AwaitsChoice()) {
+        PromoCodeController::onRedeemFailedE({}, "txtChooseProgressFirst");
+        co_return SavedProgress::onChoiceWanted();
+    }
     if (SavedProgress::MayGiveWay()) co_return PromoCodeController::onRedeemFailedE({}, "PromoServerError");
     const std::string path = PendingClaimPath();
     const auto answer = co_await CallService(promoLimitSeconds, &Database::Read, path);

@@ -1,5 +1,6 @@
 #include "game/ui/kit/ListState.h"
 
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/ui/kit/Parts.h"
 
 static const engine::Registered<ListState> registeredListState;
@@ -17,10 +18,24 @@ void ListState::ShowEmpty(const LocText& text, Face face) {
 void ListState::ShowLoading() { Show("Loading", "txtLoading"); }
 void ListState::ShowOffline(const LocText& text) { Show("Offline", text.IsEmpty() ? "txtListOffline" : text); }
 
-void ListState::Show(std::string_view state, const LocText& text) {
-    const Parts parts(*object);
-    for (const std::string_view each : {"Empty", "Loading", "Offline"}) parts[each].SetActive(each == state);
-    parts["Retry"].SetActive(state == "Offline");
-    parts.Text("Text", text);
+void ListState::Show(std::string_view newState, const LocText& newText) {
+    state = newState;
+    text = newText;
+    Dress();
     object->SetActive(true);
 }
+
+void ListState::Dress() {
+    asksForChoice = state != "Empty" && SavedProgress::AwaitsChoice();
+    const std::string_view shown = asksForChoice ? "Offline" : std::string_view(state);
+    const Parts parts(*object);
+    for (const std::string_view each : {"Empty", "Loading", "Offline"}) parts[each].SetActive(each == shown);
+    parts["Retry"].SetActive(shown == "Offline");
+    parts.Text("Text", asksForChoice ? "txtChooseProgressFirst" : text);
+}
+
+void ListState::OnUpdate() {
+    if (!state.empty() && asksForChoice != (state != "Empty" && SavedProgress::AwaitsChoice())) Dress();
+}
+
+void ListState::Retry() { asksForChoice ? SavedProgress::onChoiceWanted() : onRetry(); }

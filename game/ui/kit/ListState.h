@@ -9,6 +9,7 @@ class ListState : public engine::Component {
 public:
     /// Says what would fill the list: "Add a friend by name!"
     void ShowEmpty(const LocText& text, Face face = Face::Guide);
+    // While the player hasn't chosen between two copies of his progress, both say so, and their button asks him.
     void ShowLoading();
     /// With a button that raises `onRetry`. Without a text it blames the connection.
     void ShowOffline(const LocText& text = {});
@@ -17,8 +18,14 @@ public:
     engine::Event<> onRetry;
 
     void Describe(engine::Fields& f) override;
+    void OnUpdate() override;
 
 private:
     void Show(std::string_view state, const LocText& text);
-    void Retry() { onRetry(); }
+    void Dress();
+    void Retry();
+
+    std::string state;
+    LocText text;
+    bool asksForChoice = false;
 };
