@@ -133,6 +133,9 @@ Device::Frame Device::Exchange(Frame own) {
 }
 
 void Device::EndOfFrame() {
+    if (hands)
+        hands->SetEnabled(TDCore::GameControl::Instance()->inGameNetworkState ==
+                          TDCore::InGameNetworkState::ConnectedAndReady);
     const Frame frame = Exchange({std::exchange(outgoing, {}), std::exchange(said, {})});
     incoming.insert(incoming.end(), frame.packets.begin(), frame.packets.end());
     heard.insert(heard.end(), frame.words.begin(), frame.words.end());
@@ -262,7 +265,7 @@ void Device::WaitForBoards() {
 }
 
 void Device::PlayByItself() {
-    TDCore::SideDriver::Seat("RandomDriver", true, *TDCore::GameControl::Instance()->object);
+    hands = &TDCore::SideDriver::Seat("RandomDriver", true, *TDCore::GameControl::Instance()->object);
 }
 
 void Device::PlayAndCompare(double seconds) {

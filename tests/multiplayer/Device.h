@@ -4,6 +4,10 @@
 #include "tests/multiplayer/PretendedNetwork.h"
 #include "tests/support/GameDriver.h"
 
+namespace TDCore {
+class SideDriver;
+}
+
 /// One of two whole games, each in a process of its own, whose frames go in step. Both run the same test:
 ///
 ///     Device::PlayBoth({}, [](Device& device) {
@@ -35,7 +39,8 @@ public:
     /// Until the boards are ready and can be touched.
     void WaitForBoards();
 
-    /// From now on this device's player buys, merges and upgrades at random.
+    /// From now on this device's player buys, merges and upgrades at random, except while a popup about his lost
+    /// connection keeps his fingers from the board.
     void PlayByItself();
     /// Until the match is over, or for so many seconds, with a comparison every few.
     void PlayAndCompare(double seconds);
@@ -71,6 +76,7 @@ private:
     std::deque<std::string> heard;
     int connections = 0;
     bool isOtherGone = false, isPutAway = false;
+    engine::Ref<TDCore::SideDriver> hands;
     const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
     const double startTime = engine::Time::Real();
 

@@ -44,6 +44,7 @@ void StartLongMatch(Device& device, MatchType type = MatchType::Multiplayer) {
     device.StartMatch(type);
     GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
     SpawnManager::Instance()->bosses.bossTimerList = {12};
+    SpawnManager::Instance()->tables.pvpWaveData.clear(); // in a round so short all their waves would come at once
     if (device.isHost)
         for (const bool isPlayer : {true, false}) RscManager::GainRsc(2000, isPlayer);
     device.ExpectEqualMatches();
@@ -423,28 +424,27 @@ TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
 TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
     Device::PlayBoth({}, [](Device& device) {
         CassetteRecorder::keepsLocalCopies = true;
+        NbGameManager::settings.maxDistToEndToRecord = -1; // a match is kept however close it was
         StartLongMatch(device);
         device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= CassetteRecorder::leastWaveToSave; },
                               120);
         device.Meet();
         if (device.isHost) device.PutAway(1);
         device.ExpectEqualMatches();
-        if (!device.isHost) GameControl::EndGame(MatchResult::Lose); // the new master
+        GameControl::LostLife(1000, true); // the new master's
         device.game.WaitUntil(&GameControl::IsGameOver);
+        device.Meet();
         EXPECT_EQ(std::filesystem::exists(engine::Folders::Data() / "recordings"), false);
     });
 }
 
 TEST(Interruptions, WhoStaysInADuelGetsHisNextWaveAtOnce) {
-    Device::PlayBoth({}, [](Device& device) {
+    Device::PlayBoth({.hostMayDie = true}, [](Device& device) {
         StartLongMatch(device);
-        SpawnManager& waves = *SpawnManager::Instance();
-        waves.bosses.bossTimerList = {300};
-        device.game.WaitUntil(
-            [&] { return SpawnManager::GetCurrentWaveIndex() == 1 && waves.clock.timeToNextWave > 5; });
-        device.Meet();
-        if (!device.isHost) return device.PullCable(true);
-        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() == 2; }, 3, "the next wave");
+        const SpawnManager& waves = *SpawnManager::Instance();
+        device.game.WaitUntil([&] { return waves.waveList.at(0).spawned && waves.clock.timeToNextWave > 2; }, 60);
+        if (device.isHost) device.Die();
+        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() == 1; }, 1, "the next wave");
     });
 }
 

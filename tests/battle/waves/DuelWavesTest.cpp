@@ -65,6 +65,19 @@ TEST(DuelWaves, BothBoardsGetTheSameWavesAndTakeTurnsInStartingLate) {
     EXPECT_EQ(Waves::Manager().sender.Waiting(true), 0) << "who arrives doesn't cross";
 }
 
+TEST(DuelWaves, AFullWaveIsOutInTimeForTheNextAndTheCountdownToTheBossNeverStandsStill) {
+    Waves match;
+    UsePlainNumbers();
+    for (Wave& wave : Waves::Manager().waveList) {
+        wave.AssignSubwaveCount(6);
+        wave.AssignSubwaveSpacing(3);
+    }
+    match.PlayToWave(3);
+    EXPECT_EQ(match.ArrivalsOf(2, true).size(), 6u);
+    EXPECT_NEAR(match.waveStarts[3], 30, 3 * aStep);
+    EXPECT_NEAR(SpawnManager::GetTimeToNextBoss(), 30, 3 * aStep);
+}
+
 TEST(DuelWaves, TheTableShapesItsWavesAndMayStartOneEarly) {
     Waves match;
     UsePlainNumbers({{.waveLength = 6, .creepCount = 2, .pvpBaseCreepHP = 40},

@@ -159,6 +159,9 @@ void WaveSpawner::SetUpForDuel(const Wave& wave, SubWave& subWave) {
         const std::int64_t increment = ForRound(creepHPIncrement, bosses.bossRound);
         subWave.HP = static_cast<float>(ForRound(creepHPBase, bosses.bossRound) + increment * bosses.bossRoundWave);
     }
+    // It must be out when the next wave is due: that one would wait, and with it the countdown to the boss.
+    if (!wave.isBossWave && subWave.spawnCount > 0 && wave.timeToNextWave > 0)
+        subWave.spacing = std::min(subWave.spacing, wave.timeToNextWave / static_cast<float>(subWave.spawnCount));
 }
 
 bool WaveSpawner::StartsLate(const Path& path) const {
