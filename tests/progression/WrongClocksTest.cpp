@@ -173,7 +173,8 @@ void PlayStarts(int count, const std::string& server) {
             wrongStartsLeft = start.isBrief ? 0 : random.Range(0, 4);
             wrongMonth = Seasons::Of(start.day.AddDays(start.daysOff));
         }
-        start.isServerAway = !server.empty() && random.Range(0, 3) == 0;
+        // Mostly when the clock is wrong: a server that answers corrects it.
+        start.isServerAway = !server.empty() && (random.Range(0, 4) == 0) == (start.daysOff == 0);
         const std::string address = start.isServerAway ? "127.0.0.1:1" + server.substr(server.find('#')) : server;
         if (!server.empty()) setenv("KORVANE_SERVER", address.c_str(), 1);
         saved.now = Clock::SystemUtcTicks();
