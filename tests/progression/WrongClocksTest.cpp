@@ -156,7 +156,7 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
 void PlayStarts(int count, const std::string& server) {
     Left& left = *new (mmap(nullptr, sizeof(Left), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Left();
     SavedGame saved;
-    engine::Random random(Trials("KORVANE_SEED", 1));
+    engine::Random random(Trials("KORVANE_SEED", 9));
     Start start{.number = 0, .day = DateTime::Of(2027, 1, 9, 12), .hasServer = !server.empty()};
     int wrongMonth = 0, wrongStartsLeft = 0;
     for (; start.number < count; ++start.number) {
