@@ -46,13 +46,18 @@ void Sqlite::Close::operator()(sqlite3_stmt* statement) const { sqlite3_finalize
 
 Sqlite::Sqlite(const std::filesystem::path& file) {
     // Only a new file is touched: closing one that is in use would drop this process's locks on it.
-    if (const int made = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600); made >= 0) close(made);
+    if (const int made = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600); made >= 0) {
+        close(made);
+        isNew = true;
+    }
     sqlite3* opened = nullptr;
     const int result = sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
     connection.reset(opened);
     Expect(result, SQLITE_OK);
     sqlite3_busy_timeout(opened, longestWaitForOthersMs);
-    RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+    // The tables of a new file go to the disk at once with their first commit.
+    RunScript(isNew ? "PRAGMA synchronous = OFF" : "PRAGMA synchronous = FULL");
+    RunScript("PRAGMA journal_mode = WAL");
     RunScript(usualCache);
     seenVersion = DataVersion();
 }
@@ -102,7 +107,10 @@ void Sqlite::RunScript(const std::string& statements) {
 
 // There is one writer at a time, so any lock is the whole file's.
 void Sqlite::Begin(const std::vector<std::string>& locks) { Run(locks.empty() ? "BEGIN" : "BEGIN IMMEDIATE", {}, {}); }
-void Sqlite::Commit(const std::vector<std::string>&) { Run("COMMIT", {}, {}); }
+void Sqlite::Commit(const std::vector<std::string>&) {
+    Run("COMMIT", {}, {});
+    if (std::exchange(isNew, false)) RunScript("PRAGMA synchronous = FULL; PRAGMA wal_checkpoint(FULL)");
+}
 void Sqlite::Rollback() noexcept { sqlite3_exec(connection.get(), "ROLLBACK", nullptr, nullptr, nullptr); }
 
 std::int64_t Sqlite::DataVersion() {
