@@ -125,11 +125,9 @@ void NetworkGameManager::OnPlayerLeftRoom(const Player&) {
         isOpponentBackgroundTimeExceeded = true;
         return;
     }
-    // Who stays in a duel doesn't wait: the next wave comes at once.
-    SpawnManager& waves = *SpawnManager::Instance();
-    if (GameControl::IsGamePlaying() && GameControl::IsPVPMode() && !waves.bosses.isPvpBossWaveInProgress &&
-        !waves.clock.IsWaveWaiting() && waves.clock.timeToNextWave > 0)
-        waves.clock.CallNextWave(false);
+    // Who stays in a duel doesn't wait for the next wave. It isn't called before it can begin: a player who returns
+    // meanwhile, and is the master soon, wouldn't know of the call.
+    if (GameControl::IsPVPMode()) SpawnManager::Instance()->clock.HurryNextWave();
 }
 
 void NetworkGameManager::OnPlayerEnteredRoom(const Player&) {

@@ -94,7 +94,10 @@ bool WaveClock::ShouldSpawnNextWave() {
     const PvPWaveData* next = manager.currentWaveIdx >= 0 ? manager.tables.PvPRow(manager.currentWaveIdx + 1) : nullptr;
     if (next != nullptr && bosses.IsCountingDown() && bosses.timeToNextBoss <= static_cast<float>(next->waveTime))
         SetTimeToNextWave(-0.1f);
-    return timeToNextWave <= 0 && !bosses.isPvpBossWaveInProgress;
+    if (bosses.isPvpBossWaveInProgress) return false;
+    const bool isHurried = isInAHurry && !manager.spawner.IsSpawning();
+    if (isHurried) isInAHurry = false;
+    return isHurried || timeToNextWave <= 0;
 }
 
 void WaveClock::StartSpawnCountDown(float seconds) {
@@ -130,7 +133,7 @@ void WaveClock::BeginNextWave() {
     if (!GameControl::HasGameStarted()) GameControl::StartGame();
     const bool isBossWave = std::exchange(waitingForBoss, false);
 
-    readyToSpawn = false;
+    readyToSpawn = isInAHurry = false;
     SetTimeToNextWave(-1);
     manager.SetCurrentWaveIdx(manager.currentWaveIdx + 1);
     if (GameControl::IsPVPMode()) ++manager.bosses.bossRoundWave;

@@ -47,6 +47,8 @@ public:
 
     /// The master lets the next wave start on both devices.
     void CallNextWave(bool asBossWave);
+    /// As soon as the last one is out. Only the master's clock heeds it, and only for the wave that comes next.
+    void HurryNextWave() { isInAHurry = true; }
     /// Starts the next wave on this device, or as soon as the last one has spawned.
     void SpawnNextWaveRPC(bool setBossWave);
     /// A wave has spawned: a start that had to wait for that happens now.
@@ -75,7 +77,7 @@ private:
 
     SpawnManager& manager;
     std::optional<double> pausedSince;
-    bool waitingToSpawn = false, waitingForBoss = false;
+    bool waitingToSpawn = false, waitingForBoss = false, isInAHurry = false;
 };
 
 } // namespace TDCore
