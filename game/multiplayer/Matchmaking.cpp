@@ -60,7 +60,7 @@ void Matchmaking::RequestRandomMatch(MatchType type, int range) {
     if (!RoomClient::Instance().IsConnectedAndReady() ||
         RoomClient::Instance().RoundTripMs() > NbGameManager::settings.maxMatchmakingPing)
         return engine::Log::Warning("Greater than maximum ping and not a custom match!");
-    if (!GameController::IsMultiplayerMatchtype(type)) return;
+    if (!GameController::IsMultiplayerMatchtype(type) || engine::Time::Real() < noStrangersUntil) return;
 
     Matchmaking& search = *Instance();
     search.searchedType = type;
@@ -92,6 +92,11 @@ void Matchmaking::Cancel() {
     RoomClient::Instance().LeaveRoom();
     if (Available()) Instance()->searchedType = MatchType::None;
     if (RoomSyncListener::Available()) RoomSyncListener::Instance()->Cleanup();
+}
+
+void Matchmaking::AvoidStrangers() {
+    Cancel();
+    noStrangersUntil = engine::Time::Real() + secondsWithoutStrangers;
 }
 
 void Matchmaking::CheckStartGame() {

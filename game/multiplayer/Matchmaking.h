@@ -11,8 +11,8 @@ struct Player;
 /// full, however that came about, it settles who the opponent is and hands on to the start of the match.
 class Matchmaking : public SceneSingleton<Matchmaking> {
 public:
-    /// Sends nothing without a connection, or over a slow one: the wait then runs out into a match with a bot.
-    /// The range is the arena's, in trophies.
+    /// Sends nothing without a connection, over a slow one, or after `AvoidStrangers`: the wait then runs out into a
+    /// match with a bot. The range is the arena's, in trophies.
     static void RequestRandomMatch(MatchType type, int range);
     /// Which rooms a player with these trophies may join.
     static std::string TrophyFilter(int trophies, int range);
@@ -22,6 +22,8 @@ public:
 
     /// Leaves the room, or calls off the way into it.
     static void Cancel();
+    /// The same, when a stranger has come but doesn't play. For a while searches then find nobody, and end with a bot.
+    static void AvoidStrangers();
 
     /// Milliseconds until somebody entered the room that the last search opened; -1 when nobody did.
     inline static std::int64_t TotalMatchSearchTime = -1;
@@ -35,6 +37,9 @@ public:
     void OnStart() override;
 
 private:
+    static constexpr double secondsWithoutStrangers = 10 * 60;
+    inline static double noStrangersUntil = 0; ///< In real time.
+
     void CreateRoom();
     void CheckStartGame();
     void PassOver(const services::realtime::Player& other);

@@ -64,6 +64,25 @@ TEST(PushGrants, AreHandedOverByTheMenu) {
     EXPECT_FALSE(NbModal::ModalOpen());
 }
 
+TEST(PushGrants, OfSeveralCardsAllArrive) {
+    GameDriver game;
+    game.StartGame();
+    UserData::Instance()->userDataInfo.identity.firebaseUniqueId = "Mara";
+    const auto copies = [](int card) { return Inventory::Instance()->GetPlayerCopies(card); };
+    const int ofThree = copies(3), ofFive = copies(5);
+    for (const auto& [card, count] : {std::pair("3", "10"), {"5", "20"}, {"5", "20"}, {"3", "1"}})
+        PushGrants::Take(
+            {.from = Deployment::Text("push/backendChannel"), .data = {{"cardID", card}, {"cardIDPayout", count}}});
+    game.Wait(1);
+    for (int i = 0; i < 2; ++i) {
+        NbPlayTests::ClickButtonWithText(game, "Collect");
+        game.Wait(1);
+    }
+    EXPECT_EQ(copies(3), ofThree + 11);
+    EXPECT_EQ(copies(5), ofFive + 40);
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
 TEST(PushGrants, ThatComeBeforeTheSavesAreAddedToThoseThatWaitThere) {
     const auto send = [](const char* coins, const char* card) {
         PushGrants::Take({.from = Deployment::Text("push/backendChannel"),

@@ -339,7 +339,7 @@ TEST(Interruptions, TheOpponentsBarsStayWhileThisDeviceReconnectsAndADrawIsRepor
     });
 }
 
-TEST(Interruptions, AnOpponentWhoGoesBeforeTheHandshakeCostsNothing) {
+TEST(Interruptions, ABotTakesThePlaceOfAnOpponentWhoGoesBeforeTheHandshake) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->IncrementTrophyCount(50);
         device.game.Wait(device.isHost ? 0 : 0.5);
@@ -348,10 +348,9 @@ TEST(Interruptions, AnOpponentWhoGoesBeforeTheHandshakeCostsNothing) {
         WaitForText(device.game, "Opponent Found");
         if (!device.isHost) device.Die();
         WaitForText(device.game, "wasn't able to join", 3);
-        device.game.Wait(3);
-        EXPECT_EQ(FindText("Opponent Found"), nullptr);
-        EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
         EXPECT_EQ(UserData::Instance()->TotalTrophies(), 50);
+        device.game.WaitUntil(&GameControl::IsReady, 15, "a duel with a bot");
+        EXPECT_EQ(GameController::match.type, MatchType::New);
         EXPECT_FALSE(RemoteCalls::IsOnline());
     });
 }

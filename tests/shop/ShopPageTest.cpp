@@ -11,6 +11,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/shop/Shopping.h"
 #include "tests/support/Ads.h"
+#include "tests/support/NbPlayTests.h"
 
 using namespace Shopping;
 
@@ -91,9 +92,12 @@ TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
     EXPECT_TRUE(IsShown("Deal2/SoldOut") && !IsShown("Deal1/SoldOut"));
     EXPECT_FALSE(DailyDeals::PurchasePlayer(DailyDeals::TicketOf(2)));
 
-    const DailyDeals::Ticket old = DailyDeals::TicketOf(1);
+    game.Tap("Deal1");
+    game.Wait(1);
     DailyDeals::RefreshDeals(true);
-    EXPECT_FALSE(DailyDeals::PurchasePlayer(old)) << "its window showed another deal";
+    game.Tap(buy);
+    EXPECT_NE(NbPlayTests::FindText("The deals have just changed!"), nullptr) << "the window showed another one";
+    EXPECT_EQ(Purse(), std::pair(1700, 300));
 }
 
 TEST_F(ShopPage, AFreeChestDealIsNotFreeForEver) {

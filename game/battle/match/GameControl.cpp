@@ -77,7 +77,9 @@ void GameControl::OnStep() {
     totalGameTime += engine::Time::Delta();
     timeSinceWaveStart += engine::Time::Delta();
     RegenerateLife();
-    if (!isReady && GameController::IsMultiplayerGame()) {
+    // Who has lost his own connection may come back to a match that hasn't begun.
+    const bool isAway = isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady;
+    if (gameState == GameState::Init && GameController::IsMultiplayerGame() && !isAway) {
         totalLoadTime += engine::Time::Delta();
         if (totalLoadTime > maxLoadTime) EndGameDueToDisconnect();
     }
@@ -236,6 +238,10 @@ void GameControl::OnDestroy() {
 
 void GameControl::EndGameDueToDisconnect() {
     if (!Available() || IsGameOver()) return;
+    if (GameController::IsWithStranger() && GameController::IsPlayersOwn()) {
+        Instance()->gameState = GameState::Over;
+        return onStrangerNeverBeganE();
+    }
     onOpponentNeverJoinedE();
     EndGame(MatchResult::Draw);
 }

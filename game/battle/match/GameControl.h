@@ -20,7 +20,7 @@ public:
     enum class GameState { Init, Playing, Paused, Over };
     enum class GameMode { PVP, Coop };
 
-    static constexpr float maxLoadTime = 30; ///< Seconds that the other player has to arrive.
+    static constexpr float maxLoadTime = 30; ///< Seconds for the first wave of a match of two players to begin.
 
     int life = 3, aiLife = 3;
     bool capLife = false; ///< Only then can lives be gained, up to `lifeCap`.
@@ -61,7 +61,8 @@ public:
     /// Ends the match as the lives say: a duel is won by who has any left, and a co-op match is always lost.
     static void EndGame();
     static void EndGame(MatchResult result);
-    /// A draw, because the opponent never came or brought no deck that can be played.
+    /// The opponent never came, never began or brought no deck that can be played. That is a draw; but in a stranger's
+    /// place a bot plays another match, and this one has never been.
     static void EndGameDueToDisconnect();
     static void Surrender();
 

@@ -48,6 +48,8 @@ public:
         return match.isBoosted && (match.type == MatchType::New || match.type == MatchType::Coop);
     }
     static bool IsInCustomMatch() { return match.isCustom; }
+    /// With somebody whom a public search has found, and who may not care how the match goes.
+    static bool IsWithStranger() { return IsMultiplayerGame() && !IsInCustomMatch(); }
 
     static bool IsSpecialEventGame() { return match.type == MatchType::SpecialEvent; }
     static bool IsSpecialEvent(EventID event) { return IsSpecialEventGame() && match.eventId == event; }

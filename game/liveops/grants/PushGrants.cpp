@@ -16,6 +16,7 @@
 #include "game/persistence/PendingSaves.h"
 #include "game/core/utilities/Saturating.h"
 #include "game/persistence/saves/SaveFileManager.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/economy/Rewards.h"
 
 #include <algorithm>
@@ -66,6 +67,18 @@ void GatherEarlyGoods() {
     NbPrefs::SetInt(copiesKey, waitingCard == card ? SaturatingSum(waitingCopies, copies) : copies, mustWait);
 }
 
+/// There is room for one card. Another one that can never be collected doesn't keep it.
+bool HasRoomFor(std::int32_t card) {
+    using namespace PushGrants;
+    const std::int32_t waiting = NbPrefs::GetInt(cardKey, -1, IsEarly());
+    return card < 1 || waiting < 0 || waiting == card || NbPrefs::GetInt(copiesKey, -1, IsEarly()) < 1 ||
+           (Inventory::Available() && Inventory::Instance()->GetPlayerInfoStatic(waiting) == nullptr);
+}
+
+/// They bring another card than the one that waits. The backend still has them, and sends them again at each start.
+std::vector<Message> postponed;
+const bool areOfOnePlayer = (SavedProgress::OnReplaced.Subscribe(+[] { postponed.clear(); }), true);
+
 /// False when it was paid before. The mark is stored in the same commit as the goods.
 bool MarkAsPaid(const std::string& number) {
     constexpr const char* key = "paidPushGrants";
@@ -79,16 +92,20 @@ bool MarkAsPaid(const std::string& number) {
 
 void PutAside(const Message& message) {
     using namespace PushGrants;
-    GatherEarlyGoods();
     if (const auto coins = Amount(message, "coins"); coins > 0) AddTo(coinsKey, coins);
     if (const auto gems = Amount(message, "gems"); gems > 0) AddTo(gemsKey, gems);
-    if (const auto card = Amount(message, "cardID"); card > 0) NbPrefs::SetInt(cardKey, card, IsEarly());
-    if (const auto copies = Amount(message, "cardIDPayout"); copies > 0) NbPrefs::SetInt(copiesKey, copies, IsEarly());
+    const auto card = Amount(message, "cardID"), copies = Amount(message, "cardIDPayout");
+    const bool isMoreOfIt =
+        card == NbPrefs::GetInt(cardKey, -1, IsEarly()) && NbPrefs::GetInt(copiesKey, -1, IsEarly()) > 0;
+    if (card > 0) NbPrefs::SetInt(cardKey, card, IsEarly());
+    if (copies > 0 && isMoreOfIt) AddTo(copiesKey, copies);
+    else if (copies > 0) NbPrefs::SetInt(copiesKey, copies, IsEarly());
     if (const auto noAds = message.data.find("noads"); noAds != message.data.end() && noAds->second == "true") {
         NbPrefs::SetString("noads", "true");
         NbGameManager::showAds = false;
     }
 }
+
 /// The backend forgets what it has delivered, so until the next upload this machine alone has the goods. They aren't in
 /// the record yet, and without this a newer copy from another machine would replace them unasked.
 void NoteAsNotUploaded() {
@@ -128,6 +145,7 @@ void PushGrants::Collect() {
     NbPrefs::SetInt(copiesKey, -1);
     const RewardLine* card = goods.Find("Card");
     Report::PushGrantCollected(goods.Coins(), goods.Gems(), card != nullptr ? card->Id() : -1);
+    for (const Message& message : std::exchange(postponed, {})) Take(message);
 }
 
 void PushGrants::Take(const Message& message) {
@@ -136,6 +154,8 @@ void PushGrants::Take(const Message& message) {
         if (!message.data.empty()) engine::Log::Warning("A push message from elsewhere wanted to grant something.");
         return;
     }
+    GatherEarlyGoods();
+    if (!HasRoomFor(Amount(message, "cardID"))) return postponed.push_back(message);
     if (MarkAsPaid(message.number)) {
         if (!message.title.empty()) OnAnnouncement(message.title);
         PutAside(message);

@@ -66,7 +66,7 @@ engine::Routine RoomSyncListener::Handshake(std::function<void()> success, std::
 
 engine::Routine RoomSyncListener::WaitForBoth(const bool* one, const bool* other) const {
     const auto isDecided = [one, other] { return (*one && *other) || !IsOtherPlayerThere(); };
-    co_await AtMost(RoomSyncTimeout, isDecided);
+    co_await AtMost(GameController::IsWithStranger() ? strangersTimeout : RoomSyncTimeout, isDecided);
 }
 
 void RoomSyncListener::SendPerkInfo(const std::vector<int>& perks) {

@@ -12,6 +12,8 @@ class RoomLink;
 class RoomSyncListener : public SceneSingleton<RoomSyncListener> {
 public:
     float RoomSyncTimeout = 15; ///< Seconds for each of the two phases.
+    /// The same with a stranger. A friend may have put his window away; nobody has to wait for a stranger.
+    static constexpr float strangersTimeout = 3;
 
     RoomSyncListener();
     ~RoomSyncListener() override;

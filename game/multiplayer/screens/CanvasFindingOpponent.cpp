@@ -157,6 +157,7 @@ engine::Routine CanvasFindingOpponent::FindOpponent() {
     MatchEntry::StartGame();
     if (!GameController::IsMultiplayerGame()) co_return;
     RoomSyncListener::Instance()->SyncRoomInformation(&MatchEntry::Enter, [] {
+        if (GameController::IsWithStranger()) return MatchStart::ReplaceStranger();
         Matchmaking::Cancel();
         Ticker::Show("txtOtherPlayerJoinRoomFail", 2);
         MatchEntry::Abort();

@@ -3,10 +3,14 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
+#include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/match/TDCore.h"
 #include "game/core/time/NetworkInfo.h"
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
+#include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/screens/QuickMatchPopup.h"
+#include "game/ui/notices/Ticker.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
@@ -20,6 +24,7 @@
 
 static void WaitInCustomRoom(MatchType type) { MatchStart::StartFindingOpponent(type, true); }
 static const bool waitsInCustomRooms = (CustomMatchBackend::onRoomWanted.Subscribe(&WaitInCustomRoom), true);
+static const bool replacesStrangers = (TDCore::onStrangerNeverBeganE.Subscribe(&MatchStart::ReplaceStranger), true);
 
 /// False, with a message to the player, for an event that nobody has named.
 static bool CheckEventIsNamed(MatchType type, EventID eventId) {
@@ -45,6 +50,13 @@ void MatchStart::StartFindingOpponent(MatchType type, bool isCustom, EventID eve
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
     MatchSetup::CreateOpponent(type, eventId);
     CanvasFindingOpponent::Open(type, true, isCustom, eventId);
+}
+
+void MatchStart::ReplaceStranger() {
+    Matchmaking::AvoidStrangers();
+    Settlement::ReturnStake();
+    Ticker::Show("txtOtherPlayerJoinRoomFail", 2);
+    StartMatchmaking(GameController::IsCoopGame() ? MatchType::Coop : MatchType::New);
 }
 
 void MatchStart::StartCoopGame() {

@@ -7,6 +7,7 @@
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/library/RatedTapes.h"
+#include "game/opponents/library/SeedRecordings.h"
 #include "game/opponents/library/TapeChoice.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/opponents/recordings/ShutdownCode.h"
@@ -112,6 +113,7 @@ private:
                           .usePinchTapes = settings.usePinchTapes,
                           .onlyFaceUserCassettes = settings.onlyFaceUserCassettes};
         if (settings.onlyFaceUserCassettes) choice.version = CassetteShelf::Version();
+        if (!GameController::IsSpecialEventGame()) choice.bot = match.opponent; // an event deals levels of its own
         if (GameController::IsSpecialEvent(EventID::Mirror)) {
             choice.allowedCards.emplace();
             for (const MatchCard& card : match.player.deck) choice.allowedCards->push_back(card.id);
@@ -141,8 +143,9 @@ private:
         if (GameController::MatchupsLocked) return Fail(ShutdownCode::CantModifyMatchup);
         const MatchSide drawn = match.opponent;
         try {
-            CassettePlayer::SetRecording(match.opponent,
-                                         std::make_shared<Cassette>(Cassette::Read(picked, *text.value)));
+            auto recording = std::make_shared<Cassette>(Cassette::Read(picked, *text.value));
+            if (!picked.isSeed && ids.empty()) CheckBoard(*recording);
+            CassettePlayer::SetRecording(match.opponent, std::move(recording));
         } catch (const std::invalid_argument& fault) {
             FirebaseLog::Warn(fmt::format("Could not set recording - {}: {}", picked.path, fault.what()));
             return Fail(ShutdownCode::GetRecordingError);
@@ -154,6 +157,14 @@ private:
         OpponentProfile::Instance().SetProfile(match.opponent, {.specialEvent = GameController::IsSpecialEventGame(),
                                                                 .cassetteTrophies = picked.trophies});
         running.reset();
+    }
+
+    /// Throws when no match of this shelf can have filled it so. Honest boards reach twice the weight of others.
+    void CheckBoard(const Cassette& recording) const {
+        constexpr double mostTimesHeavier = 2.5;
+        const double heaviest = SeedRecordings::Load(shelf).HeaviestBoard();
+        if (heaviest > 0 && recording.HeaviestBoard() > mostTimesHeavier * heaviest)
+            throw std::invalid_argument("No match there fills a board like this");
     }
 
     const CassetteShelf shelf = CassetteShelf::Of(match);

@@ -80,6 +80,7 @@ void AddParsed(Metadatas& list, const std::string& key, const Json& node, const 
         return engine::Log::Warning("Metadata {} in ref {} has no path! (Is it cached but missing?)", key, address);
     if (metadata.path != key) throw std::invalid_argument("It has the path of another");
     metadata.Check();
+    metadata.pinch = false; // those that come with the game are chosen; here it would be a stranger's word
     list.push_back(std::move(metadata));
 } catch (const std::exception& failure) {
     engine::Log::Warning("Could not parse cassette {}: {}", key, failure.what());

@@ -15,6 +15,8 @@ struct SeedRecordings {
     static SeedRecordings Load(const CassetteShelf& shelf);
     /// Empty when none has this path.
     std::string TapeOf(const std::string& path) const;
+    /// Of all that they fill; 0 without any.
+    double HeaviestBoard() const;
 
     // The shelf's file in the bundle of recordings.
     static std::string FileName(const CassetteShelf& shelf) { return shelf.GetMetadataCacheKey() + ".gz"; }

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "game/battle/match/levels/DeckLevels.h"
 
 #include <span>
 
@@ -10,6 +11,19 @@ static bool Holds(const auto& range, const auto& value) { return std::ranges::fi
 
 static auto In(const auto& range) {
     return [&range](const auto& value) { return Holds(range, value); };
+}
+
+bool TapeChoice::IsFarStrongerThanBot(const CassetteMetadata& tape) const {
+    constexpr int levelsAbove = 4; // three above the strongest: the bots of a shelf differ by one
+    constexpr float critAbove = 1.5f;
+    if (bot.deck.empty()) return false;
+    const MatchSide player{.deck = tape.Deck()};
+    const int highest = DeckLevels::GetMinTowerLevel(bot) + levelsAbove;
+    // A rare card begins at a higher level than the bots of the first arenas have.
+    return tape.critical_mul > critAbove * bot.critMultiplier ||
+           std::ranges::any_of(player.deck, [&](const MatchCard& card) {
+               return card.level > levelsAbove && DeckLevels::GetIndividualTowerLevel(player, card.id) > highest;
+           });
 }
 
 const char* TapeChoice::ReasonToSkip(const CassetteMetadata& tape) const {
@@ -27,6 +41,11 @@ const char* TapeChoice::ReasonToSkip(const CassetteMetadata& tape) const {
     if (!std::ranges::all_of(requiredCards, In(tape.CardIds)))
         return "not having required locked towers in Feature event";
     if (version && tape.version != *version) return "its version being different than ours";
+    if (tape.isSeed) return nullptr;
+    // Anybody can hand in anything: what can't be told from an honest match by its cards shows by its results.
+    constexpr int playsToJudge = 10, leastWinPercentage = 15;
+    if (IsFarStrongerThanBot(tape)) return "being far stronger than a match there makes anybody";
+    if (tape.Plays() >= playsToJudge && tape.PlayerWinPercentage() < leastWinPercentage) return "hardly being beaten";
     return nullptr;
 }
 

@@ -19,6 +19,9 @@ struct TapeChoice {
     std::optional<std::vector<int>> allowedCards; ///< In an event where both sides have the same.
     std::vector<int> requiredCards;
     std::optional<std::string> version;
+    /// A bot of the same match, dealt as the decks of this shelf are: what a player has handed in is passed over when
+    /// it is far stronger. Without a deck it sets no bound.
+    MatchSide bot;
     /// For testers: paths or uuids between commas. No other rule holds then.
     std::string ids;
 
@@ -43,6 +46,7 @@ struct TapeChoice {
     Selection SelectTape(Tapes tapes, engine::Random& chance) const;
 
 private:
+    bool IsFarStrongerThanBot(const CassetteMetadata& tape) const;
     /// None for one that he may meet.
     const char* ReasonToSkip(const CassetteMetadata& tape) const;
     std::optional<CassetteMetadata> Draw(Tapes sorted, engine::Random& chance) const;

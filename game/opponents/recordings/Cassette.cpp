@@ -83,6 +83,31 @@ std::string Cassette::GenerateRecordingContent() const {
                               fmt::join(metadata.Bosses, ","), fmt::join(targets, ","), fmt::join(prebossHPs, ","));
 }
 
+double Cassette::HeaviestBoard() const {
+    struct Place {
+        int towers = 0; ///< Two for a moment: a successor is built before the old tower is deleted.
+        double weight = 0;
+    };
+    std::array<Place, Recorded::nodeCount> board;
+    double heaviest = 0;
+    for (const Record& record : records) {
+        const Recorded::Action action = Recorded::Parse(record.action);
+        if (const auto* build = std::get_if<Recorded::Build>(&action)) {
+            Place& place = board.at(build->node);
+            ++place.towers;
+            place.weight = std::ldexp(1.0, build->level);
+            double weight = 0;
+            for (const Place& each : board) weight += each.weight;
+            heaviest = std::max(heaviest, weight);
+        } else if (const auto* removal = std::get_if<Recorded::Delete>(&action)) {
+            Place& place = board.at(removal->node);
+            place.towers = std::max(place.towers - 1, 0);
+            if (place.towers == 0) place.weight = 0;
+        }
+    }
+    return heaviest;
+}
+
 Cassette Cassette::Read(CassetteMetadata metadata, std::string_view text) {
     metadata.Check();
     Demand(text.size() <= largestText, "It is too large");

@@ -33,6 +33,8 @@ struct Cassette {
     std::vector<int> prebossHPs;                 ///< What had merged into the boss of each round.
 
     std::string GenerateRecordingContent() const;
+    /// The most that its towers ever weigh together. One weighs as much as the two that were merged into it.
+    double HeaviestBoard() const;
     /// Checks every value of both halves, which may come from anybody. One that no match could have written refuses
     /// the whole: it throws `std::invalid_argument`.
     static Cassette Read(CassetteMetadata metadata, std::string_view text);

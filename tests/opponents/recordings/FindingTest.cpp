@@ -5,6 +5,7 @@
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/opponents/AiManager.h"
+#include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFinder.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/opponents/library/SeedRecordings.h"
@@ -20,6 +21,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/NbPlayTests.h"
+#include "tests/support/Trials.h"
 #include "game/opponents/UserCassetteConfig.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/opponents/recordings/CassetteRecorder.h"
@@ -33,6 +35,12 @@ namespace {
 
 MatchDescription& match = GameController::match;
 CassetteFirebase& Storage() { return *CassetteFirebase::Instance(); }
+
+const std::string fifteenTopTowers = [] {
+    std::string text;
+    for (int node = 0; node < 15; ++node) text += "0#1," + Tapes::Build(1, node, 6) + '\n';
+    return text;
+}();
 
 /// The path of the next opponent's recording; empty when he has none.
 std::string FindOpponent(GameDriver& game, MatchType type = MatchType::New) {
@@ -145,6 +153,73 @@ TEST_F(Finding, WhatAStrangerHasSpoiltLeavesThePlannerInPlace) {
     Publish(Tapes::About("sound"));
     EXPECT_EQ(FindPartner(), "sound");
 }
+
+TEST_F(Finding, WhatNoMatchThereCanHaveBroughtIsPassedOver) {
+    const std::string plain = "0#1,Delete tower:3";
+    const struct {
+        const char* path;
+        int level;
+        float crit;
+        int wins, losses;
+        std::string text;
+        bool isMet;
+    } cases[] = {{"strong", 4, 1.4f, 0, 9, plain, true},
+                 {"stronger", 5, 1, 0, 0, plain, false},
+                 {"lucky", 0, 1.7f, 0, 0, plain, false},
+                 {"hard", 0, 1, 2, 9, plain, true},
+                 {"harder", 0, 1, 1, 9, plain, false},
+                 {"one-tower", 0, 1, 0, 0, "0#1," + Tapes::Build(1, 3, 6), true},
+                 {"full-board", 0, 1, 0, 0, fifteenTopTowers, false}};
+    for (const auto& [path, level, crit, wins, losses, text, isMet] : cases) {
+        CassetteMetadata about = Tapes::About(path);
+        about.CardLevels[2] = level;
+        about.critical_mul = crit;
+        about.player_wins = wins;
+        about.player_loses = losses;
+        about.pinch = true;
+        Publish(about, text);
+        EXPECT_EQ(FindPartner(), isMet ? path : "");
+        EXPECT_FALSE(ListAnew(game).at(0).pinch) << "it would wait for who wins too easily";
+        CloudPlayer::Plant(Shelf().MetadatasPath(true) + "/" + path, "0");
+    }
+}
+
+/// By whether his recordings seem honest. By hand with KORVANE_RECORDINGS=1000 KORVANE_DUELS=12.
+class FloodOfRecordings : public Finding, public testing::WithParamInterface<bool> {};
+
+TEST_P(FloodOfRecordings, HardlyReachesANewcomer) {
+    MatchSetup::DescribePlayer();
+    const CassetteShelf shelf = CassetteShelf::Of({.type = MatchType::New, .player = match.player});
+    const SeedRecordings seeds = SeedRecordings::Load(shelf);
+    CloudPlayer stranger("Stranger");
+    for (int i = Trials("KORVANE_RECORDINGS", 30); i > 0; --i) {
+        CassetteMetadata about = seeds.cassette_entries[i % seeds.cassette_entries.size()];
+        const std::string text = GetParam() ? seeds.TapeOf(about.path) : fifteenTopTowers;
+        about.path = fmt::format("PvP-User-{}", i);
+        about.player_name = "Stranger";
+        ASSERT_EQ(stranger.WriteAll(services::Database::Changes()
+                                        .Set(shelf.MetadatasPath(false) + "/" + about.path, engine::ToJson(about))
+                                        .Upload(shelf.RecordingsPath(about.path), text)),
+                  services::Failure::None);
+    }
+    EXPECT_EQ(std::ranges::count(ListAnew(game), "Stranger", &CassetteMetadata::player_name), 1);
+
+    int his = 0, won = 0;
+    for (int i = 0; i < 12; ++i) {
+        Player().SetTotalTrophyAmount(0);
+        his += FindOpponent(game).starts_with("PvP-User") ? 1 : 0;
+        if (i >= Trials("KORVANE_DUELS", 0)) continue;
+        match.player.driver = "GoapManager";
+        MatchEntry::StartGame();
+        game.WaitUntil(&GameControl::IsGameOver, 1200, "the result");
+        won += GameControl::HasPlayerWon() ? 1 : 0;
+        game.Wait(1);
+        game.LoadScene("StandardMenu");
+    }
+    EXPECT_LE(his, GetParam() ? 1 : 0);
+    if (Trials("KORVANE_DUELS", 0) > 0) std::cout << his << " were his, " << won << " duels won\n";
+}
+INSTANTIATE_TEST_SUITE_P(, FloodOfRecordings, testing::Bool());
 
 TEST_F(Finding, ABadConnectionDeletesNothingButWhatIsGoneOrOldGoes) {
     NbGameManager::settings.onlyFaceUserCassettes = true;

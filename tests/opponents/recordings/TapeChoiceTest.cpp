@@ -16,6 +16,7 @@ TapeChoice::Tapes Shelf(int count) {
         CassetteMetadata& tape = tapes.emplace_back(Tapes::About({static_cast<char>('a' + i)}));
         tape.player_wins = tape.wave_reached = i;
         tape.player_loses = 10;
+        tape.isSeed = true;
     }
     return tapes;
 }

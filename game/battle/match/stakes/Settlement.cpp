@@ -114,6 +114,10 @@ void Settlement::GiveBack(const MatchStake& stake) {
     Rewards::GrantQuietly({RewardLine::Coins(stake.coins)});
 }
 
+void Settlement::ReturnStake() {
+    if (const std::optional<MatchStake> stake = MatchEntry::TakeStake()) GiveBack(*stake);
+}
+
 static int GrantPassPoint(MatchResult result) {
     if (result != MatchResult::Win || IsForNothing() || played.arena.tutorialReplay) return 0;
     Player().SetBattlePassPoints(Player().GetBattlePassPoints() + 1, true);

@@ -31,6 +31,8 @@ public:
 
     /// Settles the match that he has entered, once. Any other match leaves his record alone.
     static void GameOverEconomyGrant(MatchResult result, int waveIndex);
+    /// The player's match has never begun: he has his stake back, and no record tells of it.
+    static void ReturnStake();
     /// Of the match that ended last, for the screens after it. Only the result when nothing was at stake.
     static const MatchOutcome& Last() { return last; }
     /// Boosts the last win afterwards, once.

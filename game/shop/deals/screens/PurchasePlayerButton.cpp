@@ -5,6 +5,7 @@
 #include "game/shop/reports/ShopReports.h"
 #include "game/shop/shelves/screens/ConfirmWindow.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/notices/ToasterManager.h"
 
 static const PlayerInfoStatic& CardOfDeal(const DailyPlayerDynamic& deal) {
     return *Inventory::Instance()->GetPlayerInfoStatic(deal.id);
@@ -28,7 +29,9 @@ public:
     }
 
 private:
-    void Purchase() override { DailyDeals::PurchasePlayer(ticket); }
+    void Purchase() override {
+        if (!DailyDeals::PurchasePlayer(ticket)) ToasterManager::Toast("txtDealsHaveChanged");
+    }
     void OnShort() override { Report::CardDealUnaffordable(price); }
 
     DailyDeals::Ticket ticket;

@@ -1,0 +1,137 @@
+#include "engine/scene/Scene.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/MatchResult.h"
+#include "game/battle/match/history/MatchHistoryFile.h"
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/multiplayer/Matchmaking.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/multiplayer/lobby/PlayerProperties.h"
+#include "game/multiplayer/lobby/RoomKeys.h"
+#include "game/multiplayer/lobby/RoomSyncListener.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/persistence/record/UserData.h"
+#include "services/realtime/RoomClient.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/support/Trials.h"
+
+#include <gtest/gtest.h>
+
+using namespace services::realtime;
+using TDCore::GameControl;
+
+namespace {
+
+/// What somebody does whom a public search finds, and who wants no match.
+enum class Trick { StaysMute, Leaves, NeverBegins, NeverBeginsCoop };
+
+constexpr int trophies = 100;
+constexpr float secondsWithoutStrangers = 10 * 60;
+
+void KeepRoom(GameDriver& game, Trick trick) {
+    RoomClient::Instance().LeaveRoom(false);
+    game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom);
+    if (trick == Trick::NeverBeginsCoop)
+        RoomClient::Instance().CreateRoom(
+            RoomKeys::DefaultLobby, "", {},
+            {{RoomKeys::CoopKey, std::string("true")}, {RoomKeys::ArenaKey, std::string("random")}},
+            {RoomKeys::CoopKey});
+    else
+        RoomClient::Instance().CreateRoom(RoomKeys::CustomGameLobbyName, "", {}, {{RoomKeys::TrophyKey, trophies}},
+                                          {RoomKeys::TrophyKey});
+    game.WaitUntil([] { return RoomClient::Instance().IsInRoom(); });
+}
+
+void SpoilMatch(Device& device, Trick trick) {
+    RoomClient& client = RoomClient::Instance();
+    const auto isPlayerThere = [&] { return client.OtherPlayer() != nullptr; };
+    PlayerProperties::Publish({.deck = {{0}, {1}, {2}, {3}, {5}}, .trophies = trophies});
+    if (trick != Trick::Leaves) KeepRoom(device.game, trick);
+    device.Meet();
+    if (trick == Trick::Leaves) {
+        device.game.Wait(2);
+        client.JoinRandomRoom(RoomKeys::CustomGameLobbyName, "", {});
+    }
+    device.game.WaitUntil(isPlayerThere);
+    if (trick == Trick::Leaves) client.LeaveRoom(false);
+    if (trick < Trick::NeverBegins) return;
+    RoomSyncListener::Instance()->Cleanup();
+    RoomSyncListener::Instance()->Listen();
+    RoomSyncListener::Instance()->SyncRoomInformation(
+        [] {
+            RoomClient::Instance().SetOwnProperties({{"gameLoaded", true}});
+        },
+        [] { ADD_FAILURE() << "the player has agreed too"; });
+}
+
+bool IsMatchWithBotReady() {
+    return !GameController::IsMultiplayerGame() && GameControl::IsReady() && !GameControl::IsGameOver();
+}
+
+void AskForStranger(GameDriver& game, Trick trick) {
+    game.Wait(1);
+    if (trick != Trick::NeverBeginsCoop) return game.Tap("Battle/Start");
+    MatchStart::StartFindingOpponent(MatchType::MultiplayerCoop);
+    Matchmaking::RequestRandomMatch(MatchType::MultiplayerCoop, 0);
+}
+
+std::size_t MatchesInHistory() { return MatchHistoryFile::ReadNewest(1000).size(); }
+
+void TapBattle(Device& device, Trick trick) {
+    UserData& player = *UserData::Instance();
+    player.SetTotalTrophyAmount(trophies);
+    const int coins = player.FreemiumCurrency();
+    const int coopEntries = CoopEntries::Count();
+    const std::size_t played = MatchesInHistory();
+    device.Meet();
+
+    AskForStranger(device.game, trick);
+    const double start = engine::Time::Real();
+    device.game.WaitUntil(&IsMatchWithBotReady, 100, "a match");
+    const double seconds = engine::Time::Real() - start;
+    EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : 50);
+    std::cout << "The boards were ready after " << seconds << " s\n";
+    GameControl::EndGame(MatchResult::Draw); // then he has his whole stake back, if it was one
+    device.game.Wait(1);
+    EXPECT_EQ(MatchesInHistory(), played + 1);
+    EXPECT_EQ(player.TotalTrophies(), trophies);
+    EXPECT_EQ(player.FreemiumCurrency(), coins);
+    EXPECT_EQ(CoopEntries::Count(), coopEntries);
+}
+
+} // namespace
+
+/// By hand with KORVANE_TAPS=17: so many matches one after another.
+class AMuteStranger : public testing::TestWithParam<Trick> {};
+
+TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
+    Device::PlayBoth({}, [](Device& device) {
+        const Trick trick = GetParam();
+        for (int left = Trials("KORVANE_TAPS", 1); left > 0; --left) {
+            if (device.isHost) TapBattle(device, trick);
+            else SpoilMatch(device, trick);
+            device.Meet();
+
+            if (device.isHost) device.game.LoadScene("StandardMenu");
+            else KeepRoom(device.game, trick);
+            device.Meet();
+            if (device.isHost) {
+                AskForStranger(device.game, trick);
+                device.game.Wait(1);
+                EXPECT_FALSE(RoomClient::Instance().IsInRoom());
+                device.game.WaitUntil(&IsMatchWithBotReady, 30, "a match without a stranger");
+                device.game.LoadScene("StandardMenu");
+            }
+            device.Meet();
+            if (left > 1) device.game.Wait(secondsWithoutStrangers);
+        }
+    });
+}
+static std::string NameOfTrick(const testing::TestParamInfo<Trick>& trick) {
+    static constexpr const char* names[] = {"WhoKeepsARoom", "WhoLeaves", "WhoAgreesAndNeverBegins",
+                                            "WhoNeverBeginsInCoop"};
+    return names[static_cast<int>(trick.param)];
+}
+INSTANTIATE_TEST_SUITE_P(, AMuteStranger,
+                         testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop),
+                         &NameOfTrick);
