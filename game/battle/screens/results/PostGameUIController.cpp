@@ -97,7 +97,7 @@ static bool HasTooFewFighters() {
 static LocText Advice() {
     if (!GameController::IsSpecialEventGame() && HasTooFewFighters()) return "TipFighters"; // events may deal the cards
     const int hammers = RscManager::GetRscAmount(true);
-    if (hammers >= hammersWorthAWord) return {"txtLostWithHammers", {std::to_string(hammers)}};
+    if (hammers >= hammersWorthAWord) return {"txtLostWithHammers", {GroupedText(hammers)}};
     if (TowerManager::GetSide(true).spawnCounter < towersForAStart) return "TipBuild";
     const auto& merges = TowerManager::GetSide(true).towerMergeCount;
     const bool hasMerged = std::ranges::any_of(merges, [](const auto& ofCard) { return ofCard.second > 0; });
