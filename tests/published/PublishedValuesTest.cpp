@@ -36,7 +36,14 @@ std::vector<Group> PublishedGroups() {
             {"OtherRewardFirst", R"({
                 "trophyRewards": {"/rewards/0/uniqueID": 5, "/rewards/4/uniqueID": 1}})"},
             {"NoTrophyRoad", R"({
-                "arena": {"/showTrophyPass": false}})"}};
+                "arena": {"/showTrophyPass": false, "/multiplayer": false, "/showLuckyDrop": false}})"},
+            {"NeitherHomeNorShop", R"({
+                "MenuCanvasContent": {"/menuCanvasContents": [{"page": 0, "isLive": false}, {"page": 1, "isLive": false}]},
+                "settings": {"DailyChestUnlocks": 1000000}})"},
+            {"ChestsOnTop", R"({
+                "arena": {"/chestsAnchor": 1, "/arena/0/arenaColorMain": "", "/arena/0/arenaColorAccent": ""},
+                "players": {"/playerStatic/0/highlightColor": "", "/playerStatic/0/baseColor": ""},
+                "chestsNew": {"/chestsData/0": null}})"}};
 }
 
 class PublishedValues : public PublishedMenu, public testing::WithParamInterface<Group> {

@@ -10,6 +10,8 @@
 
 static const engine::Registered<DailyChestProgression> registeredDailyChestProgression;
 
+constexpr int mostShown = 5; // the row has no room for more
+
 void DailyChestProgression::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("rewardPrefab", rewardPrefab)("row", row)("invitation", invitation);
@@ -32,7 +34,9 @@ void DailyChestProgression::OnUpdate() {
 
 void DailyChestProgression::UpdateVisuals() {
     const int allowed = NbGameManager::settings.dailyChestUnlocks, opened = ChestSaveContainer::ChestUnlocksToday();
-    while (std::ssize(items) < allowed)
+    const int shown = std::min(allowed, mostShown);
+    const int first = std::clamp(opened - shown + 2, 0, allowed - shown); // behind the next one, there is one more
+    while (std::ssize(items) < shown)
         items.push_back(engine::Instantiate(*rewardPrefab, row.Get())->GetComponent<DailyChestProgressItem>());
 
     std::vector<Chests::ChestType> coming; // what waits since yesterday comes first
@@ -40,9 +44,9 @@ void DailyChestProgression::UpdateVisuals() {
         if (!slot.IsEmpty()) coming.push_back(slot.chestId);
     for (int later = 0; std::ssize(coming) < allowed; ++later) coming.push_back(ChestCycle::Upcoming(later));
 
-    for (int i = 0; i < allowed; ++i)
-        if (i < opened) items[i]->SetClaimed();
-        else items[i]->SetComing(coming[i - opened], i == opened);
+    for (int i = 0; i < shown; ++i)
+        if (const int later = first + i - opened; later < 0) items[i]->SetClaimed();
+        else items[i]->SetComing(coming[later], later == 0);
     invitation->SetActive(opened < allowed);
     timerContainer->SetActive(opened >= allowed);
 }
