@@ -6,6 +6,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/menu/shell/StandardUIController.h"
+#include "game/multiplayer/Matchmaking.h"
 #include "game/persistence/record/fields/TutorialProgress.h"
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
@@ -73,7 +74,7 @@ protected:
         game.Tap(button);
         game.Wait(1);
         if (Newcomer::Sees("QuickMatch")) game.Tap("QuickMatch");
-        game.WaitUntil([] { return GameControl::IsReady(); }, 19, "the match");
+        game.WaitUntil([] { return GameControl::IsReady(); }, Matchmaking::MATCH_FOUND_MAX_TIME + 5, "the match");
     }
 
     static bool IsHomePageFree() {
