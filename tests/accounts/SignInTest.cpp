@@ -205,6 +205,9 @@ TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
     };
     On(first, [&](AtTheMenu& anna) {
         anna.SignIn("Create");
+        anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
+        anna.game.Wait(2);
+        anna.Upload();
         playElsewhere(anna.game, 555);
         anna.Settle();
         EXPECT_EQ(Player().FreemiumCurrency(), 555);

@@ -21,6 +21,8 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/menu/rewards/RewardPopup.h"
+#include "game/tutorial/lessons/MenuTutorialController.h"
+#include "tests/persistence/SavedGame.h"
 #include "tests/support/Ads.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
@@ -302,4 +304,19 @@ TEST_F(ChestScreens, FitFingersAndEveryLanguage) {
         }
     }
     for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
+}
+
+TEST(AWonChest, OpensInTheFirstMenuAfterAKill) {
+    SavedGame saved;
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        game.StartGame();
+        MenuTutorialController::Instance()->SkipAllTutorials();
+        ChestSaveContainer::Instance()->AddChestToChestSlot(
+            ChestSaveContainer::CreateChestSlotInfo(Chests::ChestType::SilverChest, 0));
+        game.Wait(1);
+    });
+    saved.PlayFromFirstFrame([](GameDriver& game) {
+        game.StartGame();
+        game.WaitUntil([] { return engine::SceneManager::FindFirst<ChestOpenContainer>() != nullptr; }, 10);
+    });
 }

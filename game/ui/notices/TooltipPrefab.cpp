@@ -40,5 +40,5 @@ void TooltipPrefab::SetTooltip(const LocText& text, const engine::RectTransform&
 }
 
 void TooltipPrefab::OnUpdate() {
-    if (engine::Input::WasPointerReleased()) engine::Destroy(object);
+    if (engine::Input::WasPointerReleased() || engine::Input::WasPressed(engine::Key::Escape)) engine::Destroy(object);
 }

@@ -39,11 +39,11 @@ void FingerHint::OnCreate() {
     onTowerUpgradedE.Subscribe(this, [this](int, int, bool isPlayer) { hasActed |= isPlayer; });
 }
 
-/// The reel, a boss or creeps that are about to get through.
+/// The reel, a boss or creeps that are about to get through. Without a tower nothing else matters.
 static bool IsMuchToSee() {
     const BossRounds& bosses = SpawnManager::Instance()->bosses;
     return bosses.roll.IsPending() || bosses.isPvpBossWaveInProgress || SpawnManager::IsBossWave() ||
-           LivesAtStake(true) > 0;
+           (LivesAtStake(true) > 0 && !TowerManager::GetActiveTowerList(true).empty());
 }
 
 void FingerHint::OnUpdate() {

@@ -7,8 +7,11 @@ class DailyGiftButton : public DealButton {
 public:
     void ShopItemClickEvent() override {
         const DailyPlayerDynamic* gift = DailyDeals::OpenDeal(ticket);
-        if (gift == nullptr || AdOffer::IsPlaying()) return;
+        // Whoever taps twice for the free one doesn't ask for an ad, which the same button then offers.
+        const double now = engine::Time::Real();
+        if (gift == nullptr || AdOffer::IsPlaying() || now < takesTapsFrom) return;
         if (gift->NextPrice().IsFree()) {
+            takesTapsFrom = now + 0.6;
             DailyDeals::ClaimGift(ticket, false);
             return;
         }
@@ -20,6 +23,8 @@ public:
     }
 
 private:
+    inline static double takesTapsFrom = 0; // the tile may have been made anew
+
     void SetInfo(const DailyPlayerDynamic& gift) override {
         constexpr int claims = DailyPlayerDynamic::maxFreeClaims;
         ShowDeal(gift,

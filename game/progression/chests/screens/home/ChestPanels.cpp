@@ -30,6 +30,6 @@ void ChestPanels::OnCreate() {
 }
 
 void ChestPanels::OnStart() {
-    if (NbGameManager::settings.autoOpenChests && ChestSaveContainer::Available())
+    if (NbGameManager::settings.autoOpenChests && UserData::Available())
         ChestSaveContainer::Instance()->OpenWaitingChests();
 }
