@@ -118,3 +118,26 @@ TEST_F(TwoMachines, InTurnsAskOnceADayAndHeGoesOnWithExactlyWhatHeChose) {
             });
     }
 }
+
+TEST(AnAnswer, HoldsAlsoWhenTheLineBreaksBeforeTheAccountKnowsIt) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    anna.SignIn("Create");
+    std::string& trouble = services::Database::Instance().trouble.error;
+    engine::Subscriber line;
+    anna.Storage().onLocalChosen.Subscribe(&line, [&] { trouble = "away"; });
+    anna.Storage().onResult.Subscribe(&line, [&](StorageController::Result result) {
+        if (result == StorageController::Result::Downloaded) trouble = "away";
+    });
+    for (const char* side : {"KeepLocal", "KeepCloud"}) {
+        WriteInAccount(game, "Metadata/kcid", "\"another machine\"");
+        anna.Upload();
+        anna.Await("DeviceWarningScreen");
+        anna.Tap(side);
+        game.Wait(30);
+        EXPECT_EQ(std::exchange(trouble, ""), "away");
+        Player().AddPremiumCurrency(1);
+        anna.Upload();
+        ASSERT_FALSE(anna.Storage().OpenConflict()) << "asked again after " << side;
+    }
+}

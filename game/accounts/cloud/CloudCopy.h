@@ -11,6 +11,9 @@ struct FileMetadata {
     std::string player;         ///< The id in its record. Empty in the copies of older versions.
     int trophies = 0;
     std::vector<std::string> saveFiles;
+
+    /// Another one after each upload, and after another device has taken the copy.
+    std::string Id() const { return fmt::format("{} {}", updatedTicks, kcid); }
 };
 
 /// An account's progress in the cloud, as one read has found it. It lies there twice:

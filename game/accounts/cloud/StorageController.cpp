@@ -150,6 +150,7 @@ std::optional<StorageController::Conflict::Kind> StorageController::FindConflict
     const std::string lastAccount = AccountPrefs::UserUID.Get();
     const std::optional<FileMetadata>& copy = found.Metadata();
     if (!copy) return lastAccount.empty() || lastAccount == account ? std::nullopt : std::optional(OtherAccount);
+    if (lastAccount == account && copy->Id() == AccountPrefs::CopyAnswered.Get()) return std::nullopt;
 
     UserData& user = *UserData::Instance();
     if (copy->player.empty() ? user.userDataInfo.identity.firebaseUniqueId != account
@@ -199,6 +200,7 @@ void StorageController::KeepLocal() {
     if (!conflict || work.IsRunning()) return;
     const Conflict answered = *std::exchange(conflict, std::nullopt);
     if (answered.kind != Conflict::Kind::OtherAccount) {
+        AccountPrefs::CopyAnswered.Set(answered.copy.Id()); // the upload may need several attempts
         onLocalChosen();
         work = StartRoutine(Upload(std::nullopt, answered.copy.updatedTicks));
         return;
@@ -279,11 +281,12 @@ Routine StorageController::Download() {
     onResult(result);
     if (result != Result::Downloaded || !SavedProgress::IsStored()) co_return;
 
-    // Without the stamp he would be asked again at the next upload.
+    // It tells the other devices.
     const CloudCopy::Changes stamp = copy.Stamp();
     for (int attempt = 0; attempt < 3; ++attempt) {
         const auto stamping = SavesController::SaveTogether(account, stamp);
         const auto stamped = co_await AtMost(secondsForATransfer, stamping);
+        if (stamped) AccountPrefs::CopyAnswered.Set("");
         if (stamped || stamped.failure != Failure::Unreachable) break;
         co_await engine::RealSeconds(shortestPause);
     }
@@ -309,6 +312,7 @@ StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
     conflict.reset();
     BindRecordTo(account);
     AccountPrefs::SaveUpdated.Set(copy.Metadata()->updatedTicks);
+    AccountPrefs::CopyAnswered.Set(copy.Metadata()->Id()); // until it has this device's stamp
     PendingSaves::Finish();
     AccountPrefs::SaveFingerprint.Set(SavedProgress::Take().Fingerprint());
     PendingSaves::Finish();
