@@ -260,6 +260,28 @@ TEST(Interruptions, WhoReturnsWhileCreepsMergeIntoTheBossSeesThemMerge) {
     });
 }
 
+TEST(Interruptions, WhoTakesOverWhileTheBossWaitsForTheLastWaveLetsHimComeOnceAndInTime) {
+    Device::PlayBoth({.weather = {.delay = 0.08}}, [](Device& device) {
+        StartLongMatch(device);
+        SpawnManager& manager = *SpawnManager::Instance();
+        for (Wave& wave : manager.waveList) // each is on its way until the next is due
+            for (SubWave& subWave : wave.subWaveList) subWave.spawnCount = 40;
+        if (device.isHost) device.game.WaitUntil([&] { return manager.clock.IsWaveWaiting(); }, 60, "the boss's call");
+        else device.PullCable(true);
+        device.Meet();
+        if (!device.isHost) Reconnect(device);
+        device.ExpectEqualMatches();
+        EXPECT_TRUE(manager.clock.IsWaveWaiting());
+
+        const int wave = manager.currentWaveIdx;
+        if (device.isHost) device.PutAway(0);
+        device.game.WaitUntil(&SpawnManager::IsBossWave, 6, "the boss");
+        device.game.Wait(4);
+        device.ExpectEqualMatches();
+        EXPECT_EQ(manager.currentWaveIdx, wave + 1);
+    });
+}
+
 class ComingAndGoing : public testing::TestWithParam<MatchType> {};
 
 TEST_P(ComingAndGoing, WhoHasJustReturnedCarriesTheMatchOnAsMaster) {

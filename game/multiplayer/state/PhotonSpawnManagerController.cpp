@@ -40,8 +40,16 @@ void PhotonSpawnManagerController::ObserveWaves() {
     state(isBossWave);
     state(waveOfRound, -1, mostWaves);
     const bool isNewWave = state(waveIdx, -1, mostWaves);
-    if (state(isSpawned) || isNewWave) clock.FollowMaster(waveIdx, isBossWave, isSpawned);
+    double outSince = 0; // told only to who has been away: the other has begun the wave with the master
+    if (state.IsFirstRound()) outSince = RemoteCalls::RoomTime() - manager.spawner.SecondsOut();
+    state(outSince, 0., RemoteCalls::RoomTime());
+    const float secondsOut = outSince > 0 ? static_cast<float>(RemoteCalls::RoomTime() - outSince) : 0;
+    if (state(isSpawned) || isNewWave) clock.FollowMaster(waveIdx, isBossWave, isSpawned, secondsOut);
     if (isNewWave) bosses.bossRoundWave = waveOfRound;
+    bool isWaiting = clock.IsWaveWaiting(), isBossWaiting = clock.IsBossWaiting();
+    state(isWaiting);
+    state(isBossWaiting);
+    if (isWaiting && !clock.IsWaveWaiting() && manager.currentWaveIdx == waveIdx) clock.SpawnNextWaveRPC(isBossWaiting);
     ObserveClearing(manager.FindWave(waveIdx));
     state(clock.lastBossWaveIdx, 0, mostWaves);
     state(manager.coop.coopBossRound, 0, mostWaves);

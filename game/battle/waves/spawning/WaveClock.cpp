@@ -129,7 +129,7 @@ void WaveClock::SpawnNextWaveRPC(bool setBossWave) {
     if (!waitingToSpawn) BeginNextWave();
 }
 
-void WaveClock::BeginNextWave() {
+void WaveClock::BeginNextWave(float secondsOut) {
     if (!GameControl::HasGameStarted()) GameControl::StartGame();
     const bool isBossWave = std::exchange(waitingForBoss, false);
 
@@ -150,7 +150,7 @@ void WaveClock::BeginNextWave() {
         WaveLog("Start Wave : {}", wave.waveIdx);
         if (manager.spawnCDType == SpawnCDType::Spawned && !SpawnManager::OnFinalWave())
             StartSpawnCountDown(wave.timeToNextWave);
-        manager.spawner.Start(wave);
+        manager.spawner.Start(wave, secondsOut);
     }
     onNewWaveE(manager.currentWaveIdx + 1);
 }
@@ -180,7 +180,7 @@ void WaveClock::MultiplayerGamePaused(bool paused) {
     pausedSince.reset();
 }
 
-void WaveClock::FollowMaster(int waveIdx, bool isBossWave, bool isSpawned) {
+void WaveClock::FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut) {
     const auto leaveToMaster = [this](int index) {
         if (Wave* wave = manager.FindWave(index)) wave->spawned = wave->spawnedElsewhere = true;
     };
@@ -191,7 +191,7 @@ void WaveClock::FollowMaster(int waveIdx, bool isBossWave, bool isSpawned) {
         if (!isLast || isSpawned) leaveToMaster(manager.currentWaveIdx + 1);
         waitingToSpawn = false;
         waitingForBoss = isBossWave && isLast;
-        BeginNextWave();
+        BeginNextWave(isLast ? secondsOut : 0);
     }
     if (isSpawned) leaveToMaster(waveIdx);
 }

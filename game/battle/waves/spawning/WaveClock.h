@@ -59,10 +59,11 @@ public:
     /// Seconds until a moment that lies so many seconds of play after the synced start.
     float SecondsUntil(double afterStart) const;
     void MultiplayerGamePaused(bool paused);
-    /// A guest begins the waves that the master has begun, and he has not.
-    void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned);
+    /// A guest begins the waves that the master has begun, and he has not, the last one where the master is by now.
+    void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut);
     /// A wave has been called, and waits for the last one.
     bool IsWaveWaiting() const { return waitingToSpawn; }
+    bool IsBossWaiting() const { return waitingForBoss; }
 
     void Describe(engine::Fields& f);
 
@@ -72,7 +73,7 @@ private:
     void CountDown();
     float TimeToNextWaveDelta();
     bool ShouldSpawnNextWave();
-    void BeginNextWave();
+    void BeginNextWave(float secondsOut = 0);
     void SetUpDuelWave();
 
     SpawnManager& manager;

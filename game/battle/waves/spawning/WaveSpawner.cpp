@@ -38,9 +38,12 @@ CreepValues SpecialValues(const UnitCreep& kind, const SubWave& subWave) {
 
 // ---------------------------------------------------------------- a wave
 
-void WaveSpawner::Start(Wave& wave) {
+float WaveSpawner::SecondsOut() const { return static_cast<float>(FightClock::Now() - beganAt); }
+
+void WaveSpawner::Start(Wave& wave, float secondsOut) {
     wave.SetSpawnDeviation();
     spawning = true;
+    beganAt = FightClock::Now() - secondsOut;
     WaveLog("Spawning wave-{} TIME {}", wave.waveIdx, FightClock::Now());
     ++subSpawning; // held until all have begun: one may end at once
     for (std::size_t i = 0; i < wave.subWaveList.size(); ++i) {
@@ -49,7 +52,7 @@ void WaveSpawner::Start(Wave& wave) {
             continue;
         }
         ++subSpawning;
-        manager.StartRoutine(SpawnSubWave(wave.waveIdx, i));
+        manager.StartRoutine(SpawnSubWave(wave.waveIdx, i, secondsOut));
     }
     SubWaveEnded(wave);
 }
@@ -101,24 +104,32 @@ void WaveSpawner::SpawnAdditionalCreeps(int creepCount) {
 
 // ---------------------------------------------------------------- a sub-wave
 
-engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx) {
+engine::Routine WaveSpawner::SpawnSubWave(int waveIdx, std::size_t subWaveIdx, float missed) {
     // Looked up anew after each wait: a summon may add a sub-wave to the list meanwhile.
     const auto wave = [&]() -> Wave& { return manager.waveList.at(waveIdx); };
     const auto subWave = [&]() -> SubWave& { return wave().subWaveList.at(subWaveIdx); };
+    // The rest of a wait, for who has missed some of it.
+    const auto left = [&missed](float seconds) {
+        const float rest = seconds - missed;
+        missed = std::max(-rest, 0.0f);
+        return rest;
+    };
 
     SetUp(wave(), subWave());
     if (wave().spawnedElsewhere) co_return SubWaveEnded(wave());
-    if (subWave().delay > 0) co_await engine::StepSeconds(subWave().delay);
+    if (const float delay = left(subWave().delay); delay > 0) co_await engine::StepSeconds(delay);
     if (const std::vector<Path*> paths = subWave().path ? std::vector<Path*>() : Path::GetAllStartingPath();
         !paths.empty())
         subWave().path = paths[MatchChance::Get().Range(0, static_cast<int>(paths.size()))];
-    const float stagger = (wave().isBossWave ? manager.bosses.picker.bossSpacing : subWave().spacing) / 2;
-    if (StartsLate(*subWave().path) && stagger > 0) co_await engine::StepSeconds(stagger);
+    const float halfSpacing = (wave().isBossWave ? manager.bosses.picker.bossSpacing : subWave().spacing) / 2;
+    if (const float stagger = StartsLate(*subWave().path) ? left(halfSpacing) : 0; stagger > 0)
+        co_await engine::StepSeconds(stagger);
     WaveLog("Starting Spawn subwave-{} TIME {}", subWave().path->object->name, FightClock::Now());
 
     const float baseSpeed = subWave().speed;
     for (int i = 0; i < subWave().spawnCount; ++i) {
-        if (i > 0) co_await engine::StepSeconds(subWave().spacing);
+        if (const float spacing = i > 0 ? left(subWave().spacing) : -1; spacing >= 0)
+            co_await engine::StepSeconds(spacing);
         if (GameControl::IsGameOver()) co_return;
         if (wave().spawnedElsewhere) break;
         if (wave().isBossWave) ChooseBoss(subWave(), i, baseSpeed);

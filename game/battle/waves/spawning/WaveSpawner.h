@@ -20,8 +20,11 @@ public:
     /// One board's creeps come half a spacing late, in turn. This says whose on the odd waves; each match draws it.
     bool delayPlayerSpawnFirst = false;
 
-    void Start(Wave& wave);
+    /// A guest who returns begins it where the master is by now, so many seconds after its start.
+    void Start(Wave& wave, float secondsOut = 0);
     bool IsSpawning() const { return spawning; }
+    /// Since the start of the last wave.
+    float SecondsOut() const;
     /// For training: the next wave comes now, closer together and with so many more.
     void SpawnAdditionalCreeps(int creepCount);
     /// Special creeps take turns, from the first in each round.
@@ -41,7 +44,7 @@ private:
     enum SpecialKind { speeder, bigOne };
     const UnitCreep* Special(std::size_t kind) const;
 
-    engine::Routine SpawnSubWave(int waveIdx, std::size_t subWaveIdx);
+    engine::Routine SpawnSubWave(int waveIdx, std::size_t subWaveIdx, float missed);
     void SetUp(const Wave& wave, SubWave& subWave);
     void SetUpForDuel(const Wave& wave, SubWave& subWave);
     bool StartsLate(const Path& path) const;
@@ -53,6 +56,7 @@ private:
 
     SpawnManager& manager;
     bool spawning = false;
+    double beganAt = 0;
     int subSpawning = 0; ///< Sub-waves that still run.
     int bossRoundSpecialCreepCount = 0;
     bool hadSpecialCreep[2] = {}; ///< In this wave, on each side.
