@@ -3,6 +3,7 @@
 #include "engine/text/Look.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/battle/match/TDCore.h"
+#include "game/battle/units/stats/Rounding.h"
 #include "game/battle/screens/kit/UI.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/bosses/Boss.h"
@@ -46,7 +47,7 @@ void BossCountdown::OnBossChosen(int, const Boss& boss) {
 
 void BossCountdown::OnUpdate() {
     const bool isRunning = SpawnManager::IsCountdownToBossActive();
-    if (isRunning) ShowSeconds(static_cast<int>(std::max(0.0f, SpawnManager::GetTimeToNextBoss())));
+    if (isRunning) ShowSeconds(Rounding::ToInt(std::max(0.0f, SpawnManager::GetTimeToNextBoss())));
     else if (shownSeconds >= 0) AnnounceBoss();
     ShowCreeps(isRunning);
 }
