@@ -2,6 +2,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Slider.h"
 #include "engine/window/Window.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/testers/SROptions.h"
