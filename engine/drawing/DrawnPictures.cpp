@@ -81,7 +81,7 @@ std::optional<Bitmap> DrawnPictures::Find(const std::string& name, glm::ivec2 si
 }
 
 void DrawnPictures::Keep(const std::string& name, const Bitmap& picture) {
-    if (home.empty()) return;
+    if (home.empty() || bytesKept > mostBytes) return;
     Task::Run([file = home / name, picture] { Write(file, picture); }); // a full disk only costs the next start time
 }
 
