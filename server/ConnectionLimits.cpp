@@ -17,7 +17,7 @@ const char* ConnectionLimits::Take(AddressId address) {
     const auto found = takenByAddress.find(address);
     const std::size_t own = found != takenByAddress.end() ? found->second : 0;
     if (own >= bounds.ofAddress) return "too many connections from this address";
-    if (taken >= bounds.inAll - (own < few ? 0 : bounds.inAll / 10)) return "the server is full";
+    if (own >= bounds.inAll - taken) return "the server is full";
     ++taken;
     ++takenByAddress[address];
     return nullptr;

@@ -12,15 +12,14 @@ using services::realtime::AddressId;
 
 AddressId IdOf(const asio::ip::address& address);
 
-/// Counts the port's connections, in all and by address. The last tenth of the places is only for addresses that have
-/// few, so a handful of strangers can't fill the server. Any thread may call it.
+/// Counts the port's connections, in all and by address. An address never takes more places than are left, so there is
+/// always room for a school however many a handful of strangers hold. Any thread may call it.
 class ConnectionLimits {
 public:
     struct Bounds {
         std::size_t inAll = 20'000;
         std::size_t ofAddress = 1'000; ///< A player has up to three.
     };
-    static constexpr std::size_t few = 8;
 
     explicit ConnectionLimits(Bounds bounds) : bounds(bounds) {}
 

@@ -29,7 +29,7 @@ std::shared_ptr<ScriptedPlayer> GetIn(ScriptedPlayer::Stage& stage, const std::s
 
 } // namespace
 
-TEST(Gate, BoundsConnectionsAndKeepsTheLastPlacesForNewAddresses) {
+TEST(Gate, BoundsConnectionsAndGivesNoAddressMoreThanAreLeft) {
     const RunningServer server({.options = {"--connections", "30", "--per-address", "15"}, .keepsLog = true});
     ScriptedPlayer::Stage stage(server.address);
     std::vector<std::shared_ptr<ScriptedPlayer>> players;
@@ -39,14 +39,17 @@ TEST(Gate, BoundsConnectionsAndKeepsTheLastPlacesForNewAddresses) {
         return count;
     };
     EXPECT_EQ(fill("127.0.0.2"), 15);
-    EXPECT_EQ(fill("127.0.0.3"), 12);
-    EXPECT_EQ(fill("127.0.0.4"), 3);
+    EXPECT_EQ(fill("127.0.0.3"), 8);
+    EXPECT_EQ(fill("127.0.0.4"), 4);
+    EXPECT_EQ(fill("127.0.0.5"), 2);
+    EXPECT_EQ(fill("127.0.0.6"), 1);
+    EXPECT_EQ(fill("127.0.0.7"), 0);
     EXPECT_TRUE(server.Log().starts_with("Cut off 127.0.0.2: too many connections from this address\n"
                                          "Cut off 127.0.0.3: the server is full\n"))
         << server.Log();
 
     players.front()->Close();
-    EXPECT_TRUE(RunUntil(stage.io, [&] { return GetIn(stage, "127.0.0.5") != nullptr; })) << "a place is given back";
+    EXPECT_TRUE(RunUntil(stage.io, [&] { return GetIn(stage, "127.0.0.8") != nullptr; })) << "a place is given back";
 }
 
 TEST(Gate, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
