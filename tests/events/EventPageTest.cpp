@@ -1,3 +1,4 @@
+#include "engine/core/Json.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/battle/match/GameControl.h"
@@ -8,9 +9,13 @@
 #include "game/menu/shell/StandardUIController.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
+#include "game/opponents/library/CassetteShelf.h"
 #include "services/network/Network.h"
 #include "services/signin/SignIn.h"
+#include "services/storage/FileStorage.h"
 #include "tests/events/EventsGame.h"
+#include "tests/opponents/recordings/Tapes.h"
+#include "tests/support/CloudPlayer.h"
 #include "tests/support/NbPlayTests.h"
 
 namespace {
@@ -131,6 +136,22 @@ TEST_F(EventPage, MirrorDealsBothSidesOneDeckAnewForEveryMatch) {
     Answer("Yes");
     game.Wait(2);
     EXPECT_EQ(game.TextOf("MirrorEvent/Inactive/Enter"), "FREE");
+}
+
+TEST_F(EventPage, MirrorMeetsAPlayersMatchWithTheSameCardsAndGivesItTheLevelsOfTheEvent) {
+    Enter("MirrorEvent");
+    const std::vector<int> cards = IdsOf(RunOf(EventID::Mirror).Roster());
+    CassetteMetadata played = Tapes::About("mirrored");
+    std::ranges::copy(cards, played.CardIds.begin());
+    const auto shelf = CassetteShelf::Of({.type = MatchType::SpecialEvent, .eventId = EventID::Mirror});
+    CloudPlayer::Plant(shelf.MetadatasPath(true) + "/mirrored", engine::ToJson(played));
+    services::FileStorage::Instance().Upload(shelf.RecordingsPath("mirrored"), "3#1,Delete tower:3", {}, {});
+
+    TapOnPage("MirrorEvent/Active/Actions/Continue");
+    AwaitMatch();
+    const MatchDescription& match = GameController::match;
+    ASSERT_NE(match.opponent.recording, nullptr);
+    for (const MatchCard& card : match.player.deck) EXPECT_EQ(match.opponent.FindCard(card.id)->level, card.level);
 }
 
 TEST_F(EventPage, ADraftIsFiveChoicesAndThenABattle) {

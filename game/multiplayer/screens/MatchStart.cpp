@@ -48,7 +48,7 @@ void MatchStart::StartMatchmaking(MatchType type, EventID eventId) {
 void MatchStart::StartFindingOpponent(MatchType type, bool isCustom, EventID eventId) {
     if (!CheckEventIsNamed(type, eventId)) return;
     if (!NetworkInfo::InternetReachable()) return ToasterManager::Toast("txtNoInternet");
-    MatchSetup::CreateOpponent(type, eventId);
+    MatchSetup::CreateOpponent(type, eventId, true);
     CanvasFindingOpponent::Open(type, true, isCustom, eventId);
 }
 

@@ -29,7 +29,7 @@ static void SetStakes() {
     else if (match.arena.name.empty()) MatchSetup::SetArena(UserData::Instance()->GetHighestPlayableArenaId());
 }
 
-void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
+void MatchSetup::CreateOpponent(MatchType type, EventID eventId, bool isSearching) {
     CassetteFinder::Cancel();
     GameController::MatchupsLocked = false;
     GameController::SetMatchType(type, eventId);
@@ -52,7 +52,7 @@ void MatchSetup::CreateOpponent(MatchType type, EventID eventId) {
 
     if (!NbGameManager::settings.enableReplayAsAI || GameController::IsTutorialGame()) return;
     DescribePlayer();
-    if (GameController::IsMultiplayerGame()) CassetteFinder::Prepare();
+    if (isSearching || GameController::IsMultiplayerGame()) CassetteFinder::Prepare();
     else CassetteFinder::SetCassetteFromCloud();
 }
 

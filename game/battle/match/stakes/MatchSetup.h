@@ -9,8 +9,9 @@ public:
     /// The arena that the next matches are played for. Without a choice it is the highest that he can play.
     static void SetArena(int arenaId);
     /// Begins a match of this kind. Its opponent is a bot, until a search puts a player in its place; a rematch keeps
-    /// the last one. The bot becomes a replay if `CassetteFinder` finds one before the match is completed.
-    static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent);
+    /// the last one. The bot becomes a replay if `CassetteFinder` finds one before the match is completed. While the
+    /// player still sees a search he doesn't yet: the match that ends it creates its opponent anew.
+    static void CreateOpponent(MatchType type, EventID eventId = EventID::NoEvent, bool isSearching = false);
     /// After that, for friends who meet by a code.
     static void PlayForNothing();
     /// Name, skills and all else that the record says of the player now.
