@@ -51,11 +51,12 @@ struct Recipe {
     }
 
     /// None where no game would have written this.
-    EffectPtr Make() const {
+    EffectPtr MakeFor(const Unit& unit) const {
         const EffectPtr record = Effect_DB::GetPrefab(prefabID);
         if (!record || srcType < Effect::SrcType::Tower || srcType > Effect::SrcType::None) return nullptr;
         const auto effect = std::make_shared<Effect>(*record);
         effect->SetType(ID, srcType, srcPrefabID);
+        effect->isOfPlayer = unit.IsPlayer; // on his own road, but for a partner in co-op
         for (const auto& [stat, value] : changes) {
             if (stat < 0 || stat >= std::ssize(statsSummedByEffects) || !(std::abs(value) <= largestValue))
                 return nullptr;
@@ -106,7 +107,7 @@ void Follow(Unit& unit, Test isMeant, std::vector<Stack> wanted) {
     });
     int room = mostEffects - static_cast<int>(unit.effects.allEffectList.size());
     for (const Stack& stack : wanted) {
-        const EffectPtr effect = stack.copies > 0 && stack.seconds > 0 ? stack.recipe.Make() : nullptr;
+        const EffectPtr effect = stack.copies > 0 && stack.seconds > 0 ? stack.recipe.MakeFor(unit) : nullptr;
         for (int i = 0; effect && i < stack.copies && room > 0; ++i, --room)
             unit.effects.ApplyEffect(effect, {.duration = stack.seconds, .ignoresImmunity = true});
     }
