@@ -49,10 +49,12 @@ TEST(Search, ForAFriendHasAKeyOfItsOwn) {
     GameDriver game;
     StartGame(game);
     game.Wait(1);
+    Matchmaking::TotalMatchSearchTime = 1234; // of an earlier search, for a stranger
     game.Tap("Modes/Friend");
     game.Wait(0.6);
     ClickButtonWithText(game, "Create Room");
     game.Wait(1);
+    EXPECT_EQ(Matchmaking::TotalMatchSearchTime, -1);
     EXPECT_EQ(game.TextOf("RoomCode"), RoomClient::Instance().CurrentRoom()->name);
     EXPECT_EQ(GameController::match.type, MatchType::Multiplayer);
     EXPECT_TRUE(GameController::IsInCustomMatch());

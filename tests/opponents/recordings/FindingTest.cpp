@@ -299,6 +299,9 @@ TEST_F(Finding, TheHeuristicPlaysOnlyWhereItIsAskedFor) {
         EXPECT_EQ(match.opponent.recording != nullptr, each.replays);
         EXPECT_EQ(match.opponent.damageFactor == 1.5f, match.opponent.driver == "HeuristicAIManager");
         if (each.testersSwitch) Player().*each.testersSwitch = false;
+        MatchSetup::CreateOpponent(MatchType::Rematch);
+        EXPECT_EQ(match.opponent.driver, "GoapManager") << "a rematch has the bot that was drawn";
+        EXPECT_NE(match.opponent.damageFactor, 1.5f);
     }
 }
 
