@@ -87,6 +87,7 @@ TEST(CrashReports, CarryTheirPlaceAndNeverHurtWhoWritesThem) {
     FirebaseLog::Error("something broke");
     const EventLog::Entry& report = EventLog::Entries().back();
     EXPECT_NE(report.name.find("something broke @ EventDeliveryTest"), std::string::npos);
+    EXPECT_NE(report.name.find(" @ testing::Test::Run()"), std::string::npos) << report.name;
     EXPECT_EQ(report.values.at("level"), "3");
     EXPECT_EQ(report.values.at("Log Severity"), "Error");
     EXPECT_NE(report.values.at("last lines").find("a step before"), std::string::npos);

@@ -4,6 +4,8 @@
 #include "services/crashes/CrashReports.h"
 
 #include <cstdlib>
+#include <cxxabi.h>
+#include <dlfcn.h>
 #include <execinfo.h>
 #include <filesystem>
 #include <memory>
@@ -21,14 +23,25 @@ template <class Work> void Guarded(std::string_view what, Work work) {
     }
 }
 
+/// Without the address, which is another one at each start: the same failure must read the same everywhere.
+std::string NameOf(const void* frame) {
+    Dl_info place{};
+    if (dladdr(frame, &place) == 0) return "??";
+    if (place.dli_sname == nullptr) // private to a file; addr2line finds it
+        return fmt::format("{}+{:#x}", std::filesystem::path(place.dli_fname).filename().string(),
+                           static_cast<const char*>(frame) - static_cast<const char*>(place.dli_fbase));
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(place.dli_sname, nullptr, nullptr, nullptr), std::free);
+    return name ? name.get() : place.dli_sname;
+}
+
 /// From whoever called the one that wrote, out to the outermost.
 std::string Callers() {
     constexpr int thisAndTheLog = 3;
     void* frames[48];
     const int count = backtrace(frames, std::size(frames));
-    const std::unique_ptr<char*, decltype(&std::free)> names(backtrace_symbols(frames, count), std::free);
     std::string callers;
-    for (int i = thisAndTheLog + 1; names && i < count; ++i) callers += fmt::format(" @ {}", names.get()[i]);
+    for (int i = thisAndTheLog + 1; i < count; ++i) callers += " @ " + NameOf(frames[i]);
     return callers;
 }
 
