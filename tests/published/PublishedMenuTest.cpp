@@ -18,6 +18,7 @@
 #include "game/ui/framework/WindowSwitch.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/widgets/VrScrollRect.h"
+#include "tests/quests/Questing.h"
 #include "tests/support/TextAssets.h"
 
 TEST_F(PublishedMenu, TheStoredArenaAndTheCardsOfArenasFollowTheCatalog) {
@@ -132,6 +133,15 @@ TEST_F(PublishedMenu, AnEventWithDecksOfItsOwnHasItsOwnShelvesOfRecordings) {
     EXPECT_NE(bucket(), "bucket_0-77");
     UserData::Instance()->OnNewSpecialEventStarted({.eventType = EventID::Draft, .eventGraphicIndex = 7});
     EXPECT_EQ(bucket(), "bucket_0-77");
+}
+
+TEST_F(PublishedMenu, QuestsThatAreDrawnOneByOneComeAnewEachDay) {
+    Change("questManager", [](nlohmann::json& settings) { settings["useDailyQuestSets"] = false; });
+    Questing::PassDays(game, 2); // the season has begun by then
+    for (int day = 0; day < 14; ++day) {
+        Questing::PassDays(game, 1);
+        EXPECT_EQ(Questing::Held(QuestCategory::Daily).size(), 3u) << day;
+    }
 }
 
 TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {
