@@ -145,8 +145,7 @@ TEST_F(TwoMachines, WhatWaitedForTheSettingsToCloseWaitsForTheSignInToo) {
         anna.game.Wait(1);
         EXPECT_EQ(anna.Top(), "SignInSheet");
         anna.Tap("Close");
-        anna.game.Wait(1);
-        EXPECT_EQ(anna.Top(), "PointEventWindow");
+        anna.Await("PointEventWindow");
     });
 }
 
