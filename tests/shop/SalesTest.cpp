@@ -6,6 +6,7 @@
 #include "game/core/bundles/ContentBundle.h"
 #include "game/core/bundles/LoadedBundles.h"
 #include "game/core/scenes/StartupCheck.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/sales/DailySale.h"
@@ -187,6 +188,18 @@ TEST_F(SaleRulesTest, NobodyIsSoldAnythingAfterADefeatAndASessionBringsOneNewOff
     int offers = 0;
     for (int wins = 0; wins < 3; ++wins) offers += salesAfter(MatchResult::Win, MatchType::New);
     EXPECT_EQ(offers, 1);
+}
+
+TEST_F(SaleRulesTest, NobodyIsSoldAnythingRightAfterADownload) {
+    Player().SetTotalTrophyAmount(1000);
+    sales.Wake();
+    ASSERT_NE(sales.NextOffer(), nullptr);
+    StartupCheck::showsWindows = true;
+    game.Wait(0.1); // stores it
+    SavedProgress::Take().Adopt();
+    game.LoadScene("StandardMenu");
+    game.Wait(2);
+    EXPECT_FALSE(NbModal::ModalOpen());
 }
 
 TEST_F(SaleRulesTest, TheDailySaleIsPublishedOrDrawnAndLeavesTheOthersStanding) {

@@ -3,6 +3,7 @@
 #include "game/core/Session.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/economy/SaleGracePeriod.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/sales/DailySale.h"
 #include "game/shop/sales/screens/MultiSalePopup.h"
@@ -46,6 +47,9 @@ void GreetWithSales() {
 }
 
 const StartupCheck existingSalesCheck{StartupCheck::Step::ExistingSales, &GreetWithSales};
+
+/// Who has just got his progress back is sold nothing new in this session.
+const bool respectsReunions = (SavedProgress::OnReplaced.Subscribe(+[] { Session::OfferedNewSale = true; }), true);
 
 const bool showingWantedSales = (DailySale::OnCurrentSaleWanted.Subscribe(&SaleOffers::OfferCurrentSale), true);
 
