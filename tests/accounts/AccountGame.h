@@ -114,7 +114,11 @@ inline void WriteInAccount(GameDriver& game, const std::string& node, const std:
 /// Two machines and their server.
 class TwoMachines : public testing::Test {
 protected:
-    TwoMachines() { setenv("KORVANE_SERVER", server.address.c_str(), 1); }
+    TwoMachines() {
+        setenv("KORVANE_SERVER", server.address.c_str(), 1);
+        for (const SavedGame* machine : {&first, &second}) // a chest that opens by itself would cover the questions
+            engine::WriteFile(machine->File("published-settings.json"), R"({"AutoOpenChests": false})");
+    }
 
     static void On(SavedGame& machine, const std::function<void(AtTheMenu&)>& play,
                    SavedGame::End end = SavedGame::End::Quit) {
