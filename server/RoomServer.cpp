@@ -46,7 +46,8 @@ void RoomServer::Tick() {
 void RoomServer::Drain(std::function<void()> done) {
     switchboard.service.StopOpeningRooms();
     onDrained = std::move(done);
-    fmt::print("Stopping when {} matches have ended. Another signal stops at once.\n", switchboard.service.RoomCount());
+    fmt::print("Stopping after the last match. Now running: {}. Another signal stops at once.\n",
+               switchboard.service.RoomCount());
 }
 
 } // namespace server

@@ -154,8 +154,8 @@ std::string Operator::Promo(const std::string& json) {
         }
     });
     const bool isOn = record.at("metadata").value("enable", false);
-    return fmt::format("The code {} is stored{}, and waits for {} players.\n", code, isOn ? "" : " but not enabled",
-                       nicknames.size());
+    return fmt::format("The code {} is stored{}{}.\n", code, isOn ? "" : " but not enabled",
+                       nicknames.empty() ? "" : fmt::format(", and waits for {}", fmt::join(nicknames, ", ")));
 }
 
 std::string Operator::Grant(const std::string& nickname, const std::vector<std::string>& goods) {

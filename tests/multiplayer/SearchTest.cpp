@@ -9,6 +9,7 @@
 #include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/multiplayer/screens/PingGraph.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FriendFields.h"
 #include "game/social/friends/screens/FriendMatches.h"
 #include "services/realtime/RoomClient.h"
 #include "tests/multiplayer/Device.h"
@@ -186,13 +187,16 @@ TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
     StartGame(game);
     PlayerProperties::Publish({.deck = {{0, 1}, {1}, {2}, {3}, {4}}, .critMultiplier = 2, .trophies = 70});
     const auto read = [](const Properties& changes) {
-        Player player{.nickname = "Ann", .properties = RoomClient::Instance().ownProperties};
+        Player player{.userId = "ann", .nickname = "Ann", .properties = RoomClient::Instance().ownProperties};
         services::realtime::Merge(player.properties, changes);
         return PlayerProperties::Read(player);
     };
     EXPECT_EQ(read({}).value().deck[0].level, 1);
     EXPECT_EQ(read({}).value().critMultiplier, 2);
     EXPECT_GE(read({}).value().expLevel, 1) << "it stands beside his name";
+    EXPECT_FALSE(read({}).value().isFriend);
+    UserData::Instance()->userDataInfo.friends.friendPhotonIDs = {"ann"};
+    EXPECT_TRUE(read({}).value().isFriend);
     const Properties unplayable[] = {{{"Tower_Length", 4}}, {{"Tower_1", 0}},        {{"Tower_1", 4711}},
                                      {{"Tower_1", 1.f}},    {{"Tower_level_4", 99}}, {{"Tower_level_4", -1}}};
     for (const Properties& changes : unplayable) EXPECT_FALSE(read(changes)) << changes.begin()->first;

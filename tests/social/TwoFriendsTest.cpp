@@ -40,7 +40,7 @@ void PlayTogether(Device& device, const char* inviteButton) {
     game.Wait(1);
     if (!TDCore::GameControl::IsGameOver()) TDCore::GameControl::Surrender(); // co-op goes on without the partner
     Await(game, "Options/Continue");
-    if (engine::SceneManager::FindObject("Hud/Popup")) game.Tap("Hud/Popup/Frame/Buttons/Ok"); // he has given up
+    EXPECT_FALSE(engine::SceneManager::FindObject("Hud/Popup")) << "the results tell that he has given up";
     game.Wait(0.5);
     game.Tap("Options/Continue");
     game.WaitUntil([] { return StandardUIController::MainMenuActive() && !OverrideFader::IsRunning(); }, 20,

@@ -129,6 +129,7 @@ TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
              game->Tap(guide.Find("SignInSheet(Clone):" + button).Path());
              Await(&HasAnswer, "the answer to " + button);
          }},
+        {"sent", [&](auto&, auto&) { Await([] { return StorageController::Instance()->IsIdle(); }, "the upload"); }},
         {"sign-out", [](auto&, auto&) { FirebaseAuthenticator::Instance()->SignOut(); }},
         {"gift", [](auto&, auto&) { SendGift(); }},
         {"stop-server", [&](auto&, auto&) { StopServer(); }},

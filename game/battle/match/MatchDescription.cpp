@@ -19,7 +19,7 @@ int MatchSide::SlotOf(int cardId) const {
 void MatchSide::Describe(engine::Fields& f) {
     f("deck", deck)("critMultiplier", critMultiplier)("damageFactor", damageFactor)("driver", driver);
     f("name", name)("trophies", trophies)("arena", arena)("expLevel", expLevel)("avatar", avatar)("isVip", isVip);
-    f("trophyDeviation", trophyDeviation);
+    f("isFriend", isFriend)("trophyDeviation", trophyDeviation);
 }
 
 void MatchDescription::Describe(engine::Fields& f) {

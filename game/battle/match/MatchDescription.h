@@ -52,6 +52,7 @@ struct MatchSide {
     std::string name;
     int trophies = 0, arena = 0, expLevel = 0, avatar = 0;
     bool isVip = false;
+    bool isFriend = false;   ///< Of the player, who knows better than what is made up of strangers.
     int trophyDeviation = 0; ///< How far from the player's trophies this opponent could have been drawn.
 
     /// None when the deck doesn't hold the card.

@@ -5,6 +5,8 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/persistence/record/Nicknames.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FriendFields.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "services/realtime/RoomClient.h"
 
@@ -52,6 +54,8 @@ std::optional<MatchSide> PlayerProperties::Read(const Player& player) {
         return value >= 0 && value <= most ? value : 0;
     };
     side.name = Nicknames::Sanitize(player.nickname);
+    const auto& friends = UserData::Instance()->userDataInfo.friends.friendPhotonIDs;
+    side.isFriend = std::ranges::find(friends, player.userId) != friends.end();
     side.trophies = upTo("trophies", mostTrophies);
     side.arena = upTo("Arena", static_cast<int>(ArenaCatalog::Current().arena.size()) - 1);
     side.expLevel = upTo("ExpLevel", highestExpLevel);

@@ -14,7 +14,7 @@ namespace {
 
 using Notice = MatchInterruptions::Notice;
 
-constexpr float tickerSeconds = 2;
+constexpr float noticeSeconds = 2;
 
 void Tell(Notice notice, const std::function<void()>& answer) {
     const auto popup = [&](const char* title, std::vector<GenericPopupMessage> messages, const char* button) {
@@ -26,7 +26,7 @@ void Tell(Notice notice, const std::function<void()>& answer) {
                                          .manualCloseOnly = true});
     };
     const auto ticker = [](const char* tag, std::string value) {
-        Ticker::Show({tag, {std::move(value)}}, tickerSeconds);
+        Ticker::Show({tag, {std::move(value)}}, noticeSeconds);
     };
     const std::string opponent = TextStyles::UsernameInText(GameController::match.opponent.name);
     const engine::Picture icon("Icons/warning");
@@ -43,7 +43,9 @@ void Tell(Notice notice, const std::function<void()>& answer) {
                                                 .manualCloseOnly = true});
     case Notice::NoInternet: return popup("txtNoInternetTitle", {{"txtWaitingForInternet"}}, "txtLeave");
     case Notice::Connecting: return popup("txtConnecting", {{"txtConnecting2"}}, "txtLeave");
-    case Notice::Connected: return popup("txtConnected", {{"txtConnected"}}, "txtOkay");
+    case Notice::Connected: // the creeps don't wait until he has read it
+        return TDCore::UIHUD::ShowGenericPopup(
+            {.title = "txtConnected", .messages = {{"txtConnected"}}, .okText = "txtOkay", .seconds = noticeSeconds});
     case Notice::TimedOut: return popup("txtFailedToConnect", {{"txtConnectionTimedOut"}}, "txtLeave");
     case Notice::ForfeitedOffline: return popup("tltMatchForfeited", {{"msgUnstableConnect", icon}}, "txtOk");
     case Notice::ForfeitedAway:

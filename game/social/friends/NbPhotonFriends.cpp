@@ -230,7 +230,7 @@ void NbPhotonFriends::SendFriendRequest(const std::string& nickname, Asked done)
         return done(AddStatus::Yourself, nullptr);
     if (!IsReady() || playerId.empty()) return done(AddStatus::NoConnection, nullptr);
     const auto onFound = [this, done](const NicknameController::Profile& profile, UsernameFetchError error) {
-        if (profile != nullptr) return WriteRequest(*profile, false, done);
+        if (profile != nullptr) return WriteRequest(*profile, incomingRequests.contains(profile->PhotonUserId), done);
         if (error == UsernameFetchError::NoError || error == UsernameFetchError::ErrorUsernameNullOrEmpty)
             return done(AddStatus::NotExist, nullptr);
         done(services::CloudApp::IsConnected() ? AddStatus::UnknownError : AddStatus::NoConnection, nullptr);

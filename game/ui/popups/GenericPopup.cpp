@@ -71,6 +71,8 @@ void GenericPopup::Show(PopupContent content) {
 
     if (object->IsActive()) OpenAnimation(); // also when it was just on its way out
     else object->SetActive(true);
+    closing.Stop(); // that of what it showed before
+    if (content.seconds > 0) closing = CallLater(content.seconds, &GenericPopup::GenericPopupCloseWindow);
 }
 
 void GenericPopup::ShowMessages(const std::vector<GenericPopupMessage>& messages) {

@@ -38,6 +38,7 @@ struct PopupContent {
     bool callCancelOnTapOff = true; ///< Such a tap means cancel; otherwise it only closes.
     bool showTextInputField = false;
     bool allowedToClose = true; ///< Off, the buttons act and the popup stays.
+    float seconds = 0;          ///< After these a mere notice closes by itself. 0: it waits for an answer.
 };
 
 /// The one popup for every question, warning and notice of a scene. Showing something else replaces what it shows.
@@ -75,5 +76,6 @@ private:
 
     std::function<void()> onOk, onCancel;
     std::string inputFieldContent;
+    engine::RoutineHandle closing;
     bool windowClosing = false; ///< An answer was given: the buttons are dead.
 };

@@ -110,6 +110,13 @@ TEST_F(DuelRoad, WhoLosesWithADeckOfSupportsReadsThatCardsShouldAttack) {
     EXPECT_EQ(game.TextOf("Lesson/Text"), "Three of your five cards should attack.");
 }
 
+TEST_F(DuelRoad, WhoLosesWithAllHisLivesReadsThatItWasTheConnection) {
+    Enter();
+    GameControl::EndGame(MatchResult::Lose);
+    WaitForContinue();
+    EXPECT_EQ(game.TextOf("Reason"), "The connection with the Server has been lost");
+}
+
 TEST_F(DuelRoad, OnlyYesGivesUp) {
     Player().SetTotalTrophyAmount(150);
     Enter();

@@ -28,7 +28,7 @@ void Duelist::Describe(engine::Fields& f) {
 
 void Duelist::Show() {
     const MatchSide& side = GameController::match.Side(isPlayer);
-    const bool isFriend = isPlayer || GameController::IsCoopGame();
+    const bool isAlly = isPlayer || GameController::IsCoopGame();
     const AvatarCosmetic* own =
         ArenaCatalog::Current().showAvatar ? CosmeticResources::GetAvatar(side.avatar) : nullptr;
     for (const auto& part : {avatar, frame}) part->object->SetActive(ArenaCatalog::Current().showAvatar);
@@ -36,16 +36,21 @@ void Duelist::Show() {
         !isPlayer && GameController::IsTutorialGame() && GameController::match.type != MatchType::Tutorial;
     if (isOrrin) avatar->SetPicture("Faces/guide");
     else if (own != nullptr) avatar->SetPicture(own->picture);
-    frame->SetPicture(isFriend ? "UI/frame_player" : "UI/frame_opponent");
-    if (plate) plate->SetPicture(isFriend ? "UI/side_partner" : "UI/side_opponent");
+    frame->SetPicture(isAlly ? "UI/frame_player" : "UI/frame_opponent");
+    if (plate) plate->SetPicture(isAlly ? "UI/side_partner" : "UI/side_opponent");
+    // Nobody publishes his country and his level. Those of a stranger are made up, and a friend would wonder.
+    const bool isStranger = !isPlayer && !side.isFriend && !GameController::IsInCustomMatch();
     if (flag) {
         flag->SetPicture(OpponentProfile::Instance().Flag());
-        flag->object->SetActive(!isPlayer && !GameController::IsInCustomMatch()); // a friend's country isn't known
+        flag->object->SetActive(isStranger);
     }
     if (nameText) TextStyles::ShowUsername(*nameText, side.name, side.isVip);
     if (trophiesText) trophiesText->SetText(GroupedText(side.trophies));
     if (criticalText) criticalText->SetText(fmt::format("{:.0f}%", side.critMultiplier * 100));
-    if (levelText) levelText->SetText(std::to_string(side.expLevel));
+    if (levelText) {
+        levelText->SetText(std::to_string(side.expLevel));
+        levelText->object->SetActive(isPlayer || isStranger);
+    }
     if (arenaDisplay) arenaDisplay->SetArena(side.arena);
     if (!roster) return;
 

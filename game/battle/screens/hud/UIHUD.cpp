@@ -130,8 +130,10 @@ void UIHUD::OnOpponentSurrendered() {
     if (GameController::IsCoopGame())
         return Ticker::Show(
             {"txtOpponentSurrendered", {TextStyles::UsernameInText(GameController::match.opponent.name)}}, 2);
-    ShowGenericPopup(
-        {.title = "OpponentSurrenderedTitle", .messages = {{"OpponentSurrenderedMsg"}}, .okText = "txtOkay"});
+    ShowGenericPopup({.title = "OpponentSurrenderedTitle",
+                      .messages = {{"OpponentSurrenderedMsg"}},
+                      .okText = "txtOkay",
+                      .seconds = 2}); // the victory is worth seeing, and the results tell it again
 }
 
 void UIHUD::OnOpponentNeverJoined() {

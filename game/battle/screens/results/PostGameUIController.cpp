@@ -82,6 +82,7 @@ static LocText Reason(MatchResult result) {
         return {wasBoss ? "txtWonByBoss" : "txtWonByCreeps", {TimePlayed()}};
     if (result == MatchResult::Lose && match.life == 0)
         return {wasBoss ? "txtLostToBoss" : "txtLostToCreeps", {TimePlayed()}};
+    if (result == MatchResult::Lose) return "msgConnLost"; // with lives left
     return LocText::Final({});
 }
 
