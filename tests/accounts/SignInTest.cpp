@@ -348,6 +348,7 @@ TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
         anna.Settle();
         EXPECT_EQ(Claims(), 0);
     });
+    EXPECT_TRUE(exists(first.File(SavedProgress::ReplacedFolder().filename()))) << "none has begun";
 }
 
 TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
