@@ -1,3 +1,4 @@
+#include "engine/core/Json.h"
 #include "game/accounts/auth/HybridSaveBackend.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/SROptions.h"
@@ -6,13 +7,20 @@
 #include "game/persistence/legacy/Legacy.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/record/fields/PurchaseFields.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/purchases/UnsharedOrders.h"
 #include "services/storage/FileStorage.h"
 #include "services/store/OrderBook.h"
 #include "tests/accounts/AccountGame.h"
+#include "tests/persistence/ForgetfulDisk.h"
+#include "tests/persistence/Kills.h"
+#include "tests/support/Trials.h"
 
+#include <fstream>
 #include <nlohmann/json.hpp>
+#include <random>
+#include <set>
 
 using services::Database;
 using services::FileStorage;
@@ -74,6 +82,47 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
         EXPECT_TRUE(services::OrderBook::Read().empty());
         anna.Upload();
         EXPECT_FALSE(UnsharedOrders::Has(order)) << "in another account it would count twice";
+    });
+}
+
+/// He buys, and takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS` says how often the game
+/// is killed meanwhile. A server takes about 120 starts a day from one player.
+TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
+    On(first, [](AtTheMenu& anna) {
+        Player().SetPremiumCurrency(5);
+        anna.SignIn("Create");
+    });
+    const auto grantAll = [](AtTheMenu& anna) {
+        anna.game.Frames(3);
+        while (!Purchaser::Instance()->WaitingOrders().empty()) GrantOrder(anna.game);
+    };
+    const std::filesystem::path deliveries = first.File("deliveries"); // outlives the games
+    const auto startAndCheck = [&](GameDriver& game) {
+        services::Store::Instance().onDelivered.Subscribe(+[](const services::Receipt& receipt) {
+            std::ofstream(engine::Folders::Data() / "deliveries", std::ios::app)
+                << engine::FromJson<services::PurchaseRecord>(receipt.json).orderId + '\n';
+        });
+        AtTheMenu anna(game);
+        anna.Settle();
+        grantAll(anna);
+        std::ifstream file(deliveries);
+        const std::set<std::string> delivered{std::istream_iterator<std::string>(file), {}};
+        const std::vector<std::string>& granted = Player().userDataInfo.purchases.grantedOrderIds;
+        EXPECT_EQ(std::set(granted.begin(), granted.end()), delivered);
+        const int orders = std::ssize(granted);
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (orders + (orders > 0))); // the first counts twice
+    };
+    PlayAndKill(first, Trials("KORVANE_DOWNLOAD_KILLS", 5), startAndCheck, [&](GameDriver& game, int frame, int kill) {
+        std::mt19937 chance(Trials("KORVANE_SEED", 0) + 100 * kill + frame);
+        if (frame == 0) ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 200));
+        AtTheMenu anna(game, false);
+        AccountPrefs::SaveUpdated.Set(0); // as if the account's were newer
+        AccountPrefs::CopyAnswered.Set("");
+        if (services::OrderBook::Read().empty()) BuyGems(game); // one at a time
+        anna.Upload();
+        anna.Storage().KeepCloud();
+        anna.Settle();
+        grantAll(anna);
     });
 }
 

@@ -17,6 +17,7 @@
 #include "tests/accounts/AccountGame.h"
 #include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/ForgetfulDisk.h"
+#include "tests/persistence/Kills.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/ScreenCheck.h"
 #include "tests/support/Trials.h"
@@ -261,19 +262,31 @@ TEST_F(TwoMachines, WhoDeletesHisAccountLeavesHisFriendsAndHisName) {
     });
 }
 
-/// A claim moves a count in the record, in the cards and in a save file. Whatever is cut off, they stay together, and
-/// the count on a machine only goes back by its player's choice.
-TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
-    const auto claims = [] {
+/// A claim moves a count in the record, in the cards and in a save file. Whatever is cut off, they stay together.
+class CutOff : public TwoMachines {
+protected:
+    CutOff() {
+        On(first, [](AtTheMenu& anna) {
+            NbPrefs::SetInt("cardsAtFirst", Inventory::Instance()->GetPlayerInfoStatic(0)->CardCount());
+            anna.SignIn("Create");
+        });
+    }
+    static int Claims() {
         const int count = Player().userDataInfo.friends.claimedReferrals.size();
         EXPECT_EQ(NbPrefs::GetInt("claims"), count);
         EXPECT_EQ(Inventory::Instance()->GetPlayerInfoStatic(0)->CardCount() - NbPrefs::GetInt("cardsAtFirst"), count);
         return count;
-    };
-    On(first, [](AtTheMenu& anna) {
-        NbPrefs::SetInt("cardsAtFirst", Inventory::Instance()->GetPlayerInfoStatic(0)->CardCount());
-        anna.SignIn("Create");
-    });
+    }
+    static void Claim() {
+        NbPrefs::SetInt("claims", Claims() + 1);
+        Player().userDataInfo.friends.claimedReferrals.push_back("x");
+        Player().SaveUserData(true);
+        GiveCards(1);
+    }
+};
+
+/// The count on a machine only goes back by its player's choice.
+TEST_F(CutOff, EveryStateIsOneThatAMachineOnceHad) {
     On(second, [](AtTheMenu& anna) {
         anna.SignIn();
         anna.TakeTheAccounts();
@@ -282,13 +295,13 @@ TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
     const ForgetfulDisk disk(first.File("unwatched")); // it only counts flushes here
     int kills = 0;
     for (int round = 0; round < Trials("KORVANE_ACCOUNT_ROUNDS", 8) && !HasFailure(); ++round) {
-        std::mt19937 chance(round);
+        std::mt19937 chance(Trials("KORVANE_SEED", 0) + round);
         const auto play = [&](GameDriver& game) {
             if (round % 2 == 0) ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 60));
             AtTheMenu anna(game);
-            const int before = claims();
+            const int before = Claims();
             anna.Settle();
-            EXPECT_EQ(claims(), before) << "replaced unasked in round " << round;
+            EXPECT_EQ(Claims(), before) << "replaced unasked in round " << round;
             if (anna.Storage().OpenConflict()) {
                 if (chance() % 3 == 0) anna.Storage().KeepLocal();
                 else anna.Storage().KeepCloud();
@@ -297,10 +310,7 @@ TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
                 anna.game.WaitUntil([&] { return anna.Storage().IsIdle(); }, 90);
             }
             for (int claim = chance() % 3; claim >= 0; --claim) {
-                NbPrefs::SetInt("claims", claims() + 1);
-                Player().userDataInfo.friends.claimedReferrals.push_back("x");
-                Player().SaveUserData(true);
-                GiveCards(1);
+                Claim();
                 anna.Storage().FlagAllUploads();
                 anna.game.Frames(chance() % 50);
                 if (chance() % 4 == 0) services::CloudClient::Instance().Reconnect();
@@ -312,6 +322,31 @@ TEST_F(TwoMachines, EveryStateIsOneThatAMachineOnceHad) {
         kills += WIFSIGNALED(status);
     }
     std::cout << kills << " kills in the middle of a commit\n";
+}
+
+/// `KORVANE_DOWNLOAD_KILLS` says how often. A server takes about 120 starts a day from one player.
+TEST_F(CutOff, ADownloadLeavesAllOfTheOldPlayerOrAllOfTheNew) {
+    const auto startAndCheck = [](GameDriver& game) {
+        AtTheMenu anna(game);
+        EXPECT_LE(Claims(), 1);
+    };
+    PlayAndKill(first, Trials("KORVANE_DOWNLOAD_KILLS", 5), startAndCheck, [](GameDriver& game, int frame, int kill) {
+        std::mt19937 chance(Trials("KORVANE_SEED", 0) + 100 * kill + frame);
+        AtTheMenu anna(game, false);
+        anna.Settle();
+        if (!anna.Storage().OpenConflict()) {
+            if (Claims() == 0) Claim(); // the account has none
+            AccountPrefs::SaveUpdated.Set(0);
+            AccountPrefs::CopyAnswered.Set("");
+            anna.Upload();
+        }
+        ASSERT_TRUE(anna.Storage().OpenConflict());
+        ForgetfulDisk::KillBeforeFlush(1 + static_cast<int>(chance() % 100));
+        anna.Storage().KeepCloud();
+        anna.Settle();
+        EXPECT_EQ(Claims(), 0);
+    });
+    EXPECT_TRUE(exists(first.File(SavedProgress::ReplacedFolder().filename()))) << "none has begun";
 }
 
 TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {

@@ -24,6 +24,7 @@
 #include "services/settings/RemoteValues.h"
 #include "services/signin/SignIn.h"
 #include "services/store/Store.h"
+#include "tests/persistence/ForgetfulDisk.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
@@ -71,6 +72,17 @@ TEST(StartUp, TakesItsStagesInOrder) {
     EXPECT_EQ(engine::SceneManager::ActiveName(), "StandardMenu");
     EXPECT_TRUE(AssetManager::AssetBundlesReady());
     EXPECT_FALSE(NbGameManager::IsOfflineMode);
+}
+
+TEST(StartUp, WaitsForTheDiskAtMostTwiceAndNotAtAllForAnotherWindow) {
+    GameDriver game;
+    game.StartGame();
+    const int flushes = ForgetfulDisk::FlushesOfThisThread();
+    EXPECT_LE(flushes, 2);
+    UserData::Instance()->AddPremiumCurrency(1);
+    game.Focus(false);
+    game.Frames(2);
+    EXPECT_EQ(ForgetfulDisk::FlushesOfThisThread(), flushes);
 }
 
 TEST(StartUp, HoldsTheMenuUntilItsJobsHaveEnded) {

@@ -5,13 +5,10 @@
 #include "game/events/special/EventRun.h"
 #include "game/events/special/SpecialEventsDataHandler.h"
 #include "game/persistence/PendingSaves.h"
-#include "tests/persistence/ForgetfulDisk.h"
-#include "tests/persistence/SavedGame.h"
+#include "tests/persistence/Kills.h"
 #include "tests/support/Trials.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
-#include <sys/wait.h>
 
 namespace {
 
@@ -67,26 +64,11 @@ void StartAndCheckBalances(GameDriver& game) {
 
 TEST(EventKills, BalancesAndRunsAlwaysAgree) {
     SavedGame saved;
-    saved.PlayFromFirstFrame(StartAndCheckBalances);
-    std::filesystem::create_directory(saved.File("unwatched"));
-    const ForgetfulDisk disk(saved.File("unwatched")); // it only counts flushes here
-    engine::Random chance(3);
-    for (int kill = Trials("KORVANE_EVENT_KILLS", 8); kill > 0; --kill) {
-        const int flushes = chance.Range(1, 30), frames = chance.Range(1, 16);
-        const pid_t process = saved.Start([&](GameDriver& game) {
-            StartAndCheckBalances(game);
-            if (testing::Test::HasFailure()) return;
-            ForgetfulDisk::KillBeforeFlush(flushes);
-            for (int frame = 0; frame < frames; ++frame, game.Frames()) {
-                TakeNextStep(PaidDraft(), chance);
-                if (frame % 2 == 0) PendingSaves::Finish();
-            }
-            raise(SIGKILL);
-        });
-        int status = 0;
-        waitpid(process, &status, 0);
-        ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "a start failed, see above";
-    }
+    PlayAndKill(saved, Trials("KORVANE_EVENT_KILLS", 8), StartAndCheckBalances, [](GameDriver&, int frame, int kill) {
+        engine::Random chance(kill);
+        TakeNextStep(PaidDraft(), chance);
+        if (frame % 2 == 0) PendingSaves::Finish();
+    });
     saved.PlayFromFirstFrame([](GameDriver& game) {
         StartAndCheckBalances(game);
         EXPECT_GT(EntriesOfDraft(), 1);

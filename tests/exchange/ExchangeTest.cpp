@@ -12,6 +12,7 @@
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
+#include "tests/support/Trials.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -157,8 +158,7 @@ TEST(ExchangeSettingsText, GivesWayToTheBuiltInOnesWhenItIsAbsurd) {
 
 /// `KORVANE_KILLS` says how often.
 TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
-    const char* wanted = std::getenv("KORVANE_KILLS");
-    const int kills = wanted != nullptr ? std::atoi(wanted) : 10;
+    const int kills = Trials("KORVANE_KILLS", 10);
     constexpr int coins = 1'000'000, copies = 400'000;
     const auto load = [](GameDriver& played) {
         SavedGame::LoadSaves(played);
@@ -174,7 +174,7 @@ TEST(ExchangeSaves, LoseAndGainNothingWheneverTheGameIsKilled) {
         Player().SetPremiumCurrency(AllCopies()); // remembered for the later starts
     });
     const ForgetfulDisk disk(game.File(""));
-    engine::Random random(3);
+    engine::Random random(Trials("KORVANE_SEED", 3));
     for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
         const int flush = random.Range(1, 30);
         const pid_t process = game.Start([&](GameDriver& played) {

@@ -16,6 +16,7 @@ namespace {
 
 fs::path watched, notes;
 std::atomic<int> flushesLeft = 0;
+thread_local int flushesOfThisThread = 0;
 
 fs::path NoteOfContent(const fs::path& file) {
     struct stat about {};
@@ -48,8 +49,13 @@ void PromiseAll() {
 
 } // namespace
 
-/// Takes the place of the system's own in the whole test program.
+/// These take the place of the system's own in the whole test program.
+extern "C" int fdatasync(int descriptor) {
+    ++flushesOfThisThread;
+    return static_cast<int>(syscall(SYS_fdatasync, descriptor));
+}
 extern "C" int fsync(int descriptor) {
+    ++flushesOfThisThread;
     if (watched.empty()) return static_cast<int>(syscall(SYS_fsync, descriptor));
     if (--flushesLeft == 0) raise(SIGKILL);
     const fs::path path = fs::read_symlink("/proc/self/fd/" + std::to_string(descriptor));
@@ -67,6 +73,7 @@ ForgetfulDisk::ForgetfulDisk(const fs::path& folder) {
 ForgetfulDisk::~ForgetfulDisk() { watched.clear(); }
 
 void ForgetfulDisk::KillBeforeFlush(int n) { flushesLeft = n; }
+int ForgetfulDisk::FlushesOfThisThread() { return flushesOfThisThread; }
 
 void ForgetfulDisk::CutPower(engine::Random& random) const {
     std::set<fs::path> names;

@@ -18,6 +18,8 @@ public:
 
     /// Kills this process when it is about to flush for the n-th time from now.
     static void KillBeforeFlush(int n);
+    /// How often this thread has waited for the disk.
+    static int FlushesOfThisThread();
     /// Leaves the folder as a power cut might have. Whoever wrote to it has ended.
     void CutPower(engine::Random& random) const;
 };

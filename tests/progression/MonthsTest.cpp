@@ -174,7 +174,7 @@ TEST(Months, PayOnceWheneverTheGameIsKilled) {
         Player().SetFreemiumCurrency(0);
     });
     const ForgetfulDisk disk(saved.File(""));
-    engine::Random random(3);
+    engine::Random random(Trials("KORVANE_SEED", 3));
     int inTheMiddle = 0;
     for (int kill = 0; kill <= kills; ++kill) { // the last start only looks
         const int flush = random.Range(1, 90);

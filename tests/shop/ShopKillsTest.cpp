@@ -1,12 +1,12 @@
 // The game is killed while it sells. KORVANE_SHOP_KILLS says how often.
 
 #include "engine/core/Json.h"
-#include "engine/core/Random.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
+#include "game/persistence/record/fields/WalletFields.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/offers/DailyEmotes.h"
 #include "game/shop/promo/PromoCodeController.h"
@@ -14,49 +14,19 @@
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "services/store/OrderBook.h"
-#include "tests/persistence/ForgetfulDisk.h"
-#include "tests/persistence/SavedGame.h"
+#include "tests/persistence/Kills.h"
 #include "tests/support/CloudPlayer.h"
 #include "tests/support/Trials.h"
-#include "game/persistence/record/fields/WalletFields.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
 #include <iostream>
 #include <sys/mman.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
 
 using services::Store;
 
 namespace {
-
-/// Each start checks what the last one left, and then sells until it is killed: before a flush, or between two frames.
-void KillWhileSelling(int kills, const std::function<void(GameDriver&)>& startAndCheck,
-                      const std::function<void(GameDriver&, int frame, int kill)>& sell) {
-    SavedGame saved;
-    saved.PlayFromFirstFrame(startAndCheck);
-    // It only counts flushes here. Its notes of a folder can't bear the whole game, which flushes from two threads.
-    std::filesystem::create_directory(saved.File("unwatched"));
-    const ForgetfulDisk disk(saved.File("unwatched"));
-    engine::Random random(7);
-    int inACommit = 0;
-    for (int kill = 0; kill <= kills; ++kill) {
-        const int flushes = random.Range(1, 30), frames = kill == kills ? 0 : random.Range(1, 16);
-        const pid_t process = saved.Start([&](GameDriver& game) {
-            startAndCheck(game);
-            if (testing::Test::HasFailure()) return;
-            ForgetfulDisk::KillBeforeFlush(flushes);
-            for (int frame = 0; frame < frames; ++frame, game.Frames()) sell(game, frame, kill);
-            raise(SIGKILL);
-        });
-        int status = 0;
-        waitpid(process, &status, 0);
-        ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "start " << kill << " failed, see above";
-        inACommit += std::filesystem::exists(saved.File("journal"));
-    }
-    std::cout << kills << " kills, " << inACommit << " in the middle of a commit\n";
-}
 
 void GrantWaitingOrders() {
     while (!Purchaser::Instance()->WaitingOrders().empty())
@@ -104,7 +74,8 @@ TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
         EXPECT_NEAR(PurchaseRecords::GetSpentAmount(), 0.99 * orders, 0.1);
         EXPECT_TRUE(services::OrderBook::Read().empty());
     };
-    KillWhileSelling(Trials("KORVANE_SHOP_KILLS", 30), startAndCheck, [](GameDriver& game, int frame, int kill) {
+    SavedGame saved;
+    PlayAndKill(saved, Trials("KORVANE_SHOP_KILLS", 30), startAndCheck, [](GameDriver& game, int frame, int kill) {
         if (frame == 0) Purchaser::BuyProductID("gems.1");
         if (kill % 4 == 0 &&
             frame == kill / 4 % 5) { // room for the store's short list, or for nothing; never for the record
@@ -144,7 +115,8 @@ TEST(ShopKills, PriceGoodsAndMarkOfDealsEmotesAndCodesStayTogether) {
         EXPECT_EQ(Player().PremiumCurrency(), fortune - DailyEmotes::EmotePrice * emotesBought() + 7 * codes);
         PendingSaves::Finish();
     };
-    KillWhileSelling(Trials("KORVANE_SHOP_KILLS", 6), startAndCheck, [&](GameDriver&, int frame, int kill) {
+    SavedGame saved;
+    PlayAndKill(saved, Trials("KORVANE_SHOP_KILLS", 6), startAndCheck, [&](GameDriver&, int frame, int kill) {
         switch ((frame + kill) % 3) {
         case 0:
             DailyDeals::ReplaceDailyDeal(1, {card, "Common", false, 1, 100, false, true, dealsBought()});

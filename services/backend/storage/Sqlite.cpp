@@ -55,7 +55,7 @@ Sqlite::Sqlite(const std::filesystem::path& file) {
     connection.reset(opened);
     Expect(result, SQLITE_OK);
     sqlite3_busy_timeout(opened, longestWaitForOthersMs);
-    // The tables of a new file go to the disk at once with their first commit.
+    // Making the tables of a new file waits for no disk: they are flushed before anything is stored in them.
     RunScript(isNew ? "PRAGMA synchronous = OFF" : "PRAGMA synchronous = FULL");
     RunScript("PRAGMA journal_mode = WAL");
     RunScript(usualCache);
@@ -106,10 +106,14 @@ void Sqlite::RunScript(const std::string& statements) {
 }
 
 // There is one writer at a time, so any lock is the whole file's.
-void Sqlite::Begin(const std::vector<std::string>& locks) { Run(locks.empty() ? "BEGIN" : "BEGIN IMMEDIATE", {}, {}); }
+void Sqlite::Begin(const std::vector<std::string>& locks) {
+    if (hasUnflushedTables) RunScript("PRAGMA synchronous = FULL; PRAGMA wal_checkpoint(FULL)");
+    hasUnflushedTables = false;
+    Run(locks.empty() ? "BEGIN" : "BEGIN IMMEDIATE", {}, {});
+}
 void Sqlite::Commit(const std::vector<std::string>&) {
     Run("COMMIT", {}, {});
-    if (std::exchange(isNew, false)) RunScript("PRAGMA synchronous = FULL; PRAGMA wal_checkpoint(FULL)");
+    hasUnflushedTables |= std::exchange(isNew, false);
 }
 void Sqlite::Rollback() noexcept { sqlite3_exec(connection.get(), "ROLLBACK", nullptr, nullptr, nullptr); }
 

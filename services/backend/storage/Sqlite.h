@@ -47,6 +47,7 @@ private:
     std::unordered_map<const char*, std::unique_ptr<sqlite3_stmt, Close>> statements;
     std::int64_t seenVersion = 0;
     bool isNew = false; ///< Nothing is stored yet.
+    bool hasUnflushedTables = false;
 };
 
 } // namespace services::backend

@@ -121,7 +121,7 @@ TEST_P(TheCloudsServer, LosesNothingConfirmedAndHalvesNothingWhenItIsKilled) {
         std::string token, account;
         int confirmed = 0, sent = 0;
     } writers[players];
-    std::mt19937 chance(1);
+    std::mt19937 chance(Trials("KORVANE_SEED", 1));
     const auto partOf = [](const Writer& writer, int part) {
         return fmt::format("saves/{}/part{}", writer.account, part);
     };
