@@ -7,7 +7,6 @@ namespace engine {
 struct Ray {
     glm::vec3 origin{0};
     glm::vec3 direction{0, 0, 1}; ///< Of length 1.
-    glm::vec3 At(float distance) const { return origin + direction * distance; }
 };
 
 } // namespace engine

@@ -30,7 +30,6 @@ public:
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
-    virtual void OnTriggerEnter(SceneObject& /*other*/) {}
     virtual void OnRectChanged() {}
     virtual void OnParentChanged() {} ///< The object went below another one; it may still move to keep its place.
     /// A layout, a clip or a panel has written described fields past their setters. May come before `OnCreate`.
@@ -123,8 +122,7 @@ template <class T> const ComponentType& ComponentType::Of() {
         static_cast<std::uint8_t>(
             (std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()> ? 0 : Update) |
             (std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()> ? 0 : LateUpdate) |
-            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate) |
-            (std::is_same_v<decltype(&T::OnTriggerEnter), void (Component::*)(SceneObject&)> ? 0 : TriggerEnter)),
+            (std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()> ? 0 : FixedUpdate)),
         detail::NeededBy<T>());
     return type;
 }

@@ -13,7 +13,7 @@ class Component;
 /// What the engine knows about a component class: its name in layouts, how to make one, and which callbacks it has.
 class ComponentType {
 public:
-    enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4, TriggerEnter = 8 };
+    enum Callback : std::uint8_t { Update = 1, LateUpdate = 2, FixedUpdate = 4 };
 
     using Maker = std::unique_ptr<Component> (*)();
     using Test = bool (*)(const Component&);
@@ -30,7 +30,6 @@ public:
     template <class T> static const ComponentType& Of();
     /// None when no class of that name is registered.
     static const ComponentType* Find(std::string_view name);
-    static std::vector<const ComponentType*> All();
 
     /// Whether a component of this type is a T. The answer is worked out once for each pair of types.
     template <class T> bool Is(const Component& component) const;

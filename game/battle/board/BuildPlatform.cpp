@@ -26,8 +26,8 @@ void BuildPlatform::Format(float gridSize) {
         const glm::vec2 place = (glm::vec2(id % columnCount, id / columnCount) + 0.5f) * gridSize - size / 2.0f;
         node.ID = id++;
         node.pos = Transform().ToWorld({place.x, 0, place.y});
-        node.walkable = engine::Collider::InSphere(node.pos, 0.45f * gridSize, {obstacleLayer}).empty();
-        node.blockedForTower = !engine::Collider::InSphere(node.pos, 0.45f * gridSize, {noBuildLayer}).empty();
+        node.walkable = !engine::Collider::IsInSphere(node.pos, 0.45f * gridSize, {obstacleLayer});
+        node.blockedForTower = engine::Collider::IsInSphere(node.pos, 0.45f * gridSize, {noBuildLayer});
         if (tile) engine::Instantiate(*tile, tiles ? tiles.Get() : object)->transform.SetPosition(node.pos);
     }
 }

@@ -59,7 +59,7 @@ bool FreeGround::IsFree(int id) {
             return false;
     }
     return std::ranges::none_of(TowerManager::GetActiveTowerList(), isNear, &UnitTower::GetPos) &&
-           engine::Collider::InSphere(*place, towerWidth / 2).empty();
+           !engine::Collider::IsInSphere(*place, towerWidth / 2);
 }
 
 UnitTower* FreeGround::TowerAt(const glm::vec3& point) {

@@ -80,10 +80,10 @@ void CameraControl::FollowFingers(const engine::Camera& camera) {
 
 void CameraControl::FollowZoom(const engine::Camera& camera) {
     const engine::Ray outwards{{}, camera.Transform().Rotation() * glm::vec3(0, 0, -1)};
-    const auto obstacle = avoidClipping ? engine::Collider::Hit(outwards) : std::nullopt;
-    const bool isHidden = obstacle && obstacle->distance < wantedZoom;
+    const auto obstacle = avoidClipping ? engine::Collider::Distance(outwards) : std::nullopt;
+    const bool isHidden = obstacle && *obstacle < wantedZoom;
     const float share = std::min((isHidden ? 50 : 4) * engine::Time::UnscaledDelta(), 1.0f);
-    currentZoom = glm::mix(currentZoom, isHidden ? 0.85f * obstacle->distance : wantedZoom, share);
+    currentZoom = glm::mix(currentZoom, isHidden ? 0.85f * *obstacle : wantedZoom, share);
 }
 
 void CameraControl::OnLateUpdate() {
