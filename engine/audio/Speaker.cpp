@@ -35,7 +35,6 @@ struct Channel {
 constexpr std::uint32_t channelCount = 64;
 std::array<Channel, channelCount> channels;
 std::uint32_t started = 0;
-float masterVolume = 1;
 
 /// A voice's number ends with its channel, so that an old one doesn't reach who plays there now.
 int ChannelOf(Speaker::Voice voice) {
@@ -44,7 +43,7 @@ int ChannelOf(Speaker::Voice voice) {
 }
 
 void ApplyVolume(int channel) {
-    const float volume = std::clamp(channels[channel].settings.volume * masterVolume, 0.0f, 1.0f);
+    const float volume = std::clamp(channels[channel].settings.volume, 0.0f, 1.0f);
     Mix_Volume(channel, static_cast<int>(volume * MIX_MAX_VOLUME + 0.5f));
 }
 
@@ -84,13 +83,6 @@ void Speaker::Open() {
 bool Speaker::IsHeard() {
     const char* driver = SDL_GetCurrentAudioDriver();
     return driver != nullptr && std::string_view(driver) != "dummy";
-}
-
-float Speaker::MasterVolume() { return masterVolume; }
-void Speaker::SetMasterVolume(float volume) {
-    masterVolume = volume;
-    for (const Channel& channel : channels)
-        if (const int playing = ChannelOf(channel.voice); playing >= 0) ApplyVolume(playing);
 }
 
 Speaker::Voice Speaker::Play(const Sound& sound, const Settings& settings) {

@@ -12,9 +12,6 @@ public:
     static constexpr int samplesPerSecond = 44100, outputs = 2;
     static constexpr double bytesPerSecond = samplesPerSecond * outputs * 2; ///< Of decoded sounds: 16 bits.
 
-    static float MasterVolume();
-    static void SetMasterVolume(float volume);
-
     /// A sound that is being heard; 0 is none. When too many play at once, the least important one-shot goes silent.
     using Voice = std::uint32_t;
     struct Settings {

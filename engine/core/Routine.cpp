@@ -53,8 +53,7 @@ bool IsDue(State& state) {
     case Wait::Kind::RealTime: return Time::Frame() > state.waitingSince && Time::Real() >= state.dueAt;
     case Wait::Kind::Condition: return Time::Frame() > state.waitingSince && state.wait.condition();
     case Wait::Kind::Steps: return stepClock + stepTolerance >= state.dueAt;
-    case Wait::Kind::EndOfFrame:
-    case Wait::Kind::FixedStep: return true;
+    case Wait::Kind::EndOfFrame: return true;
     }
     return true;
 }
@@ -145,12 +144,7 @@ void RoutineRunner::FreeStopped() {
 }
 
 void RoutineRunner::ResumeAfterUpdate() {
-    ResumeWhere([](Wait::Kind kind) {
-        return kind != Wait::Kind::EndOfFrame && kind != Wait::Kind::FixedStep && kind != Wait::Kind::Steps;
-    });
-}
-void RoutineRunner::ResumeAfterFixedStep() {
-    ResumeWhere([](Wait::Kind kind) { return kind == Wait::Kind::FixedStep; });
+    ResumeWhere([](Wait::Kind kind) { return kind != Wait::Kind::EndOfFrame && kind != Wait::Kind::Steps; });
 }
 void RoutineRunner::ResumeAtEndOfFrame() {
     ResumeWhere([](Wait::Kind kind) { return kind == Wait::Kind::EndOfFrame; });

@@ -15,7 +15,7 @@ class Component;
 
 /// What a running routine waits for.
 struct Wait {
-    enum class Kind { NextFrame, GameTime, RealTime, EndOfFrame, FixedStep, Steps, Condition };
+    enum class Kind { NextFrame, GameTime, RealTime, EndOfFrame, Steps, Condition };
     Kind kind = Kind::NextFrame;
     double seconds = 0;
     std::function<bool()> condition;
@@ -85,7 +85,6 @@ inline WaitAwaiter Seconds(double seconds) { return {{Wait::Kind::GameTime, seco
 inline WaitAwaiter RealSeconds(double seconds) { return {{Wait::Kind::RealTime, seconds, {}}}; }
 /// After drawing, before the next frame.
 inline WaitAwaiter EndOfFrame() { return {{Wait::Kind::EndOfFrame, 0, {}}}; }
-inline WaitAwaiter NextFixedStep() { return {{Wait::Kind::FixedStep, 0, {}}}; }
 /// Seconds of the game's simulation, which counts in fixed steps and can be held. The routine goes on in the step in
 /// which the time is over, and what that was too late is taken off its next such wait: a chain of them keeps time.
 inline WaitAwaiter StepSeconds(double seconds) { return {{Wait::Kind::Steps, seconds, {}}}; }
@@ -141,7 +140,6 @@ public:
     static void StopAllOf(const Component* owner);
 
     static void ResumeAfterUpdate();
-    static void ResumeAfterFixedStep();
     static void ResumeAtEndOfFrame();
     // The game's simulation calls these in each of its steps: one as the step begins, one where routines have their
     // turn.

@@ -77,7 +77,6 @@ void Task::End(State how, std::exception_ptr why) {
 }
 void Task::Complete() { End(State::Completed, nullptr); }
 void Task::Fail(std::exception_ptr why) { End(State::Faulted, std::move(why)); }
-void Task::Cancel() { End(State::Cancelled, nullptr); }
 
 std::string Task::Error() const {
     if (state != State::Faulted) return {};

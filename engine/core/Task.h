@@ -11,15 +11,12 @@ namespace engine {
 /// Work on a pool thread. The main thread asks whether it is done; the work itself touches no objects of the game.
 class Task {
 public:
-    enum class State { Running, Completed, Faulted, Cancelled };
-
     static std::shared_ptr<Task> Run(std::function<void()> work);
     /// A task that somebody else completes, for work that isn't a function on the pool.
     static std::shared_ptr<Task> Open() { return std::make_shared<Task>(); }
     /// Whether the pool has work that isn't done.
     static bool AnyRunning();
 
-    State GetState() const { return state; }
     bool IsDone() const { return state != State::Running; }
     bool Succeeded() const { return state == State::Completed; }
     /// Empty unless it faulted.
@@ -29,9 +26,9 @@ public:
     // Each takes effect once.
     void Complete();
     void Fail(std::exception_ptr why);
-    void Cancel();
 
 private:
+    enum class State { Running, Completed, Faulted };
     void End(State how, std::exception_ptr why);
     std::atomic<State> state = State::Running;
     std::atomic<bool> ended = false;

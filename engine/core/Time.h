@@ -70,7 +70,6 @@ public:
         elapsed = interval > 0 ? elapsed - interval : 0;
         return true;
     }
-    void Restart() { elapsed = 0; }
     float elapsed = 0;
 };
 

@@ -15,7 +15,7 @@ using Kind = WindowEvent::Kind;
 
 struct {
     std::vector<Input::Pointer> pointers{{}}; // the mouse, then fingers in the order of touching
-    std::set<Key> held, pressed;
+    std::set<Key> pressed;
     std::set<int> ignoredFingers;
     bool wantsBack = false, multiTouch = true;
 } state;
@@ -77,13 +77,8 @@ void Take(const WindowEvent& event) {
         break;
     case Kind::KeyDown:
         if (event.repeated) break;
-        state.held.insert(event.key);
         state.pressed.insert(event.key);
         if (event.key == Key::Escape) state.wantsBack = true;
-        break;
-    case Kind::KeyUp: state.held.erase(event.key); break;
-    case Kind::Focus: // what is let go of in another window isn't reported here
-        if (!event.on) state.held.clear();
         break;
     default: break;
     }
@@ -112,7 +107,6 @@ const Input::Pointer& Input::Primary() { return state.pointers[state.pointers.si
 
 void Input::SetMultiTouch(bool on) { state.multiTouch = on; }
 
-bool Input::IsHeld(Key key) { return state.held.contains(key); }
 bool Input::WasPressed(Key key) { return state.pressed.contains(key); }
 bool Input::TakeBack() { return std::exchange(state.wantsBack, false); }
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Where fingers and the mouse are and which keys are held, as of this frame.
+/// Where fingers and the mouse are and which keys were pressed, as of this frame.
 /// Places on the screen are pixels from its lower left corner, y up, like the world's.
 class Input {
 public:
@@ -36,7 +36,6 @@ public:
     /// Off, a finger that comes while another one is down counts for nothing until it is lifted.
     static void SetMultiTouch(bool on);
 
-    static bool IsHeld(Key key);
     static bool WasPressed(Key key);
 
     /// Whether the player asks to go back (Escape) and nobody has acted on it yet. Asking takes it: one press closes

@@ -141,8 +141,6 @@ const ComponentType* ComponentType::Find(std::string_view name) {
     return found != Types().end() ? *found : nullptr;
 }
 
-std::vector<const ComponentType*> ComponentType::All() { return Types(); }
-
 std::uint32_t ComponentType::NextQuery() {
     static std::uint32_t next = 0;
     return next++;

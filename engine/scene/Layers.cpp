@@ -2,27 +2,15 @@
 
 #include "engine/core/Text.h"
 
-#include <array>
-#include <charconv>
 #include <fmt/format.h>
 #include <stdexcept>
 
 namespace engine {
 
-static std::array<std::string, 32>& Names() {
-    static auto* names = new std::array<std::string, 32>;
-    return *names;
-}
-
-void Layers::SetName(int layer, std::string name) { Names().at(layer) = std::move(name); }
-
-int Layers::Find(std::string_view nameOrNumber) {
-    int number = -1;
-    std::from_chars(nameOrNumber.data(), nameOrNumber.data() + nameOrNumber.size(), number);
-    if (number >= 0 && number < 32) return number;
-    for (std::size_t layer = 0; layer < Names().size(); ++layer)
-        if (!nameOrNumber.empty() && Names()[layer] == nameOrNumber) return static_cast<int>(layer);
-    throw std::invalid_argument(fmt::format("there is no layer '{}'", nameOrNumber));
+int LayerMask::ReadLayer(std::string_view number) {
+    const std::int64_t layer = text::ParseInt(number);
+    if (layer < 0 || layer > 31) throw std::invalid_argument(fmt::format("there is no layer {}", number));
+    return static_cast<int>(layer);
 }
 
 std::string LayerMask::ToText() const {
@@ -36,7 +24,7 @@ std::string LayerMask::ToText() const {
 void LayerMask::FromText(std::string_view text) {
     bits = text == "all" ? ~0u : 0;
     if (bits != 0 || text.empty()) return;
-    for (const std::string_view layer : text::Split(text, ',')) bits |= 1u << Layers::Find(text::Trim(layer));
+    for (const std::string_view layer : text::Split(text, ',')) bits |= 1u << ReadLayer(text::Trim(layer));
 }
 
 } // namespace engine

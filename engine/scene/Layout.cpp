@@ -103,7 +103,7 @@ private:
     void SetAttribute(SceneObject& object, std::string_view key, std::string_view value) {
         if (key == "name") object.name = value;
         else if (key == "tag") object.tag = value;
-        else if (key == "layer") object.layer = Layers::Find(value);
+        else if (key == "layer") object.layer = LayerMask::ReadLayer(value);
         else if (key == "active") ObjectMaker::SetActiveFlag(object, text::ParseBool(value));
         else if (key == "position") object.transform.SetLocalPosition(Vector(value));
         else if (key == "angles") object.transform.SetLocalAngles(Vector(value));

@@ -43,7 +43,6 @@ void Loop::Step(double realSeconds) {
         SceneLoop::Start(); // what one step makes takes part in the next, also when both fall into one frame
         Run(Phase::FixedStep);
         SceneLoop::FixedUpdate();
-        RoutineRunner::ResumeAfterFixedStep();
     }
     SceneLoop::EndSteps();
     Run(Phase::Updates);

@@ -143,11 +143,6 @@ SceneObject* SceneManager::FindObject(std::string_view name) {
     return found;
 }
 
-SceneObject* SceneManager::FindWithTag(std::string_view tag) {
-    const auto found = CollectAll([&](SceneObject& object) { return object.tag == tag; }, true);
-    return found.empty() ? nullptr : found.front();
-}
-
 std::vector<SceneObject*> SceneManager::FindAllWithTag(std::string_view tag) {
     return CollectAll([&](SceneObject& object) { return object.tag == tag; }, false);
 }

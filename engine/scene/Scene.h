@@ -68,7 +68,6 @@ public:
 
     // Look-ups over all loaded scenes, in the order of scenes and objects.
     static SceneObject* FindObject(std::string_view name); ///< Active ones only, by name or "Root/Child" path.
-    static SceneObject* FindWithTag(std::string_view tag); ///< Active ones only.
     static std::vector<SceneObject*> FindAllWithTag(std::string_view tag);
     template <class T> static T* FindFirst(bool includeInactive = false) {
         for (const auto& scene : Loaded())

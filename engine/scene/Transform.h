@@ -41,8 +41,7 @@ public:
     glm::vec3 Right() const;
     glm::vec3 Up() const;
     void LookAt(const glm::vec3& target, const glm::vec3& up = {0, 1, 0});
-    void Move(const glm::vec3& by) { SetPosition(Position() + by); } ///< In the world.
-    void Turn(const glm::vec3& axis, float degrees);                 ///< About an own axis.
+    void Turn(const glm::vec3& axis, float degrees); ///< About an own axis.
 
     glm::vec3 ToWorld(const glm::vec3& local) const;
     glm::vec3 ToLocal(const glm::vec3& world) const;

@@ -257,15 +257,15 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
     }
 }
 
-TextBlock::Caret TextBlock::CaretAt(int letter) const {
-    if (lines.empty()) return {};
+float TextBlock::CaretAt(int letter) const {
+    if (lines.empty()) return 0;
     std::size_t at = 0;
     while (at + 1 < lines.size() && letter >= lines[at].endLetter) ++at;
     const Line& line = lines[at];
     float x = line.left;
     for (int i = line.firstGlyph; i < line.endGlyph && glyphs[i].letter < letter; ++i)
         x = glyphs[i].pen.x + glyphs[i].advance;
-    return {x, line.top, line.bottom};
+    return x;
 }
 
 int TextBlock::LetterAt(glm::vec2 place) const {

@@ -54,11 +54,8 @@ public:
     glm::vec2 Size() const { return size; }
     float Scale() const { return scale; } ///< Below 1 when it had to shrink.
 
-    /// Where a caret before this letter stands: x, and the line's upper and lower edge.
-    struct Caret {
-        float x = 0, top = 0, bottom = 0;
-    };
-    Caret CaretAt(int letter) const;
+    /// Where a caret before this letter stands in its line.
+    float CaretAt(int letter) const;
     /// The letter before which a touch at this place puts the caret.
     int LetterAt(glm::vec2 place) const;
     /// The link at this place, or -1.

@@ -62,10 +62,6 @@ void Label::SetFontSize(float units) {
     fontSize = units;
     Changed();
 }
-void Label::SetAlign(Anchor newAlign) {
-    align = newAlign;
-    Changed();
-}
 void Label::SetOutline(float width, const Color& newColor) {
     outline = width;
     outlineColor = newColor;

@@ -27,7 +27,6 @@ public:
     const std::string& FontName() const { return font; }
     void SetFontSize(float units);
     float FontSize() const { return fontSize; }
-    void SetAlign(Anchor newAlign);
     void SetOutline(float width, const Color& outlineColor);
 
     /// The words without tags, as a player reads them.

@@ -25,10 +25,5 @@ Motion AnchorTo(RectTransform& rect, glm::vec2 anchoredPosition, float seconds) 
         rect, anchoredPosition, seconds, [](const RectTransform& r) { return r.AnchoredPosition(); },
         [](RectTransform& r, glm::vec2 value) { r.SetAnchoredPosition(value); });
 }
-Motion SizeTo(RectTransform& rect, glm::vec2 size, float seconds) {
-    return Motion::Of(
-        rect, size, seconds, [](const RectTransform& r) { return r.Size(); },
-        [](RectTransform& r, glm::vec2 value) { r.SetSize(value); });
-}
 
 } // namespace engine

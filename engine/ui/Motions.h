@@ -17,6 +17,5 @@ Motion AlphaTo(Graphic& graphic, float alpha, float seconds);
 Motion ColorTo(Graphic& graphic, const Color& color, float seconds);
 /// By its anchored position.
 Motion AnchorTo(RectTransform& rect, glm::vec2 anchoredPosition, float seconds);
-Motion SizeTo(RectTransform& rect, glm::vec2 size, float seconds);
 
 } // namespace engine

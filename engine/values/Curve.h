@@ -23,7 +23,6 @@ public:
     /// 0 without keys.
     float At(float time) const;
     const std::vector<Key>& Keys() const { return keys; }
-    float Length() const { return keys.empty() ? 0 : keys.back().time; }
 
     std::string ToText() const;
     void FromText(std::string_view text);

@@ -51,8 +51,6 @@ glm::vec3 Camera::ScreenToWorld(const glm::vec3& screen) const {
     return view.position + view.right * units.x + view.up * units.y + view.forward * screen.z;
 }
 
-Ray Camera::ScreenRay(glm::vec2 screen) const { return {ScreenToWorld({screen, 0}), Transform().Forward()}; }
-
 void Camera::Draw() const {
     if (clears) Painter::Clear(background);
     View view = GetView();

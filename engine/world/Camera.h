@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/collision/Ray.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 #include "engine/world/View.h"
@@ -24,7 +23,6 @@ public:
     glm::vec3 WorldToScreen(const glm::vec3& world) const;
     glm::vec3 ScreenToWorld(const glm::vec3& screen) const;
     /// What lies under a place on the screen.
-    Ray ScreenRay(glm::vec2 screen) const;
     View GetView() const;
 
     void Describe(Fields& f) override;

@@ -39,15 +39,4 @@ void SpriteRenderer::Draw(const View& view) {
     else drawing::Stretched(picture, placement, units, style);
 }
 
-Motion AlphaTo(SpriteRenderer& sprite, float alpha, float seconds) {
-    return Motion::Of(
-        sprite, alpha, seconds, [](const SpriteRenderer& s) { return s.color.a; },
-        [](SpriteRenderer& s, float value) { s.color.a = value; });
-}
-Motion ColorTo(SpriteRenderer& sprite, const Color& color, float seconds) {
-    return Motion::Of(
-        sprite, color, seconds, [](const SpriteRenderer& s) { return s.color; },
-        [](SpriteRenderer& s, const Color& value) { s.color = value; });
-}
-
 } // namespace engine

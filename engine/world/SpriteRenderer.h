@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/drawing/PictureDrawing.h"
-#include "engine/tween/Motion.h"
 #include "engine/world/Drawable.h"
 
 namespace engine {
@@ -33,8 +32,5 @@ public:
 private:
     glm::vec2 lastCorner{0}; // on the screen
 };
-
-Motion AlphaTo(SpriteRenderer& sprite, float alpha, float seconds);
-Motion ColorTo(SpriteRenderer& sprite, const Color& color, float seconds);
 
 } // namespace engine

@@ -52,16 +52,16 @@ TEST_F(Dispatcher, AnInvalidOperationPutsTheRestOffButNotTheTasks) {
 }
 
 TEST_F(Dispatcher, ContinuesTasksHoweverTheyEnd) {
-    const auto failing = Task::Open(), cancelled = Task::Open();
+    const auto failing = Task::Open(), working = Task::Open();
     const auto tell = [this](const Task& task) { told += task.Succeeded() ? "+" : "-"; };
     NbTaskExtensions::ThenOnMain(failing, tell);
-    NbTaskExtensions::ThenOnMain(cancelled, tell);
+    NbTaskExtensions::ThenOnMain(working, tell);
     game.Frames(3);
     EXPECT_EQ(told, "");
-    cancelled->Cancel();
+    working->Complete();
     failing->Fail(std::make_exception_ptr(std::runtime_error("no")));
     game.Frames();
-    EXPECT_EQ(told, "--");
+    EXPECT_EQ(told, "-+");
 }
 
 TEST_F(Dispatcher, ASecondOneEndsItself) {

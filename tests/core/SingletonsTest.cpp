@@ -99,10 +99,10 @@ TEST_F(Singletons, AKeptObjectReplacesItsCopies) {
         SceneObject::Create("Untagged")->AddComponent<DDOL>();
     };
     Change(place);
-    const SceneObject* first = SceneManager::FindWithTag("App");
+    const std::vector<SceneObject*> first = SceneManager::FindAllWithTag("App");
     Change(place);
-    EXPECT_EQ(SceneManager::FindAllWithTag("App").size(), 1u);
-    EXPECT_EQ(SceneManager::FindWithTag("App"), first);
+    EXPECT_EQ(first.size(), 1u);
+    EXPECT_EQ(SceneManager::FindAllWithTag("App"), first);
     Change();
     EXPECT_EQ(SceneManager::FindObject("Untagged"), nullptr);
 }

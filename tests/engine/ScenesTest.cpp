@@ -85,7 +85,7 @@ TEST_F(Scenes, LookUpsFollowTheTreeAndItsActivity) {
     EXPECT_EQ(shop->GetComponentInChildren<Teller>(), deep) << "depth first";
     EXPECT_EQ(first->GetComponentInParent<Teller>(), deep);
     EXPECT_EQ(SceneManager::FindObject("Shop/Shelf/Item"), first);
-    EXPECT_EQ(SceneManager::FindWithTag("Ware"), first);
+    EXPECT_EQ(SceneManager::FindAllWithTag("Ware"), (std::vector{first, second}));
 
     shelf->SetActive(false);
     EXPECT_TRUE(first->IsActiveSelf());

@@ -17,7 +17,6 @@ public:
     /// The screen has lost what it showed: all of the next frame is new.
     void Forget() { lastPrints.clear(); }
 
-    glm::ivec2 ScreenSize() const { return screen; }
     /// Row by row.
     std::span<const int> Changed() const { return changed; }
     PixelBox BoxOf(int cell) const { return BoxOf({cell % counts.x, cell / counts.x}); }

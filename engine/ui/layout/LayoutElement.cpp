@@ -19,10 +19,4 @@ void LayoutElement::Set(glm::vec2& field, glm::vec2 value) {
     LayoutQueue::WishChanged(*object);
 }
 
-void LayoutElement::SetIgnored(bool value) {
-    if (ignored == value) return;
-    ignored = value;
-    LayoutQueue::WishChanged(*object);
-}
-
 } // namespace engine

@@ -13,11 +13,9 @@ public:
     glm::vec2 Flexible() const { return flexible; }
     void SetMin(glm::vec2 value) { Set(min, value); }
     void SetPreferred(glm::vec2 value) { Set(preferred, value); }
-    void SetFlexible(glm::vec2 value) { Set(flexible, value); }
 
     /// The group leaves the object where it is.
     bool IsIgnored() const { return ignored; }
-    void SetIgnored(bool value);
 
     void Describe(Fields& f) override;
     void OnEnable() override;

@@ -59,10 +59,6 @@ void ScrollView::SetNormalizedPosition(int axis, float value) {
     velocity[axis] = 0;
     SetContentPosition(position);
 }
-void ScrollView::SetNormalizedPosition(glm::vec2 value) {
-    SetNormalizedPosition(0, value.x);
-    SetNormalizedPosition(1, value.y);
-}
 
 void ScrollView::SetContentPosition(glm::vec2 anchoredPosition) {
     if (!content) return;

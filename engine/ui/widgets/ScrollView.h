@@ -32,7 +32,6 @@ public:
     void SetVelocity(glm::vec2 value) { velocity = value; }
     /// 0 shows the left or lower end, 1 the right or upper one.
     glm::vec2 NormalizedPosition() const;
-    void SetNormalizedPosition(glm::vec2 value);
     void SetNormalizedPosition(int axis, float value);
     /// How far the content can move on each axis.
     glm::vec2 ScrollableLength() const;

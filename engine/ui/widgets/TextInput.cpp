@@ -201,9 +201,9 @@ void TextInput::Show() {
     RectTransform& rect = label->Rect();
     const RectTransform* window = rect.Parent();
     const TextBlock& block = label->Block();
-    const float x = block.CaretAt(caretAt).x;
+    const float x = block.CaretAt(caretAt);
     const float room = window != nullptr ? window->Width() : rect.Width();
-    const float end = block.CaretAt(static_cast<int>(letters.size())).x;
+    const float end = block.CaretAt(static_cast<int>(letters.size()));
     glm::vec2 min = rect.OffsetMin(), max = rect.OffsetMax();
     const float highest = std::min(0.0f, room - 8 - x);
     const float lowest = std::min(highest, std::max(-x, std::min(0.0f, room - 8 - end)));
@@ -219,7 +219,7 @@ void TextInput::Show() {
         bar->SetAnchoredPosition({from + shift + (to - from) * bar->Pivot().x, place.y});
     };
     place(caret, isActivated, x - 2, x + 2);
-    const float other = block.CaretAt(selectedFrom).x;
+    const float other = block.CaretAt(selectedFrom);
     place(selection, isActivated && caretAt != selectedFrom, std::min(x, other), std::max(x, other));
 }
 

@@ -168,7 +168,7 @@ TEST_F(Pointers, AListCoastsSpringsBackAndKnowsItsPlace) {
     EXPECT_GT(Get<RectTransform>("Rows").AnchoredPosition().y, atRelease + 100);
     EXPECT_EQ(list.Velocity(), glm::vec2(0));
 
-    list.SetNormalizedPosition({0, 1});
+    list.SetNormalizedPosition(1, 1);
     game.Press({500, 1000});
     game.Move({500, 1400});
     EXPECT_EQ(Place("Rows").substr(0, 4), "200,");
@@ -178,7 +178,7 @@ TEST_F(Pointers, AListCoastsSpringsBackAndKnowsItsPlace) {
     game.Release({500, 1400});
     game.Wait(1);
     EXPECT_EQ(Place("Rows"), "200,-1500 600x3000");
-    list.SetNormalizedPosition({0, 0.25f});
+    list.SetNormalizedPosition(1, 0.25f);
     EXPECT_EQ(Place("Rows"), "200,0 600x3000");
 }
 

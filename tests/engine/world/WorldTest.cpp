@@ -60,8 +60,6 @@ TEST(Camera, TurnsPlacesOfTheWorldIntoPlacesOnTheScreenAndBack) {
     EXPECT_EQ(Camera::Main(), &camera);
     ExpectNear(camera.WorldToScreen({1, 2, 3}), {40, 80, 8});
     ExpectNear(camera.ScreenToWorld({40, 80, 8}), {1, 2, 3});
-    const Ray ray = camera.ScreenRay({40, 80});
-    ExpectNear(ray.At(10), {1, 0, 3});
 
     camera.Transform().Turn({0, 0, 1}, 180); // the guest sees the same board from the other side
     ExpectNear(camera.WorldToScreen({1, 2, 3}), {20, 20, 8});
@@ -76,7 +74,7 @@ TEST(Sprites, AreDrawnWhereTheyLieInTheirOrder) {
     MakeSprite({0, 5, -2}, "#ff0000");
     top.order = 1;
     MakeSprite({0, 0, 3}, "#ff0000").object->layer = 5;
-    SceneManager::FindFirst<Camera>()->layers = LayerMask::AllBut({5});
+    SceneManager::FindFirst<Camera>()->layers = {0};
 
     const Bitmap picture = Window::ReadPixels();
     EXPECT_EQ(picture.At(34, 50), red);
@@ -150,12 +148,11 @@ TEST(Lines, AreAsWideAsTheySayWithSmoothEdges) {
 }
 
 TEST(World, IsWrittenInLayouts) {
-    Layers::SetName(28, "Tower");
-    TextAssets::Add({{"layouts/Effect.xml", R"(<object name="Effect" layer="Tower">
-        <Camera layers="Tower, 3" halfHeight="9"/>
+    TextAssets::Add({{"layouts/Effect.xml", R"(<object name="Effect" layer="28">
+        <Camera layers="28, 3" halfHeight="9"/>
         <LineRenderer points="[[0,0,0],[1,0,2]]" widthAlong="0 1, 1 0" colorAlong="#ff0000, #00ff00, #0000ff 0.8, #ffffff"/>
         <ParticleSystem lifetime="0.5..2" shape="ring" bursts='[{"time":0.5,"count":3}]' startColor="#ff0000" on.stopped="ParticleSystem.Play"/>
-        <BoxCollider size="1,2,3" isTrigger="true"/>
+        <BoxCollider size="1,2,3"/>
         <TrailRenderer/> <WorldText text="7"/> <Animator states="Effect" clips='{"Idle":"Other"}'/>
     </object>)"}});
     EXPECT_EQ(Layout::Check("Effect"), std::vector<std::string>());
