@@ -28,7 +28,6 @@ public:
 
     /// The start is now in this stage.
     void StageChanged(LoadingStage stage);
-    const StageSeconds& SecondsOfStages() const { return stageSeconds; }
 
     /// The hour, in UTC, at which the player usually first plays on a day. 12 while nobody knows.
     static int GetAverageStartupHour();

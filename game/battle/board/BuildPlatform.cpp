@@ -2,7 +2,6 @@
 
 #include "engine/collision/Collider.h"
 #include "game/battle/fight/MatchChance.h"
-#include "game/battle/match/GameController.h"
 #include "game/battle/units/stats/Rounding.h"
 #include "game/battle/waves/paths/PathRerouter.h"
 
@@ -111,12 +110,6 @@ std::vector<UnitTower*> BuildPlatform::GetTowersInColumn(int id, int prefabID) c
 }
 
 // ---------------------------------------------------------------- neighbours
-
-BuildPlatform::NodeDirection BuildPlatform::AsSeen(NodeDirection direction) {
-    using enum NodeDirection;
-    constexpr std::array opposite{Down, Up, Right, Left};
-    return GameController::IsPlayerHost() ? direction : opposite.at(static_cast<std::size_t>(direction));
-}
 
 const NodeTD* BuildPlatform::GetNeighbour(int id, NodeDirection direction) const {
     if (GetNode(id) == nullptr) return nullptr;

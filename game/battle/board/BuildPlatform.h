@@ -59,8 +59,6 @@ public:
     enum class NodeDirection { Up, Down, Left, Right };
     static constexpr std::array directions{NodeDirection::Up, NodeDirection::Down, NodeDirection::Right,
                                            NodeDirection::Left};
-    /// The direction on the board that this device's player sees as the given one: the guest looks from the other end.
-    static NodeDirection AsSeen(NodeDirection direction);
 
     /// None at the edge.
     const NodeTD* GetNeighbour(int id, NodeDirection direction) const;

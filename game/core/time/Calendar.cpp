@@ -20,7 +20,6 @@ DateTime lastLook;
 } // namespace
 
 DateTime Calendar::NextDay() { return DayAfter(NbGameManager::GetUtcNow()); }
-DateTime Calendar::NextWeek() { return WeekAfter(NbGameManager::GetUtcNow()); }
 DateTime Calendar::NextSeason() { return MonthAfter(NbGameManager::GetUtcNow()); }
 
 double Calendar::SecondsUntil(DateTime time) { return time.SecondsSince(NbGameManager::GetUtcNow()); }

@@ -16,7 +16,6 @@ public:
     inline static engine::Event<> onNewSeason; ///< On the first of a month, after the others.
 
     static engine::DateTime NextDay();
-    static engine::DateTime NextWeek();
     static engine::DateTime NextSeason();
     /// Below 0 once it has passed.
     static double SecondsUntil(engine::DateTime time);

@@ -18,8 +18,6 @@ std::string NativeCallbackManager::RegisterCallbackFunction(Callback callback) {
     return id;
 }
 
-void NativeCallbackManager::UnregisterCallbackId(const std::string& id) { callbacks.erase(id); }
-
 void NativeCallbackManager::NativePerformCallback(const std::string& message) {
     const nlohmann::json answer = nlohmann::json::parse(message, nullptr, false);
     if (!answer.is_object()) return Error("Unable to deserialize native callback message: {}", message);

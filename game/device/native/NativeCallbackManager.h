@@ -11,7 +11,6 @@ namespace NativeCallbackManager {
 using Callback = std::function<void(const std::string& result)>;
 
 std::string RegisterCallbackFunction(Callback callback);
-void UnregisterCallbackId(const std::string& id);
 /// {"callbackId": "1", "result": ...}. Each callback is called once.
 void NativePerformCallback(const std::string& message);
 

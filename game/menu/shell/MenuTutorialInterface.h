@@ -75,7 +75,6 @@ public:
     void SetActiveUpgradeFtueAcceptPanel(bool shown) { Say(upgradeFtueAccept, shown); }
     void SetActiveEquippedFtueAcceptPanel(bool shown) { Say(equippedFtueAccept, shown); }
     void SetTutorialBarProgress(float current, float maximum, const LocText& progress, const LocText& nextStep);
-    void HideTutorialBar() { tutorialProgress->SetActive(false); }
 
     // ------------------------------------------------ what the player can reach
 

@@ -27,7 +27,6 @@ public:
     // ------------------------------------------------ popup sales
 
     void FindPopupSales();
-    const std::vector<CurrentSale>& FoundSales() const { return allSales; }
     /// What `OfferSale` would answer. Asking uses nothing up.
     const CurrentSale* NextOffer() const;
     /// Takes the most important sale that may come now. Whoever shows it calls `AddSale`.

@@ -14,8 +14,6 @@ public:
     float margin = 12; ///< Units of light around the target.
 
     void Show(const ScreenTarget& newTarget);
-    /// Dark all over, for a moment in which the player only reads.
-    void Dim() { Show({}); }
     void Hide() { object->SetActive(false); }
     bool IsShown() const { return object->IsActiveSelf(); }
     /// Off, the dark only leads the eye, and everything under it can be touched.

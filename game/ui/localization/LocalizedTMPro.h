@@ -18,8 +18,6 @@ public:
     void SetText(std::string text);
     void SetPlainText(std::string text);
 
-    const std::string& TxtTag() const { return txtTag; }
-
     void Describe(engine::Fields& f) override;
     void OnEnable() override { Localize(); }
 

@@ -19,7 +19,6 @@ public:
     engine::Event<Orientation> OnDeviceOrientationChanged;
     engine::Event<bool> OnVerticalOrientationChanged;
 
-    Orientation CurrentOrientation() const { return currentOrientation; }
     bool IsVertical() const { return currentOrientation <= Orientation::PortraitUpsideDown; }
     bool AllowLandscape() const;
     /// As the rectangle says, whether or not it is allowed.

@@ -26,7 +26,6 @@ public:
 
     void Init(Events& listeners, bool showCloseButton);
     void LoadURL(const std::string& address);
-    const std::string& Url() const { return url; }
     void SetMargins(const Bounds& margins);
     engine::Event<> onClosePressed;
 

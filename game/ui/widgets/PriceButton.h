@@ -26,7 +26,6 @@ public:
     void Show(const Price& shown, std::string note = {});
     void ShowSoldOut(LocText text = "txtSoldOut");
 
-    const Price& ShownPrice() const { return price; }
     bool IsSoldOut() const { return !soldOutText.IsEmpty(); }
 
     /// "<sprite=0> 250", "Free": for where a price is only told.
