@@ -10,7 +10,7 @@ namespace TextStyles {
 /// uses it.
 void ShowUsername(LocalizedTMPro& label, const std::string& name, bool isVip);
 
-/// A player's name as a value of a sentence: `{"txtGiftSent", {TextStyles::UsernameInText(friendName)}}`.
+/// A player's name as a value of a sentence: `{"txtWelcomeName", {TextStyles::UsernameInText(name)}}`.
 std::string UsernameInText(const std::string& name);
 
 } // namespace TextStyles
