@@ -15,7 +15,7 @@
 /// also those that haven't changed: the guest's own guesses never last. List first what changes often.
 class SharedState {
 public:
-    static constexpr int mostValues = 31; ///< One bit each says which of them a message holds.
+    static constexpr std::size_t mostValues = 31; ///< One bit each says which of them a message holds.
 
     /// Each answers true on the guest when the master has just said it.
     template <class T> bool operator()(T& value) {
