@@ -32,7 +32,6 @@ public:
     std::optional<std::string> StartAd(services::AdDisplay::Callbacks callbacks);
     void StopAd();
     void OnClick();
-    bool IsPlaying() const { return static_cast<bool>(currentAd); }
 
     engine::Ref<engine::SceneObject> adBackdrop; ///< Holds all that is seen while an ad runs.
 

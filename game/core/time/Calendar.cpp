@@ -24,10 +24,6 @@ DateTime Calendar::NextSeason() { return MonthAfter(NbGameManager::GetUtcNow());
 
 double Calendar::SecondsUntil(DateTime time) { return time.SecondsSince(NbGameManager::GetUtcNow()); }
 
-engine::UntilAwaiter Calendar::At(DateTime time) {
-    return engine::Until([time] { return NbGameManager::GetUtcNow() >= time; });
-}
-
 bool Calendar::CorrectIfAhead(std::int64_t& ticks, double secondsItMayLieAhead) {
     const DateTime now = NbGameManager::GetUtcNow();
     // Until the network has told the time, it may be the device that is behind.

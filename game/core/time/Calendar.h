@@ -2,7 +2,6 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
 
 /// Tells the menu's rules that the game's clock has moved on, since a game may stay open for weeks.
 ///
@@ -19,8 +18,6 @@ public:
     static engine::DateTime NextSeason();
     /// Below 0 once it has passed.
     static double SecondsUntil(engine::DateTime time);
-    /// For routines: goes on when the clock shows this time or a later one.
-    static engine::UntilAwaiter At(engine::DateTime time);
 
     /// A rule reads the moment that it has stored through this. What lies further ahead than it may was stored while
     /// the clock was wrong, and would be waited for: it becomes now. True when it did, so that the rule stores it.

@@ -18,7 +18,6 @@ public:
 
     void Play(const PlayerInfoStatic& in1, const PlayerInfoStatic& in2, const PlayerInfoStatic& result, int count,
               std::function<void()> done);
-    bool IsPlaying() const { return object->IsActiveSelf(); }
 
     void Describe(engine::Fields& f) override;
     void OnUpdate() override;

@@ -29,7 +29,6 @@ public:
     /// It stays there, whatever it has kept clear of.
     void StandAt(glm::vec2 position);
     void Hide() { object->SetActive(false); }
-    bool IsShown() const { return object->IsActiveSelf(); }
 
     engine::Event<> onTapped;
 

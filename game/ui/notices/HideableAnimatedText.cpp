@@ -15,15 +15,11 @@ void HideableAnimatedText::SetText(const std::string& text) { textMeshText->SetT
 
 void HideableAnimatedText::ShowText() {
     object->SetActive(true);
-    isShown = true;
     canvasGroup->alpha = 0;
     FadeTo(1);
 }
 
-void HideableAnimatedText::HideText() {
-    isShown = false;
-    FadeTo(0);
-}
+void HideableAnimatedText::HideText() { FadeTo(0); }
 
 void HideableAnimatedText::FadeTo(float alpha) {
     seq.Kill();

@@ -18,7 +18,6 @@ public:
     void SetText(const std::string& text);
     void ShowText();
     void HideText();
-    bool IsShown() const { return isShown; }
 
     void Describe(engine::Fields& f) override;
 
@@ -27,6 +26,5 @@ private:
 
     engine::Ref<engine::Label> textMeshText;
     engine::Ref<engine::CanvasGroup> canvasGroup;
-    bool isShown = true;
     engine::Tween seq;
 };

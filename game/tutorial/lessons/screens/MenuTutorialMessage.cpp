@@ -17,4 +17,3 @@ void MenuTutorialMessage::Show(const LocText& message, std::optional<glm::vec2> 
 }
 
 void MenuTutorialMessage::Close() { bubble->Hide(); }
-bool MenuTutorialMessage::IsShown() const { return bubble->IsShown(); }

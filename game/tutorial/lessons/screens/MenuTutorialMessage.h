@@ -11,7 +11,6 @@ public:
     /// At the origin, or without a position, it makes room for what is lit.
     void Show(const LocText& message, std::optional<glm::vec2> position = {});
     void Close();
-    bool IsShown() const;
 
     void Describe(engine::Fields& f) override;
 
