@@ -42,8 +42,12 @@ std::filesystem::path NewFolder() {
     return name;
 }
 
-/// Threads don't survive a fork: both processes start the backend inside the game anew.
-const int restsBeforeForks = pthread_atfork([] { services::CloudClient::Instance().RestLocalBackend(); }, {}, {});
+/// Threads don't survive a fork: both processes start the backend inside the game anew. Another thread than the game's
+/// only starts a program, as SDL's sound does where there is a display but no session bus.
+void RestBeforeFork() {
+    if (gettid() == getpid()) services::CloudClient::Instance().RestLocalBackend();
+}
+const int restsBeforeForks = pthread_atfork(&RestBeforeFork, {}, {});
 
 } // namespace
 
