@@ -1,4 +1,4 @@
-# For ./play and ./test: installs what is missing and builds the targets that the arguments name.
+# For ./play, ./test and ./serve: installs what is missing and builds the targets that the arguments name.
 set -eu
 
 install_missing() {
