@@ -10,7 +10,6 @@ namespace engine {
 class Button;
 } // namespace engine
 class Celebration;
-class NbWindow;
 class PlayerPrefab;
 class SmallCard;
 namespace TDCore {

@@ -4,7 +4,6 @@
 #include "game/battle/match/MatchDescription.h"
 
 namespace engine {
-class Button;
 class Graphic;
 class Image;
 class Label;

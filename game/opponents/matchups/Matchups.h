@@ -3,7 +3,6 @@
 #include "game/battle/match/MatchDescription.h"
 
 struct TrophyMatchmakingCatalog;
-struct TrophyMatchmakingLoadout;
 struct TrophyMatchmakingLoadoutCatalog;
 
 namespace engine {

@@ -6,7 +6,6 @@
 
 class BattlePassEnd;
 class BattlePassFeatureBar;
-class CountdownLabel;
 class RewardTrack;
 
 /// The window of the pass: its season, the hearts of the next tier, and the ladder of both tracks. The rules are

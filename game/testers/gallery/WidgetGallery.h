@@ -5,7 +5,6 @@
 namespace engine {
 class Label;
 }
-class InventoryBase;
 class PinchPopUp;
 class RosterSectionDeprecated;
 

@@ -8,7 +8,6 @@
 namespace engine {
 class Image;
 class Label;
-class RectTransform;
 } // namespace engine
 
 namespace ThermalManagement {

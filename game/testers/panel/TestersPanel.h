@@ -11,7 +11,6 @@ class TextInput;
 } // namespace engine
 namespace testers {
 class Action;
-class Line;
 } // namespace testers
 
 /// Shows the lines of `SROptions` above every scene, by category or by search. It is no modal window: the game and its

@@ -7,10 +7,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-class Fields;
-}
-
 /// The parameters of something that a script says, by position. What is missing without a default, or can't be read,
 /// throws; the forms named "Loose" answer 0 or false instead.
 struct ScriptParams : std::vector<std::string> {

@@ -11,7 +11,6 @@ namespace engine {
 class Button;
 class TextInput;
 } // namespace engine
-class GenericPopupMessagePrefab;
 class LocalizedTMPro;
 
 enum class TitleColours { Blue, Red, Green, Yellow, Purple, Grey };

@@ -8,7 +8,6 @@
 #include <vector>
 
 namespace engine {
-class RectTransform;
 class ScrollView;
 } // namespace engine
 

@@ -6,7 +6,6 @@
 namespace engine {
 class Label;
 }
-struct MatchCard;
 
 /// Up to seven cards of one side of the last match, with the sum of their ratings. Only the gallery shows it.
 class PlayerLoadoutPrefab : public engine::Component {

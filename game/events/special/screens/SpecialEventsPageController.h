@@ -2,7 +2,6 @@
 
 #include "engine/scene/Component.h"
 
-class SpecialEventDisplay;
 namespace engine {
 class ScrollView;
 }

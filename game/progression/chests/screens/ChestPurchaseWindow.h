@@ -5,7 +5,6 @@
 #include "game/ui/framework/NbWindow.h"
 
 class ChestFacts;
-struct ChestSlotInfo;
 namespace engine {
 class Label;
 class Slider;
