@@ -28,7 +28,7 @@ def card_record(card, design):
         stat = f"stat{10 + number}"
         record |= {stat: values, stat + "Mod1": byStars, stat + "Mod2": byUpgrades,
                    f"category{3 + number}": enumeration("StatUnit")[UNITS[unit]], f"description{1 + number}": title}
-    return record | {"allowCompare": True}
+    return record | {"description3": card.text, "allowCompare": True}
 
 
 def basic_pool(design):

@@ -33,7 +33,7 @@ void PlayerInfoStatic::Describe(engine::Fields& f) {
     }
     f("category1", category1)("category2", category2)("category3", category3)("category4", category4);
     f("description1", description1)("description2", description2);
-    f("allowCompare", allowCompare);
+    f("description3", description3)("allowCompare", allowCompare);
     f("nonDiscoverable", nonDiscoverable)("vipNonDiscoverable", vipNonDiscoverable);
     f("discoverableSeason", discoverableSeason)("vipDiscoverableSeason", vipDiscoverableSeason);
     f("shopRareDiscovery", shopRareDiscovery);

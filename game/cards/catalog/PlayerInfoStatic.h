@@ -43,6 +43,7 @@ public:
     CardAim category2{};
     StatUnit category3{}, category4{};      ///< Of the two special stats.
     std::string description1, description2; ///< Titles of the two special stats.
+    std::string description3;               ///< What the card does.
     bool allowCompare = false;              ///< Its window sets it beside a card of the deck.
 
     bool nonDiscoverable = false, vipNonDiscoverable = false; ///< Not to be found in chests.
