@@ -114,14 +114,13 @@ inline void WriteInAccount(GameDriver& game, const std::string& node, const std:
 /// Two machines and their server.
 class TwoMachines : public testing::Test {
 protected:
-    TwoMachines() {
-        setenv("KORVANE_SERVER", server.address.c_str(), 1);
-        for (const SavedGame* machine : {&first, &second}) // a chest that opens by itself would cover the questions
-            engine::WriteFile(machine->File("published-settings.json"), R"({"AutoOpenChests": false})");
-    }
+    TwoMachines() { setenv("KORVANE_SERVER", server.address.c_str(), 1); }
 
     static void On(SavedGame& machine, const std::function<void(AtTheMenu&)>& play,
                    SavedGame::End end = SavedGame::End::Quit) {
+        const auto settings = machine.File("published-settings.json");
+        if (!exists(settings)) // a chest that opens by itself would cover the questions
+            engine::WriteFile(settings, R"({"AutoOpenChests": false})");
         machine.PlayFromFirstFrame(
             [&](GameDriver& game) {
                 AtTheMenu player(game);

@@ -22,6 +22,7 @@
 #include "tests/support/ScreenCheck.h"
 #include "tests/support/Trials.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 
 #include <nlohmann/json.hpp>
@@ -42,6 +43,7 @@ void BecomeSomebody() {
     NbPrefs::SetFloat("a.pref", 1.5f);
     ChestSaveContainer& chests = *ChestSaveContainer::Instance();
     chests.CheckForDailyChestReset();
+    Player().userDataInfo.counters.chestUnlocksToday = 99; // or it would open by itself
     chests.AddChestToChestSlot(ChestSaveContainer::CreateChestSlotInfo(Chests::ChestType::SilverChest, 0));
     chests.StartCountdown(0);
     GiveCards(17);
