@@ -60,7 +60,7 @@ std::string TotalBattlePassRewards::RewardString() const {
     if (epics > 0) text += fmt::format("   {}<sprite=8>", GroupedText(epics));
     if (legendaries > 0)
         text += fmt::format("\n<color=#F5D31C>{} {}</color>", legendaries,
-                            LocText(legendaries == 1 ? "txtLegendary" : "txtLegendaries").Get());
+                            LocText(legendaries == 1 ? "txtOneLegendary" : "txtLegendaries").Get());
     if (emotes > 0)
         text += LocText(emotes == 1 ? "txtExclusiveEmote" : "txtExclusiveEmotes", {std::to_string(emotes)}).Get();
     if (avatars > 0)

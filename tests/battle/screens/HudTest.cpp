@@ -1,3 +1,4 @@
+#include "engine/scene/Layout.h"
 #include "engine/window/Window.h"
 #include "engine/world/Camera.h"
 #include "game/battle/board/TowerManager.h"
@@ -10,8 +11,9 @@
 #include "game/core/settings/Experiments.h"
 #include "game/core/settings/RemoteSettings.h"
 #include "game/ui/framework/NbButton.h"
-#include "tests/battle/screens/SeenMatch.h"
 #include "game/ui/coach/PointingHand.h"
+#include "tests/battle/screens/SeenMatch.h"
+#include "tests/support/ScreenCheck.h"
 
 #include <gtest/gtest.h>
 
@@ -139,6 +141,28 @@ TEST(Hud, TheBinTakesADraggedTowerAndNothingElse) {
     EXPECT_FALSE(match.Shows("Bin"));
     game.Drag(match.PlaceOfNode(4), bin, 0.5);
     EXPECT_EQ(Towers(), 0u);
+}
+
+TEST(Hud, TheRollNamesEveryPairOfBossesReadably) {
+    SeenMatch match;
+    ScreenCheck check;
+    const auto& kinds = SpawnManager::Instance()->bosses.picker.bossPrefabs;
+    const auto& original = engine::Layout::Template("battle/hud/BossRollIcon");
+    auto& icon = *engine::Instantiate(original, &match.game.Find("Roll"))->GetComponent<RandomBossRollIcon>();
+    icon.Transform().SetLocalScale(0.8f); // beside the middle
+    for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
+        LocalizationManager::SetLocalizedLanguage(language.languageCode);
+        match.game.Wait(1);
+        for (const auto& first : kinds)
+            for (const auto& second : kinds) {
+                if (first.bossName == second.bossName) continue;
+                icon.SetBossIcon({.bosses = {0, 1},
+                                  .bossNames = {first.bossName, second.bossName},
+                                  .icons = {first.icon, second.icon}});
+                check.Look(language.languageName, icon.object);
+            }
+    }
+    for (const std::string& fault : check.faults) ADD_FAILURE() << fault;
 }
 
 TEST(Hud, TheRollLandsOnTheBossWhoseCountdownThenRuns) {
