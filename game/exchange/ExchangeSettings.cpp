@@ -86,7 +86,8 @@ const ExchangeInput* ExchangeSettings::InputFor(const std::string& rarity) const
 
 std::string ExchangeSettings::GetInputsString() const {
     std::vector<std::string> names;
-    for (const ExchangeInput& input : settings.exchangeInputs) names.push_back(LocText("txt" + input.rarity).Get());
+    for (const ExchangeInput& input : settings.exchangeInputs)
+        names.push_back(fmt::format("{} ({})", LocText("txt" + input.rarity).Get(), input.count));
     return fmt::format("{}", fmt::join(names, ", "));
 }
 

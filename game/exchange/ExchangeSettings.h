@@ -59,7 +59,7 @@ public:
 
     /// None for a rarity that can't be exchanged.
     const ExchangeInput* InputFor(const std::string& rarity) const;
-    /// "Common, Rare", in the player's language.
+    /// "Common (25), Rare (10)", in the player's language, with the copies that each takes.
     std::string GetInputsString() const;
     /// For testers.
     void OverrideInputs(bool common, bool rare, bool epic, bool legendary, int cost, bool usesGems);

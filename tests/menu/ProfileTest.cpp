@@ -100,6 +100,17 @@ TEST_F(Profile, AGuestIsAskedOnceAndHisFirstNameIsFree) {
     EXPECT_EQ(ben.Read("ids/" + User().PhotonUserID()), "\"marabel\"");
 }
 
+TEST_F(Profile, WhoHasNoNameYetFindsHisSettingsAndAlwaysTheSameSuggestion) {
+    Open("menu/SettingsWindow");
+    EXPECT_TRUE(Says("Settings"));
+    const std::string suggestion = Part("NameField").GetComponent<engine::TextInput>()->Text();
+    game.PressKey(engine::Key::Escape);
+    game.Wait(0.5);
+    ASSERT_FALSE(NbModal::ModalOpen());
+    Open("menu/SettingsWindow");
+    EXPECT_EQ(Part("NameField").GetComponent<engine::TextInput>()->Text(), suggestion);
+}
+
 TEST_F(Profile, TellsTheLanguageThatHeChoseAndLeavesItHis) {
     CloudPlayer ben("Ben");
     Open("menu/SettingsWindow");

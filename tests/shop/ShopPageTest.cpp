@@ -100,6 +100,14 @@ TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {
     EXPECT_EQ(Purse(), std::pair(1700, 300));
 }
 
+TEST_F(ShopPage, ACardIsNoLongerNewOnceAChestHasBroughtIt) {
+    DailyDeals::ReplaceDailyDeal(1, {12, "Rare", false, 4, 300, false, true});
+    GoTo(game, ShopSectionType::DailyDeals);
+    ASSERT_TRUE(IsShown("Deal1/Goods/Card/New"));
+    Inventory::Instance()->AddCards(*Inventory::Instance()->GetPlayerInfoStatic(12), 1);
+    EXPECT_FALSE(IsShown("Deal1/Goods/Card/New"));
+}
+
 TEST_F(ShopPage, AFreeChestDealIsNotFreeForEver) {
     DailyDeals::ReplaceDailyDeal(1, {.playerClass = "Chest"});
     GoTo(game, ShopSectionType::DailyDeals);

@@ -185,12 +185,16 @@ TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {
 }
 
 TEST_F(Menu, HearsNoBackKeyUnderABoxThatWantsAnAnswer) {
-    NativeDialog::OpenDialog("Out of date", "There is a new version.", "Update");
-    game.Frames(2);
-    game.PressKey(engine::Key::Escape);
-    game.Wait(0.5);
+    NativeDialog::OpenDialog("Thank you", "We are glad.", "OK");
+    NativeDialog::OpenDialog("Out of date", "There is a new version.", "Update", [] {});
+    for (int press = 0; press < 3; ++press) {
+        game.Frames(2);
+        game.PressKey(engine::Key::Escape);
+        game.Wait(0.5);
+    }
     EXPECT_FALSE(NbModal::ModalOpen());
-    EXPECT_NE(NativeDialog::Current(), nullptr);
+    ASSERT_NE(NativeDialog::Current(), nullptr);
+    EXPECT_EQ(NativeDialog::Current()->title, "Out of date") << "a notice asks nothing";
 }
 
 TEST(MenuHeader, UnfoldsTheWindowsThatExist) {

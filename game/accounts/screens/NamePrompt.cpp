@@ -13,7 +13,10 @@ namespace {
 
 void OpenNameChoice() {
     PlayerProfileForm::hasAskedForName = true;
-    StandardUIController::Instance()->OpenWindow(PlayerProfileForm::layout);
+    StandardUIController::Instance()
+        ->OpenWindow(PlayerProfileForm::layout)
+        ->GetComponent<PlayerProfileForm>()
+        ->asksOnlyForName = true;
 }
 
 void CheckForName() {

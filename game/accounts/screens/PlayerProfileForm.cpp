@@ -22,6 +22,8 @@ static const engine::Registered<PlayerProfileForm> registeredPlayerProfileForm;
 
 PlayerProfileForm::Account PlayerProfileForm::account;
 
+static std::string suggestedName; ///< To who has none. Opening the form anew changes nothing.
+
 void PlayerProfileForm::Describe(engine::Fields& f) {
     Component::Describe(f);
     f("popUpTitle", popUpTitle)("usernameText", usernameText)("nameInstructionsPrompt", nameInstructionsPrompt);
@@ -82,8 +84,8 @@ void PlayerProfileForm::AuthEnable() {
     if (isNewcomer) ShowView(DebugView::AndroidFirst);
     else if (!chargesPrice) ShowView(DebugView::NameSelect);
     else ShowView(services::SignIn::Instance().UserId().empty() ? DebugView::AndroidNoAuth : DebugView::AndroidAuth);
-    ShowNameSection(!isNewcomer && !chargesPrice);
-    if (isNewcomer || !chargesPrice) AllowOnlyButtonsToClose();
+    ShowNameSection(asksOnlyForName);
+    if (isNewcomer || asksOnlyForName) AllowOnlyButtonsToClose();
     if (asksOnlyForName)
         for (const auto& part : besidesName) part->SetActive(false);
 }
@@ -124,7 +126,8 @@ void PlayerProfileForm::ShowNameSection(bool isNameSelection) {
     nameInstructionsPrompt->Show(NameChoice::IsNameLost() ? "NameWasLost"
                                  : chargesPrice           ? "txtTypeNewName"
                                                           : "txtEnterUsername");
-    if (!chargesPrice) setUsernameInputField->SetText(NameGenerator::GenerateName(NameChoice::MaxNameLength, false));
+    if (suggestedName.empty()) suggestedName = NameGenerator::GenerateName(NameChoice::MaxNameLength, false);
+    if (!chargesPrice) setUsernameInputField->SetText(suggestedName);
     confirmButton->object->SetActive(!chargesPrice);
     premiumConfirmButton->object->SetActive(chargesPrice);
     premiumConfirmButton->Show(NameChoice::PriceOfName(true));
@@ -150,7 +153,10 @@ void PlayerProfileForm::ContinueProfileCreation() {
     setUsernameInputField->SetText(name);
     SetConfirmEnabled(false);
     NameChoice::Apply(name, chargesPrice, [self = engine::Ref(this), name](const std::optional<LocText>& issue) {
-        if (!issue) ToasterManager::Toast({"txtWelcomeName", {TextStyles::UsernameInText(name)}});
+        if (!issue) {
+            suggestedName.clear();
+            ToasterManager::Toast({"txtWelcomeName", {TextStyles::UsernameInText(name)}});
+        }
         if (!self) return;
         if (!issue) return self->Close(); // the buttons stay dead
         self->SetConfirmEnabled(true);

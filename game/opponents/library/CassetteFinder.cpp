@@ -102,8 +102,9 @@ private:
     }
 
     TapeChoice ChoiceOfThePlayer() const {
-        const UserData& player = *UserData::Instance();
+        UserData& player = *UserData::Instance();
         TapeChoice choice{.nickname = player.Nickname(),
+                          .ownMark = CassetteMetadata::MarkOf(player.PhotonUserID()),
                           .disabledCards = settings.disabledPlayerStaticInfoIDs,
                           .ids = ids,
                           .previousMatchupRecordingID = CassetteController::PreviousMatchupRecordingID,

@@ -159,7 +159,10 @@ void NativeDialog::PressNo() {
     if (Current() != nullptr && !Current()->no.empty()) CloseDialog(&NativeDialog::onNo);
 }
 void NativeDialog::Cancel() {
-    if (Current() != nullptr && Current()->cancelable) CloseDialog(nullptr);
+    const NativeDialog* dialog = Current();
+    if (dialog == nullptr) return;
+    const bool isMereNotice = !dialog->onYes && dialog->neutral.empty() && dialog->no.empty();
+    if (dialog->cancelable || isMereNotice) CloseDialog(nullptr);
 }
 
 void NativeDialog::Turn(int wheel, int steps) {

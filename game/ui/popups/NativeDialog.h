@@ -42,7 +42,7 @@ public:
 
     /// The one that the player sees, or none.
     static const NativeDialog* Current();
-    /// The buttons, and the back key of a cancelable one. Each closes the box first.
+    /// The buttons, and the back key of a cancelable one or a mere notice. Each closes the box first.
     static void PressYes();
     static void PressNeutral();
     static void PressNo();

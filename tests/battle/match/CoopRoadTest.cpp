@@ -23,6 +23,9 @@ protected:
 };
 
 TEST_F(CoopRoad, LeadsFromItsKeyToTheWaveThatWasReached) {
+    PlayerPrefsHandler::CoopModeCount.Set(10); // of a pass that has ended
+    game.Wait(0.5);
+    EXPECT_EQ(game.TextOf("Entries"), "5/5");
     Exhaust(1);
     CoopEntries::IncreaseCoopCount(9);
     game.Wait(0.5);

@@ -13,6 +13,7 @@
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/IdentityFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "services/database/Database.h"
@@ -348,6 +349,8 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         };
         EXPECT_FALSE(meetsAPlayer()) << "it is his own";
         Player().SetNickname("Somebody");
+        EXPECT_FALSE(meetsAPlayer()) << "it still is";
+        Player().userDataInfo.identity.photonId = "somebody's";
         EXPECT_TRUE(meetsAPlayer());
     });
 }

@@ -11,7 +11,9 @@
 
 using engine::DateTime;
 
-int CoopEntries::Count() { return PlayerPrefsHandler::CoopModeCount.Get(); }
+int CoopEntries::Count() { // the pass may have ended
+    return std::min(PlayerPrefsHandler::CoopModeCount.Get(), Maximum());
+}
 
 int CoopEntries::Maximum() {
     const int stored = PlayerPrefsHandler::MaxCoopMode.Get();
@@ -20,8 +22,7 @@ int CoopEntries::Maximum() {
 }
 
 void CoopEntries::IncreaseCoopCount(int by) {
-    const int count = Count();
-    PlayerPrefsHandler::CoopModeCount.Set(std::clamp(count + by, 0, std::max(Maximum(), count)));
+    PlayerPrefsHandler::CoopModeCount.Set(std::clamp(Count() + by, 0, Maximum()));
 }
 
 DateTime CoopEntries::NextRefresh() {

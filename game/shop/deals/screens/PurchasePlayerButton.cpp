@@ -52,7 +52,11 @@ private:
         const PlayerInfoStatic& card = CardOfDeal(deal);
         const Parts parts(*object);
         parts.Get<SmallCard>("Goods/Card").Show(card);
-        parts["Goods/Card/New"].SetActive(card.IsLocked());
+        const auto showWhetherNew = [badge = &parts["Goods/Card/New"], &card](int) {
+            badge->SetActive(card.IsLocked());
+        };
+        showWhetherNew(0);
+        Inventory::OnNumNewCardChange.Subscribe(this, showWhetherNew); // a chest may bring the card first
         ShowDeal(deal, {.title = LocText::Final(card.Name()),
                         .amount = LocText::Final(deal.purchased ? "" : fmt::format("x{}", deal.Line().amount))});
     }

@@ -56,5 +56,5 @@ void CinemaOfferCarouselItem::ShowWait(std::optional<engine::DateTime> nextShow)
     const Parts strip(*instance->object, "Strip");
     if (nextShow) return strip.Get<CountdownLabel>("Caption").CountTo(*nextShow);
     strip.Get<CountdownLabel>("Caption").Stop();
-    strip.Text("Caption", "txtFree");
+    strip.Text("Caption", "txtWatchAdPrice");
 }
