@@ -124,7 +124,7 @@ TEST(TwoFriends, AnInvitationIsWithdrawnAndTheNextLeadsToCoop) {
             AwaitText(game, "You have invited Gustav7");
         } else {
             Await(game, "Row of Hanna7/Actions/Join");
-            AwaitText(game, "Hanna7 is inviting you to a duel!");
+            AwaitText(game, "Hanna7 is inviting you to a PvP battle!");
         }
         device.Meet();
         if (device.isHost) {

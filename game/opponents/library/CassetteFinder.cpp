@@ -102,9 +102,8 @@ private:
     }
 
     TapeChoice ChoiceOfThePlayer() const {
-        UserData& player = *UserData::Instance();
+        const UserData& player = *UserData::Instance();
         TapeChoice choice{.nickname = player.Nickname(),
-                          .ownMark = CassetteMetadata::MarkOf(player.PhotonUserID()),
                           .disabledCards = settings.disabledPlayerStaticInfoIDs,
                           .ids = ids,
                           .previousMatchupRecordingID = CassetteController::PreviousMatchupRecordingID,

@@ -35,7 +35,6 @@ const char* TapeChoice::ReasonToSkip(const CassetteMetadata& tape) const {
     }
     if (tape.is_dev_mode) return "being a dev cassette";
     if (!nickname.empty() && EqualsIgnoreCase(tape.player_name, nickname)) return "same player name";
-    if (!ownMark.empty() && tape.uuid.starts_with(ownMark)) return "being his own";
     if (std::ranges::any_of(tape.CardIds, In(disabledCards))) return "disabled cards";
     if (allowedCards && !std::ranges::all_of(tape.CardIds, In(*allowedCards)))
         return "not matching cards in Mirror event";

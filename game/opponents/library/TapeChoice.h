@@ -14,7 +14,7 @@ struct TapeChoice {
     using Tapes = std::vector<CassetteMetadata>;
 
     // Which ones he may meet at all.
-    std::string nickname, ownMark; ///< Never himself, nor as he was before he had this name.
+    std::string nickname; ///< Never himself.
     std::vector<int> disabledCards;
     std::optional<std::vector<int>> allowedCards; ///< In an event where both sides have the same.
     std::vector<int> requiredCards;

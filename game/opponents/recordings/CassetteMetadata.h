@@ -35,8 +35,6 @@ struct CassetteMetadata {
     bool isSeed = false; ///< It came with the game.
 
     static ByCard<int> DefaultCards(int arena);
-    /// What `uuid` begins with on all that this player recorded, under whatever name.
-    static std::string MarkOf(const std::string& playerId) { return playerId.substr(0, 5); }
     /// `path`, from the mode, the result, the waves and `uuid`.
     std::string MakePath() const;
     /// Throws `std::invalid_argument` unless a match could be played with it. It may come from anybody.

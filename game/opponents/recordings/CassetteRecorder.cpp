@@ -15,7 +15,6 @@
 #include "game/core/utilities/NbRandom.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFirebase.h"
-#include "game/persistence/record/UserData.h"
 
 using namespace TDCore;
 
@@ -27,8 +26,8 @@ const MatchDescription& match = GameController::match;
 
 std::string DrawUuid() {
     constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789";
-    std::string uuid = CassetteMetadata::MarkOf(UserData::Instance()->PhotonUserID());
-    while (uuid.size() < 8) uuid += letters[NbRandom::Next(static_cast<int>(letters.size()))];
+    std::string uuid(8, ' ');
+    for (char& letter : uuid) letter = letters[NbRandom::Next(static_cast<int>(letters.size()))];
     return uuid;
 }
 

@@ -13,7 +13,6 @@
 #include "game/opponents/matchups/TrophyMatchmaking.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/record/UserData.h"
-#include "game/persistence/record/fields/IdentityFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "services/database/Database.h"
@@ -349,8 +348,6 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         };
         EXPECT_FALSE(meetsAPlayer()) << "it is his own";
         Player().SetNickname("Somebody");
-        EXPECT_FALSE(meetsAPlayer()) << "it still is";
-        Player().userDataInfo.identity.photonId = "somebody's";
         EXPECT_TRUE(meetsAPlayer());
     });
 }
