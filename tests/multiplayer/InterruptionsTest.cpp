@@ -11,6 +11,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "tests/support/MatchDriver.h"
 #include "game/battle/match/GameControl.h"
+#include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/perks/RscManager.h"
 #include "game/battle/perks/TowerUpgrades.h"
 #include "game/battle/waves/SpawnManager.h"
@@ -530,4 +531,19 @@ TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
     game.Wait(0.5);
     EXPECT_EQ(GameControl::Instance()->totalGameTime, stoppedAt);
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "StandardMenu"; });
+}
+
+TEST(Interruptions, AMatchThatIsForfeitedBeforeItBeginsNeverBegins) {
+    GameDriver game;
+    StartGame(game);
+    MatchSetup::onCompleted.Subscribe(&game, [] { GameController::match.startDelay = 0.5f; });
+    MatchStart::StartMatchmaking(MatchType::New);
+    game.WaitUntil(&GameControl::Available, 20);
+    game.Pause(true);
+    engine::Clock::AdvanceForTest(31);
+    game.Pause(false);
+    while (GameControl::Available()) {
+        game.Frames();
+        ASSERT_FALSE(GameControl::IsReady());
+    }
 }

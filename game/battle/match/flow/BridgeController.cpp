@@ -54,7 +54,9 @@ void BridgeController::SetTowerCardLevel(int prefabID, int level, bool isPlayer)
 bool BridgeController::IsOpponentThere() const {
     if (GameController::IsMultiplayerGame())
         return GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady;
-    return GameController::IsTutorialGame() || waited > GameController::match.startDelay;
+    // A player who was away for too long has forfeited the match, and is on his way out of it.
+    return GameController::IsTutorialGame() ||
+           (waited > GameController::match.startDelay && !GameControl::IsGamePaused());
 }
 
 void BridgeController::OnFixedUpdate() {
