@@ -64,13 +64,15 @@ const Monkey::Deed Monkey::deeds[] = {
     {600, &Monkey::TapSomething}, {50, &Monkey::TapAnywhere},    {80, &Monkey::Drag},    {120, &Monkey::MergeTowers},
     {30, &Monkey::StartMatch},    {20, &Monkey::UseTwoFingers},  {50, &Monkey::GoBack},  {20, &Monkey::Type},
     {8, &Monkey::Resize},         {10, &Monkey::LeaveForAWhile}, {6, &Monkey::PassTime}, {2, &Monkey::ChangeLanguage},
-    {2, &Monkey::OpenLink},       {4, &Monkey::LoseConnection},  {1, &Monkey::FillDisk}};
+    {2, &Monkey::OpenLink},       {4, &Monkey::LoseConnection},  {1, &Monkey::FillDisk}, {1, &Monkey::SetClockWrong}};
 
 Monkey::Monkey(GameDriver& game, int seed)
     : game(game), chance(seed), neverGivesUp(seed / 2 % 2 == 0),
       server(std::getenv("KORVANE_SERVER") != nullptr ? std::getenv("KORVANE_SERVER") : "") {
     std::signal(SIGXFSZ, SIG_IGN);
     Connect();
+    constexpr int startsToAWrongOne = 10;
+    if (chance.Range(0, startsToAWrongOne) == 0) SetClockWrong();
 }
 
 Monkey::~Monkey() = default;
@@ -224,6 +226,22 @@ void Monkey::PassTime() {
     NbPrefs::SetInt("AdvancedDays", NbGameManager::advancingDays);
 }
 
+/// Its owner plays with the clock, or the battery was empty.
+void Monkey::SetClockWrong() {
+    const double days = std::exp(chance.Range(std::log(0.01f), std::log(3650.0f))) * (chance.Range(0, 2) * 2 - 1);
+    const int seconds = chance.Range(1, 60);
+    Note(fmt::format("the clock is {:.2f} days off for {} seconds", days, seconds));
+    TurnClock(days * 86400);
+    troublesEnd = engine::Time::Real() + seconds;
+}
+
+void Monkey::TurnClock(double seconds) {
+    const double utcTicks = seconds * engine::Clock::ticksPerSecond;
+    engine::Clock::SetForTest(engine::Clock::SystemUtcTicks() + static_cast<std::int64_t>(utcTicks),
+                              engine::Clock::SteadySeconds());
+    clockError += seconds;
+}
+
 void Monkey::ChangeLanguage() {
     const auto& languages = LocalizationManager::Languages();
     const std::string code = languages[chance.Range(0, static_cast<int>(languages.size()))].languageCode;
@@ -262,11 +280,16 @@ void Monkey::FillDisk() {
     troublesEnd = engine::Time::Real() + seconds;
 }
 
+void Monkey::RepairDevice() {
+    AllowBytes(RLIM_INFINITY);
+    if (clockError != 0) TurnClock(-clockError);
+}
+
 void Monkey::EndTroubles() {
     Network::kind = Network::Kind::Wifi;
     Connect();
+    RepairDevice();
     if (!isDiskFull) return;
-    AllowBytes(RLIM_INFINITY);
     const bool isAllStored = PendingSaves::Finish();
     if (!engine::Loop::IsQuitting()) game.Frames(); // what was logged until now is still true
     isDiskFull = !isAllStored;

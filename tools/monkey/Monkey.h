@@ -25,6 +25,8 @@ public:
     /// From now on everything works. Until then, whatever the game logs about its files is true.
     void EndTroubles();
     bool IsDiskFull() const { return isDiskFull; }
+    /// Clock and disk are right again. The game hasn't noticed yet.
+    void RepairDevice();
 
 private:
     struct Deed;
@@ -43,6 +45,7 @@ private:
     void Resize();
     void LeaveForAWhile();
     void PassTime();
+    void SetClockWrong();
     void ChangeLanguage();
     void OpenLink();
     void LoseConnection();
@@ -53,6 +56,7 @@ private:
     glm::vec2 SomePlace();
     void Note(std::string deed);
     void Connect();
+    void TurnClock(double seconds);
 
     GameDriver& game;
     engine::Random chance;
@@ -61,5 +65,6 @@ private:
     const std::string server;            ///< Empty without one.
     std::unique_ptr<WeatherProxy> cable; ///< To the server. None: it is cut.
     double troublesEnd = 0;
+    double clockError = 0; ///< Of the device, in seconds.
     bool isDiskFull = false;
 };

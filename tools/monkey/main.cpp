@@ -8,6 +8,9 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/ClaimFields.h"
+#include "game/persistence/record/fields/PassFields.h"
+#include "game/progression/chests/ChestSaveContainer.h"
 #include "game/ui/framework/NbModal.h"
 #include "tools/monkey/Monkey.h"
 
@@ -20,9 +23,9 @@
 namespace {
 
 constexpr const char* usage =
-    R"(Plays at random: taps, drags, types, merges towers, resizes, moves the clock, loses the connection, fills the disk,
-is killed and starts again. It fails for an error in the log, a crash, a place from which the home page can't be reached,
-goods that a restart changes, and memory that grows.
+    R"(Plays at random: taps, drags, types, merges towers, resizes, moves the clock or sets it wrong, loses the connection,
+fills the disk, is killed and starts again. It fails for an error in the log, a crash, a place from which the home page
+can't be reached, goods that a restart changes, and memory that grows.
 
   --minutes N   of played time (10)
   --seed N      (1)
@@ -35,24 +38,28 @@ With KORVANE_SERVER set it plays over that server.
 constexpr int minutesOfALife = 8, minutesOfALongLife = 60, livesToALongOne = 20;
 constexpr double minutesBetweenVisits = 5; ///< Of the home page.
 
+/// Days that a wrong clock has brought are taken back.
+constexpr const char* saidAfterWrongClocks = "[Failsafe] Stale season data";
+
+const bool isOverServer = std::getenv("KORVANE_SERVER") != nullptr; ///< Whose clock can't be moved.
+
 int matchesOfThisLife = 0;
 
 /// What one life leaves for the next, beside the player's folder.
 struct Will {
-    std::int64_t utcTicks =
-        std::getenv("KORVANE_SERVER") != nullptr ? engine::Clock::SystemUtcTicks() : GameDriver::Settings().utcTicks;
+    std::int64_t utcTicks = isOverServer ? engine::Clock::SystemUtcTicks() : GameDriver::Settings().utcTicks;
     double playedSeconds = 0;         ///< Of all lives: one may end early, by the button that quits the game.
-    std::vector<std::string> wallets; ///< The last ones. Whoever was killed has one of them; empty: nobody knows.
+    std::vector<std::string> goods;   ///< The last ones. Whoever was killed has one of them; empty: nobody knows.
     std::string record, cards;        ///< As they were stored; empty: nobody knows.
     std::vector<std::string> windows; ///< All that were seen.
     int matches = 0;
 
     void Describe(engine::Fields& f) {
-        f("utcTicks", utcTicks)("playedSeconds", playedSeconds)("wallets", wallets)("record", record)("cards", cards);
+        f("utcTicks", utcTicks)("playedSeconds", playedSeconds)("goods", goods)("record", record)("cards", cards);
         f("windows", windows)("matches", matches);
     }
     void Forget() {
-        wallets.clear();
+        goods.clear();
         record = cards = {};
     }
     static Will Read(const std::filesystem::path& folder) {
@@ -62,16 +69,32 @@ struct Will {
     void Write(const std::filesystem::path& folder) const { engine::WriteFile(folder / "will", engine::ToJson(*this)); }
 };
 
-std::string WalletNow() {
+std::string GoodsInRecord() {
     const UserData& player = *UserData::Instance();
-    return fmt::format("{}/{}/{}", player.FreemiumCurrency(), player.PremiumCurrency(), player.EventTickets());
+    const ClaimFields& claims = player.userDataInfo.claims;
+    const PassFields& pass = player.userDataInfo.pass;
+    return fmt::format("{} coins {} gems {} tickets {} trophies {} claims", player.FreemiumCurrency(),
+                       player.PremiumCurrency(), player.EventTickets(), player.TotalTrophies(),
+                       claims.trophyRewardsProgress.size() + claims.dailyCheckInProgress.size() +
+                           pass.battlePassFreeProgress.size() + pass.battlePassPremiumProgress.size());
+}
+
+/// They are stored together with the record's.
+std::string GoodsInOtherFiles() {
+    int copies = 0, levels = 0;
+    for (const PlayerInfoStatic* card : Inventory::Instance()->playerInfoStatic) {
+        copies += card->CardCount();
+        levels += card->Level();
+    }
+    return fmt::format(" {} copies {} levels {} chests", copies, levels,
+                       ChestSaveContainer::Instance()->NumOccupiedSlots());
 }
 
 /// Says which fields differ, but for those that each start writes.
 std::string Changes(const std::string& before, const std::string& now) {
     if (before.empty()) return {};
     auto old = nlohmann::json::parse(before), present = nlohmann::json::parse(now);
-    for (const char* field : {"lastGameOpenInTicks", "easyMatchupsRemaining"}) {
+    for (const char* field : {"lastGameOpenInTicks", "easyMatchupsRemaining", "churnTracker"}) {
         old.erase(field);
         present.erase(field);
     }
@@ -108,10 +131,13 @@ void AddNew(std::vector<std::string>& list, std::string text) {
     Monkey monkey(game, seed);
     std::set<std::string> failures;
     const auto fail = [&](const std::string& failure) {
-        if (!monkey.IsDiskFull() && failures.insert(failure).second)
+        if (failures.insert(failure).second)
             fmt::print("FAILED with seed {}: {}\n    {}\n", seed, failure, monkey.Trail());
     };
-    GameDriver::ReportFailuresTo(fail);
+    GameDriver::ReportFailuresTo([&](const std::string& error) {
+        const bool isTrue = monkey.IsDiskFull() || error.find(saidAfterWrongClocks) != std::string::npos;
+        if (!isTrue) fail(error);
+    });
     const auto goHome = [&] {
         if (monkey.FindHome()) return;
         fail("The home page can't be reached");
@@ -119,15 +145,23 @@ void AddNew(std::vector<std::string>& list, std::string text) {
     };
 
     try {
+        std::string goods, record, cards; // as they are read, before the start adds anything
+        UserData::OnFinishedLoading.Subscribe(&game, [&] {
+            goods = GoodsInRecord();
+            record = UserData::Instance()->GetUserDataJson();
+        });
+        Inventory::OnPlayerChange.Subscribe(&game, [&](const PlayerInfoStatic*) {
+            if (!cards.empty()) return;
+            goods += GoodsInOtherFiles();
+            cards = Inventory::Instance()->GetInventoryJson();
+        });
         game.LoadScene("Splash");
-        game.WaitUntil(UserData::FinishedLoading, 60, "the record");
-        if (!last.wallets.empty() && std::ranges::count(last.wallets, WalletNow()) == 0)
-            fail(fmt::format("The wallet was {} and is {}", fmt::join(last.wallets, ", "), WalletNow()));
-        if (const std::string changes = Changes(last.record, UserData::Instance()->GetUserDataJson()); !changes.empty())
+        game.WaitUntil([&] { return !record.empty() && !cards.empty(); }, 60, "the record and the cards");
+        if (!last.goods.empty() && std::ranges::count(last.goods, goods) == 0)
+            fail(fmt::format("The player had {} and has {}", fmt::join(last.goods, ", "), goods));
+        if (const std::string changes = Changes(last.record, record); !changes.empty())
             fail("The restart has changed the record: " + changes);
-        game.WaitUntil(Inventory::FinishedLoading, 60, "the cards");
-        if (const std::string changes = Changes(last.cards, Inventory::Instance()->GetInventoryJson());
-            !changes.empty())
+        if (const std::string changes = Changes(last.cards, cards); !changes.empty())
             fail("The restart has changed the cards: " + changes);
         game.WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 60, "the start's end");
         if (isRich && life == 0) {
@@ -140,11 +174,11 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         }
         TDCore::onGameOverE.Subscribe([](MatchResult) { ++matchesOfThisLife; });
         engine::Loop::Add(engine::Loop::Phase::Save, [&] {
-            constexpr std::size_t mostWallets = 20;
+            constexpr std::size_t mostGoods = 200; // a full disk holds up the saves
             if (!UserData::FinishedLoading()) return;
-            if (std::string wallet = WalletNow(); will.wallets.empty() || will.wallets.back() != wallet)
-                will.wallets.push_back(std::move(wallet));
-            if (will.wallets.size() > mostWallets) will.wallets.erase(will.wallets.begin());
+            if (std::string now = GoodsInRecord() + GoodsInOtherFiles(); will.goods.empty() || will.goods.back() != now)
+                will.goods.push_back(std::move(now));
+            if (will.goods.size() > mostGoods) will.goods.erase(will.goods.begin());
         });
 
         const bool isLong = life % livesToALongOne == livesToALongOne / 2;
@@ -164,20 +198,20 @@ void AddNew(std::vector<std::string>& list, std::string text) {
 
         // Every other life is cut off wherever it is, with its writes under way.
         const bool isKilled = life % 2 != 0;
-        if (!isKilled) goHome();
-        if (monkey.IsDiskFull()) will.wallets.clear();
-        monkey.EndTroubles();
-        if (!isKilled && UserData::FinishedLoading() && PendingSaves::Finish()) {
-            will.wallets = {WalletNow()};
+        if (!isKilled) {
+            goHome();
+            monkey.EndTroubles();
+            if (!PendingSaves::Finish()) fail("Not all can be stored");
+            will.goods = {GoodsInRecord() + GoodsInOtherFiles()};
             will.record = UserData::Instance()->GetUserDataJson();
             will.cards = Inventory::Instance()->GetInventoryJson();
         }
     } catch (const std::exception& error) {
         fail(error.what());
         will.Forget();
-        monkey.EndTroubles();
     }
-    will.utcTicks = NbGameManager::GetUtcNowTicks(false);
+    monkey.RepairDevice();
+    will.utcTicks = isOverServer ? NbGameManager::GetUtcNowTicks(false) : engine::Clock::SystemUtcTicks();
     will.playedSeconds += engine::Time::Real();
     will.matches += matchesOfThisLife;
     will.Write(folder);
