@@ -1,4 +1,5 @@
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "engine/scene/Loop.h"
@@ -11,6 +12,7 @@
 #include "game/persistence/record/fields/ClaimFields.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/progression/chests/ChestSaveContainer.h"
+#include "game/quests/QuestManager.h"
 #include "game/ui/framework/NbModal.h"
 #include "tools/monkey/Monkey.h"
 
@@ -86,8 +88,9 @@ std::string GoodsInOtherFiles() {
         copies += card->CardCount();
         levels += card->Level();
     }
-    return fmt::format(" {} copies {} levels {} chests", copies, levels,
-                       ChestSaveContainer::Instance()->NumOccupiedSlots());
+    const auto quests = std::ranges::count_if(QuestManager::Instance()->Tracker().activeQuests, &ActiveQuest::redeemed);
+    return fmt::format(" {} copies {} levels {} chests {} redeemed quests", copies, levels,
+                       ChestSaveContainer::Instance()->NumOccupiedSlots(), quests);
 }
 
 /// Says which fields differ, but for those that each start writes.
@@ -182,7 +185,9 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         });
 
         const bool isLong = life % livesToALongOne == livesToALongOne / 2;
-        const double end = engine::Time::Real() + (isLong ? minutesOfALongLife : minutesOfALife) * 60;
+        const bool isKilled = life % 2 != 0; // at any time, wherever it is, with its writes under way
+        const double minutes = isLong ? minutesOfALongLife : minutesOfALife;
+        const double end = engine::Time::Real() + minutes * 60 * (isKilled ? engine::Random(seed).NextDouble() : 1);
         double nextVisit = engine::Time::Real() + minutesBetweenVisits * 60;
         std::vector<std::size_t> megabytes;
         while (engine::Time::Real() < end && !engine::Loop::IsQuitting()) {
@@ -196,8 +201,6 @@ void AddNew(std::vector<std::string>& list, std::string text) {
         if (isLong) fmt::print("An hour's memory: {} MB\n", fmt::join(megabytes, ", "));
         if (HasGrown(megabytes)) fail("The memory grows");
 
-        // Every other life is cut off wherever it is, with its writes under way.
-        const bool isKilled = life % 2 != 0;
         if (!isKilled) {
             goHome();
             monkey.EndTroubles();
