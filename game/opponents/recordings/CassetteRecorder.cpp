@@ -15,6 +15,7 @@
 #include "game/core/utilities/NbRandom.h"
 #include "game/opponents/CassetteController.h"
 #include "game/opponents/library/CassetteFirebase.h"
+#include "game/persistence/record/UserData.h"
 
 using namespace TDCore;
 
@@ -143,6 +144,7 @@ void CassetteRecorder::SaveGame(MatchResult result) {
     if (!saves) return;
     const Cassette finished = Finish(result, DrawUuid());
     CassetteFirebase::Instance()->AddCassette(finished, CassetteShelf::Of(match));
+    UserData::Instance()->LogRecording(finished.metadata.path); // under a later name he would meet himself
     if (!keepsLocalCopies) return;
     const auto file = engine::Folders::Data() / "recordings" / finished.metadata.uuid;
     engine::WriteFile(file, finished.GenerateRecordingContent());

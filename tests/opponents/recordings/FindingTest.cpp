@@ -326,6 +326,7 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         const auto own = std::ranges::find(list, Player().Nickname(), &CassetteMetadata::player_name);
         ASSERT_NE(own, list.end());
         EXPECT_TRUE(own->path.starts_with("PvP-User-Win-" + CassetteShelf::Version() + "-2-C100-")) << own->path;
+        EXPECT_EQ(Player().GetRecordingHistory().back(), own->path) << "he has met himself, whatever he is called next";
 
         game.LoadScene("StandardMenu");
         MatchSetup::CreateOpponent(MatchType::New);
@@ -348,6 +349,7 @@ TEST(APlayersMatch, BecomesAnOpponentForOthersAndCountsForTheOneHeMet) {
         };
         EXPECT_FALSE(meetsAPlayer()) << "it is his own";
         Player().SetNickname("Somebody");
+        Player().ResetRecordingHistory(); // he is somebody else
         EXPECT_TRUE(meetsAPlayer());
     });
 }
