@@ -168,8 +168,11 @@ std::string ActiveQuest::GetDescription() const {
 std::string ActiveQuest::GetRewardString() const {
     std::string text;
     for (std::size_t i = 0; i < questRewards.size(); ++i)
-        text += fmt::format("{}{}{}", i == 0 ? "" : i == 2 ? "\n" : "  ", questRewards[i].rewardQuantity,
-                            questRewards[i].rewardDisplay);
+        text += fmt::format("{}{}{}",
+                            i == 0   ? ""
+                            : i == 2 ? "\n"
+                                     : "  ",
+                            questRewards[i].rewardQuantity, questRewards[i].rewardDisplay);
     return text;
 }
 

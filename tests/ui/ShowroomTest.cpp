@@ -77,7 +77,8 @@ TEST(ASmallScene, IsPlayedWithTapsAndLookedAt) {
     TextAssets::Add({{"layouts/Showroom.xml", layout}});
     game.LoadScene("Showroom");
     const auto picture = [&](const char* name) {
-        if (const char* folder = std::getenv("KORVANE_PICTURES")) game.SavePicture(std::filesystem::path(folder) / name);
+        if (const char* folder = std::getenv("KORVANE_PICTURES"))
+            game.SavePicture(std::filesystem::path(folder) / name);
     };
     picture("closed.png");
 
