@@ -1,6 +1,3 @@
-#include "game/battle/match/stakes/MatchEntry.h"
-#include "game/battle/match/stakes/MatchSetup.h"
-#include "game/battle/match/stakes/Settlement.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/persistence/prefs/NbPrefs.h"
@@ -9,6 +6,7 @@
 #include "game/stats/Deeds.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/quests/Questing.h"
+#include "tests/support/Career.h"
 #include "tests/support/Trials.h"
 
 #include <random>
@@ -38,16 +36,6 @@ void ProgressInTheMenu(int coins) {
     Player().SetFreemiumCurrency(Player().FreemiumCurrency() + coins);
     NbPrefs::SetInt("days", NbPrefs::GetInt("days") + 1);
     Deeds::Plain(QuestType::UpgradeTower);
-}
-
-/// Its chest opens in the menu.
-void WinAMatch(GameDriver& game) {
-    MatchSetup::SetArena(Player().Arena());
-    MatchSetup::CreateOpponent(MatchType::New);
-    MatchEntry::StartGame();
-    game.WaitUntil([] { return engine::SceneManager::ActiveName() == "Main"; });
-    Settlement::GameOverEconomyGrant(MatchResult::Win, 0);
-    game.LoadScene("StandardMenu");
 }
 
 } // namespace
@@ -90,7 +78,7 @@ TEST_F(TwoMachines, InTurnsAskOnceADayAndHeGoesOnWithExactlyWhatHeChose) {
         const auto play = [&](AtTheMenu& anna) {
             if (chance() % 4 != 0) {
                 ProgressInTheMenu(chance() % 100);
-                WinAMatch(anna.game);
+                Career::WinAMatch(anna.game); // its chest opens in the menu
                 anna.Settle();
             }
             engine::WriteFile(sent, WhatHeHas());

@@ -1,8 +1,5 @@
 #include "engine/core/Random.h"
 #include "game/app/boot/StartUp.h"
-#include "game/battle/match/stakes/MatchEntry.h"
-#include "game/battle/match/stakes/MatchSetup.h"
-#include "game/battle/match/stakes/Settlement.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/AssetManager.h"
 #include "game/core/scenes/StartupCheck.h"
@@ -18,6 +15,7 @@
 #include "game/progression/seasons/screens/TrophyResetPopup.h"
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/persistence/SavedGame.h"
+#include "tests/support/Career.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/Trials.h"
 
@@ -51,12 +49,7 @@ int CloseAllWindows(GameDriver& game) {
 void PlayADayOfTheSeason(GameDriver& game, DateTime today, DateTime before) {
     SCOPED_TRACE(today.ToText());
     int farewells = CloseAllWindows(game);
-    MatchSetup::SetArena(Player().Arena());
-    MatchSetup::CreateOpponent(MatchType::New);
-    MatchEntry::StartGame();
-    game.WaitUntil([] { return engine::SceneManager::ActiveName() == "Main"; });
-    Settlement::GameOverEconomyGrant(MatchResult::Win, 0);
-    game.LoadScene("StandardMenu");
+    Career::WinAMatch(game);
     farewells += CloseAllWindows(game);
     const bool isNewMonth = today.Month() != before.Month();
     EXPECT_EQ(farewells, isNewMonth);

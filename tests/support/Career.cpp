@@ -1,5 +1,6 @@
 #include "tests/support/Career.h"
 
+#include "engine/scene/Scene.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
@@ -123,6 +124,15 @@ std::vector<std::pair<std::string, std::function<void()>>> Career::Sources() {
     return {{"chests", openChests},   {"shop", takeGift},
             {"check-in", checkIn},    {"road", [] { ArenaRoadData::Current().ClaimAll(); }},
             {"quests", redeemQuests}, {"pass", &BattlePass::ClaimAll}};
+}
+
+void Career::WinAMatch(GameDriver& game) {
+    MatchSetup::SetArena(Player().Arena());
+    MatchSetup::CreateOpponent(MatchType::New);
+    MatchEntry::StartGame();
+    game.WaitUntil([] { return engine::SceneManager::ActiveName() == "Main"; });
+    Settlement::GameOverEconomyGrant(MatchResult::Win, 0);
+    game.LoadScene("StandardMenu");
 }
 
 std::vector<Career::Step> Career::Play(int matches, int matchesADay) {
