@@ -15,6 +15,7 @@ goods
 progression/arenas/catalog pass/catalog
 persistence
 device
+links
 analytics
 notifications
 economy
@@ -39,11 +40,7 @@ liveops
 rush
 challenge
 tutorial
-app/links
 ui
-menu/shell
-cards/screens cards/skills/screens cosmetics/screens
-menu/rewards
 screens
 menu
 testers

@@ -3,7 +3,7 @@
 #include "bench/Screen.h"
 #include "engine/scene/Loop.h"
 #include "engine/window/Window.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 
 #include <benchmark/benchmark.h>

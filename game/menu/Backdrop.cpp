@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Motions.h"
 #include "game/persistence/record/UserData.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<Backdrop> registeredBackdrop;
 

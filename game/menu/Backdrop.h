@@ -3,7 +3,7 @@
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
-#include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/shell/StandardMenuPage.h"
 
 namespace engine {
 class Image;

@@ -3,8 +3,8 @@
 #include "engine/ui/Image.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/badges/NotifiableBase.h"
-#include "game/menu/shell/StandardUIController.h"
-#include "game/menu/shell/WindowButton.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/shell/WindowButton.h"
 #include "game/ui/framework/WindowSwitch.h"
 
 static const engine::Registered<DropDownPanel> registeredDropDownPanel;

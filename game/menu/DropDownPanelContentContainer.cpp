@@ -1,7 +1,7 @@
 #include "game/menu/DropDownPanelContentContainer.h"
 
 #include "engine/tween/Tween.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<DropDownPanelContentContainer> registeredDropDownPanelContentContainer;
 

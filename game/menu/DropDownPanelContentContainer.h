@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/framework/NbModal.h"
-#include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/shell/StandardMenuPage.h"
 
 /// What a `DropDownPanel` unfolds. It folds up again with the back key, with a tap beside it, and when another page
 /// comes.

@@ -1,5 +1,5 @@
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const testers::Action showKitAction{"Screens",
                                            "ShowKit",

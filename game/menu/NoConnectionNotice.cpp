@@ -3,7 +3,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/StartText.h"
 #include "game/ui/popups/NativeDialog.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "engine/window/Window.h"
 #include "game/accounts/FirebaseAuthenticator.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/SavedGame.h"

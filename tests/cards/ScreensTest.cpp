@@ -2,7 +2,7 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
 #include "game/cards/screens/StatsWindow.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/cards/Collection.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/record/fields/SkillFields.h"

@@ -1,7 +1,7 @@
 #include "game/economy/Price.h"
 #include "game/economy/Rewards.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/PriceButton.h"
 #include "tests/cards/Collection.h"
 

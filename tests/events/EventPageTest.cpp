@@ -6,7 +6,7 @@
 #include "game/core/texts/LocalizationManager.h"
 #include "game/events/special/screens/DraftController.h"
 #include "game/events/special/screens/SpecialEventDisplay.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
 #include "game/opponents/library/CassetteShelf.h"

@@ -6,8 +6,8 @@
 #include "game/battle/match/GameControl.h"
 #include "game/core/NbGameManager.h"
 #include "game/events/special/SpecialEventsDataHandler.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
 

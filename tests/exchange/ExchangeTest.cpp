@@ -5,7 +5,7 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/exchange/CardExchange.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/PendingSaves.h"
 #include "services/notifications/Notifications.h"
 #include "tests/persistence/ForgetfulDisk.h"

@@ -1,7 +1,7 @@
 #include "engine/ui/widgets/Toggle.h"
 #include "engine/window/Window.h"
-#include "game/menu/shell/MenuTutorialInterface.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/MenuTutorialInterface.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>

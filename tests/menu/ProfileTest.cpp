@@ -10,7 +10,7 @@
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/menu/notes/UpdateNoteDB.h"
 #include "game/menu/notes/UpdateNotesController.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"

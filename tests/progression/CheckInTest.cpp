@@ -3,10 +3,10 @@
 #include "game/core/Session.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/scenes/StartupCheck.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
 #include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
 

@@ -20,7 +20,7 @@
 #include "game/device/AudioManager.h"
 #include "game/ui/popups/PopupManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
-#include "game/menu/rewards/RewardPopup.h"
+#include "game/ui/rewards/RewardPopup.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/Ads.h"

@@ -9,8 +9,8 @@
 #include "game/cards/screens/UpgradeAll.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/testers/SROptions.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/published/PublishedMenu.h"
 
 namespace {

@@ -5,11 +5,11 @@
 #include "game/battle/match/GameControl.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/persistence/record/fields/TutorialProgress.h"
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/published/PublishedMenu.h"
 #include "tests/tutorial/Newcomer.h"
 

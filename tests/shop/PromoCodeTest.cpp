@@ -1,6 +1,6 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/promo/PromoCodeController.h"
 #include "game/shop/promo/PromoInfo.h"

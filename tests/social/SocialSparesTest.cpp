@@ -1,11 +1,11 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/SROptions.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/social/community/Communities.h"
 #include "game/social/referrals/screens/ReferralController.h"
 #include "game/social/scores/ScoreTracker.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/eventlog/EventLog.h"
 #include "tests/social/SocialGame.h"
 

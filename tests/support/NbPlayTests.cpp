@@ -3,7 +3,7 @@
 #include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "game/core/NbGameManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/testers/match/TestedFight.h"
 #include "game/testers/panel/OptionRow.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/testers/TestersGame.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "engine/window/Window.h"
 #include "game/core/NbGameManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbModal.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/testers/TestersGame.h"
 
 #include <gtest/gtest.h>

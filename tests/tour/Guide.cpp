@@ -6,8 +6,8 @@
 #include "engine/window/Window.h"
 #include "game/battle/match/GameController.h"
 #include "game/core/texts/LocalizationManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/device/Device.h"
 #include "tests/support/NbPlayTests.h"
 

@@ -25,7 +25,7 @@
 #include "tests/support/Trials.h"
 #include "tests/tutorial/Newcomer.h"
 #include "engine/core/Json.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/multiplayer/screens/Arena.h"
 #include "game/progression/chests/ChestSaveContainer.h"

@@ -9,7 +9,7 @@
 #include "game/cards/screens/InventoryDisplay.h"
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/scenes/OverrideFader.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/opponents/recordings/CassettePlayer.h"
 #include "game/persistence/prefs/NbPrefs.h"

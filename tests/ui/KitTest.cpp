@@ -1,9 +1,9 @@
 #include "engine/scene/Layout.h"
 #include "engine/ui/Image.h"
 #include "engine/window/Window.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/badges/NotifiableBase.h"
 #include "game/ui/kit/RewardTrack.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
 

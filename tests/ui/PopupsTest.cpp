@@ -11,7 +11,7 @@
 #include "game/ui/popups/PopupManager.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/notices/ToasterManager.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/TextAssets.h"
 

@@ -6,7 +6,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/framework/MenuInputManager.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/ScreenCheck.h"
 

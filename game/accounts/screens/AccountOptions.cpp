@@ -8,7 +8,7 @@
 #include "game/accounts/cloud/SavesController.h"
 #include "game/accounts/screens/AccountScreens.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/FileSave.h"
 #include "game/persistence/legacy/Legacy.h"

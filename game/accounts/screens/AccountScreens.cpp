@@ -3,10 +3,10 @@
 #include "engine/scene/Layout.h"
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/conditions/StandardUIConditions.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 using Notice = FirebaseAuthenticator::Notice;
 

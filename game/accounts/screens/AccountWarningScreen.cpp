@@ -1,10 +1,10 @@
 #include "game/accounts/FirebaseAuthenticator.h"
 #include "game/accounts/screens/AccountQuestion.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// The account holds another player's progress than this device. A beginner can't put his own over it, and neither can
 /// a player whose progress belongs to another account.

@@ -3,11 +3,11 @@
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/social/names/NameChoice.h"
 #include "game/social/names/NicknameController.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

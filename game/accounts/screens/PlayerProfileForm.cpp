@@ -4,7 +4,6 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "engine/ui/widgets/Toggle.h"
 #include "game/device/AudioManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
@@ -15,6 +14,7 @@
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/popups/PopupControl.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/PriceButton.h"
 #include "services/signin/SignIn.h"
 

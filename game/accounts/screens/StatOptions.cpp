@@ -3,8 +3,8 @@
 #include "game/accounts/statistics/StatManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/shell/StandardUIController.h"
 
 struct CoinStat : GameStat {
     int coins = 0;

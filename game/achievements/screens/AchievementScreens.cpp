@@ -4,11 +4,11 @@
 #include "game/achievements/AchievementManager.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/kit/ListState.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/kit/TaskRow.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/gameservices/Achievements.h"
 
 namespace {

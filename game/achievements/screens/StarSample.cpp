@@ -3,7 +3,7 @@
 #include "game/achievements/NbAchievement.h"
 #include "game/core/testers/Option.h"
 #include "game/core/texts/LocText.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/achievements/NbQuestRewards.h"
 #include "game/ui/notices/AchievementToastController.h"
 

@@ -5,8 +5,8 @@
 #include "game/ads/GameAdManager.h"
 #include "game/ads/reports/AdReports.h"
 #include "game/analytics/PlayerStat.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/app/boot/StartUp.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -28,7 +28,7 @@
 #include "game/liveops/InstallSource.h"
 #include "game/core/diagnostics/SessionInfo.h"
 #include "game/liveops/StartupTracking.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/notifications/NotificationSetup.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"

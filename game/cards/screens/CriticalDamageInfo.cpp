@@ -6,7 +6,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/core/texts/AmountText.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/cards/inventory/Inventory.h"
 
 static const engine::Registered<CriticalDamageInfo> registeredCriticalDamageInfo;

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Loop.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/app/links/SupportMail.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/links/SupportMail.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

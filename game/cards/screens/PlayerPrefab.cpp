@@ -3,15 +3,15 @@
 #include "engine/core/Text.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/CardStyle.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/AmountText.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/core/utilities/PublishedColor.h"
 #include "game/persistence/record/UserData.h"
-#include "game/ui/framework/NbButton.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/ui/effects/Pulse.h"
 #include "game/ui/effects/Shine.h"
-#include "game/core/texts/LocalizationManager.h"
+#include "game/ui/framework/NbButton.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
 
 #include <algorithm>
@@ -61,18 +61,6 @@ void PlayerPrefab::SetTap(std::function<void()> onTap) {
     button->onClick.Unsubscribe(this);
     button->onClick.Subscribe(this, std::move(onTap));
     button->SetEnabled(true);
-}
-
-std::string PlayerPrefab::GetPathToPlayerSprite(const PlayerInfoStatic& card) {
-    return fmt::format("Sprites/Icons/{}_{}_Icon", card.type, card.id);
-}
-
-std::string PlayerPrefab::GetPathToPortrait(const PlayerInfoStatic& card) {
-    return fmt::format("Sprites/Players/{}_{}", card.type, card.id);
-}
-
-std::string PlayerPrefab::GetPathToRaritySprite(const PlayerInfoStatic& card) {
-    return "UI/card_" + engine::text::Lower(RarityInfo::Of(card.rarity).word);
 }
 
 void PlayerPrefab::Show() {

@@ -32,11 +32,6 @@ public:
     /// Plays how an upgrade uses up copies.
     void UpgradeAnimation(float duration, int upgradeCost, int cardCount);
 
-    /// The tower alone, and the tower before its own colours.
-    static std::string GetPathToPlayerSprite(const PlayerInfoStatic& card);
-    static std::string GetPathToPortrait(const PlayerInfoStatic& card);
-    static std::string GetPathToRaritySprite(const PlayerInfoStatic& card);
-
     void Describe(engine::Fields& f) override;
     void OnEnable() override;
     void OnDisable() override;

@@ -7,7 +7,7 @@
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/framework/NbWindow.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<RosterSwapWindow> registeredRosterSwapWindow;

@@ -1,6 +1,6 @@
 #include "game/cards/screens/StaticRosterDisplay.h"
 
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 
 static const engine::Registered<StaticRosterDisplay> registeredStaticRosterDisplay;
 

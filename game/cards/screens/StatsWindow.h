@@ -4,7 +4,7 @@
 #include "engine/scene/Layout.h"
 #include "game/cards/screens/StatsGroup.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/shell/StandardMenuPage.h"
 
 namespace engine {
 class Button;

@@ -9,7 +9,7 @@
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/notices/TooltipButton.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include <cmath>
 

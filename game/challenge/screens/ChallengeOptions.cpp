@@ -4,9 +4,9 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
 #include "game/device/DeviceInfo.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -10,10 +10,10 @@
 #include "game/challenge/screens/CalendarScreen.h"
 #include "game/challenge/screens/CollectionWindowScreen.h"
 #include "game/challenge/screens/TournamentManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

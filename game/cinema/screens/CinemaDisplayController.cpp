@@ -6,7 +6,7 @@
 #include "game/cinema/screens/CinemaHearts.h"
 #include "game/cinema/screens/CinemaItem.h"
 #include "game/core/NbGameManager.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/stats/GameStatTracker.h"
 #include "game/ui/widgets/PriceButton.h"
 #include "game/ui/widgets/CountdownLabel.h"

@@ -4,9 +4,9 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/time/Calendar.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/badges/BadgeSource.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

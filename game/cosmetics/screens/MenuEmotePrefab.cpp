@@ -2,8 +2,8 @@
 
 #include "engine/ui/Motions.h"
 #include "game/cosmetics/CosmeticResources.h"
-#include "game/cosmetics/screens/Emote.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/cards/Emote.h"
 #include "game/ui/notices/ToasterManager.h"
 
 static const engine::Registered<MenuEmotePrefab> registeredMenuEmotePrefab;

@@ -3,7 +3,7 @@
 #include "engine/text/Look.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Button.h"
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 
 static const engine::Registered<ExchangePlayerPrefab> registeredExchangePlayerPrefab;
 

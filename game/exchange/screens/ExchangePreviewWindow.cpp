@@ -2,8 +2,8 @@
 
 #include "engine/ui/Label.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/screens/SmallCard.h"
 #include "game/exchange/screens/ExchangeController.h"
+#include "game/ui/cards/SmallCard.h"
 
 static const engine::Registered<ExchangePreviewWindow> registeredExchangePreviewWindow;
 

@@ -2,7 +2,7 @@
 
 #include "game/core/time/Calendar.h"
 #include "game/exchange/CardExchange.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/widgets/CountdownLabel.h"
 #include "game/ui/localization/LocalizedTMPro.h"

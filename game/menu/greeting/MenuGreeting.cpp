@@ -2,7 +2,7 @@
 
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/time/Calendar.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/framework/NbModal.h"
 #include "game/ui/popups/PopupManager.h"

@@ -2,8 +2,8 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

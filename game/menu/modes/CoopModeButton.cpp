@@ -2,7 +2,7 @@
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/multiplayer/screens/MatchStart.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/menu/modes/GameModeButton.h"
 
 #include <fmt/core.h>

@@ -2,7 +2,7 @@
 #include "game/conditions/StandardUIConditions.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ads/screens/AdOffer.h"
 
 /// Offers an ad that boosts the next duel, while there is one to be watched.

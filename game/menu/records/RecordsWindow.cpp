@@ -3,7 +3,7 @@
 #include "engine/ui/widgets/Toggle.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/PlayerPrefab.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/cosmetics/screens/AvatarPrefab.h"
 #include "game/cosmetics/screens/CosmeticNews.h"
 #include "game/persistence/record/UserData.h"
@@ -78,7 +78,7 @@ void RecordsWindow::PopulateStatistics() {
     const PlayerInfoStatic* favourite = Inventory::Instance()->GetPlayerInfoStatic(favouriteId);
     if (favourite != nullptr && user.GetTowerTimesUsed(favouriteId, season) > 0) {
         favouriteTowerName->SetText(favourite->Name());
-        favouriteTowerImage->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*favourite));
+        favouriteTowerImage->SetPicture(CardStyle::GetPathToPlayerSprite(*favourite));
     }
 
     const auto collection = Inventory::Instance()->GetCollectionProgress();

@@ -2,12 +2,12 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/events/points/screens/PointEventController.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/pass/screens/SeasonNews.h"
 #include "game/shop/sales/DailySale.h"
 #include "game/shop/sales/screens/SaleOffers.h"
 #include "game/shop/support/screens/SupportChestController.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// Lets a button ask for one of the menu's popups, which then waits for its turn: `on.click="SpawnPopup.RecordsPopup"`.
 class SpawnPopup : public engine::Component {

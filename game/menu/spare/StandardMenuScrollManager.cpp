@@ -1,6 +1,6 @@
-#include "game/menu/shell/StandardMenuPageManager.h"
-#include "game/menu/shell/StandardMenuPageToggle.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
+#include "game/ui/shell/StandardMenuPageManager.h"
+#include "game/ui/shell/StandardMenuPageToggle.h"
 
 #include <algorithm>
 

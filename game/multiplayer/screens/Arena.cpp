@@ -21,7 +21,7 @@
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 
 static const engine::Registered<Arena> registeredArena;

@@ -16,7 +16,7 @@
 #include "game/progression/arenas/screens/ArenaConditionsContainer.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/multiplayer/screens/MatchStart.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 

@@ -20,7 +20,7 @@
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/realtime/RoomClient.h"
 #include "game/battle/match/TutorialHooks.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"

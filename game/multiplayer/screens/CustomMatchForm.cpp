@@ -6,7 +6,7 @@
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/realtime/RoomClient.h"
 
 using Error = CustomMatchBackend::CustomMatchError;

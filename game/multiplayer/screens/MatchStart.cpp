@@ -17,7 +17,7 @@
 #include "game/multiplayer/screens/Arena.h"
 #include "game/multiplayer/screens/ArenaPrefab.h"
 #include "game/device/AudioManager.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"

@@ -2,7 +2,7 @@
 
 #include "game/multiplayer/screens/CustomMatchForm.h"
 #include "game/ui/localization/LocalizedTMPro.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<QuickMatchPopup> registeredQuickMatchPopup;
 

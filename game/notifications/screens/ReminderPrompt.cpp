@@ -5,10 +5,10 @@
 #include "game/ads/GameAdManager.h"
 #include "game/conditions/StandardUIConditions.h"
 #include "game/core/scenes/StartupCheck.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/notifications/NotificationsManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/popups/NativeDialog.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<ReminderPrompt> registeredReminderPrompt;
 

@@ -1,6 +1,6 @@
 #include "game/core/testers/Option.h"
 #include "game/cards/screens/CriticalDamageInfo.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/emotes/EmoteAI.h"
 #include "game/persistence/record/UserData.h"
 #include "game/opponents/library/CassetteFirebase.h"

@@ -6,8 +6,6 @@
 #include "game/core/time/Calendar.h"
 #include "game/device/AudioManager.h"
 #include "game/economy/Price.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/pass/PassReports.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/pass/screens/BattlePassEnd.h"
@@ -21,6 +19,8 @@
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/kit/RewardTrack.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/PriceButton.h"
 
 static const engine::Registered<BattlePassController> registeredBattlePassController;

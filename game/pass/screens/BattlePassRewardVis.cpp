@@ -1,10 +1,10 @@
 #include "game/pass/screens/BattlePassRewardVis.h"
 
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/SmallCard.h"
 #include "game/pass/BattlePass.h"
 #include "game/persistence/record/UserData.h"
 #include "game/stats/GameStatTracker.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/menu/rewards/BaseRewardPrefab.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 struct BattlePassRewardInfo;
 

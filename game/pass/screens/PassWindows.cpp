@@ -2,11 +2,11 @@
 
 #include "engine/scene/Scene.h"
 #include "game/core/time/Seasons.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/BattlePassController.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/shell/StandardUIController.h"
 
 void PassWindows::OpenBattlePass() {
     if (engine::SceneManager::FindFirst<BattlePassController>() == nullptr)

@@ -7,13 +7,13 @@
 #include "game/core/testers/Option.h"
 #include "game/core/time/NetworkInfo.h"
 #include "game/core/time/Seasons.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/progression/seasons/screens/TrophyResetPopup.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 void SeasonNews::ShowSeasonEnd() {
     const std::string ended = std::to_string(Seasons::Current()), next = std::to_string(Seasons::Current() + 1);

@@ -5,7 +5,6 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/pass/screens/PassWindows.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/screens/QuestIcons.h"
@@ -16,6 +15,7 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/kit/TaskRow.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
 static const engine::Registered<QuestDisplayPrefab> registeredQuestDisplayPrefab;

@@ -4,7 +4,7 @@
 #include "game/core/testers/Option.h"
 #include "game/core/time/Calendar.h"
 #include "game/core/texts/LocText.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/screens/QuestIcons.h"

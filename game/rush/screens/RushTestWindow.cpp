@@ -1,12 +1,12 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/rush/NbRushModeController.h"
 #include "game/rush/RushModePrefs.h"
 #include "game/rush/RushSettings.h"
 #include "game/rush/screens/RushmodePopup.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/kit/PlayerRow.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include <charconv>
 #include <cmath>

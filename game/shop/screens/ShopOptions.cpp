@@ -2,7 +2,7 @@
 #include "game/analytics/SmallSenders.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/PurchaseFields.h"

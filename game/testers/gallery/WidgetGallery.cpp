@@ -6,11 +6,11 @@
 #include "game/cards/screens/legacy/RosterSectionDeprecated.h"
 #include "game/core/testers/Option.h"
 #include "game/exchange/ExchangeRewardCatalog.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/layout/BottomBar.h"
 #include "game/ui/layout/ScreenOrientationSwitcher.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "game/ui/popups/PinchPopUp.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<WidgetGallery> registeredWidgetGallery;
 static const testers::Action galleryAction{

@@ -1,9 +1,9 @@
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/scenes/Scenes.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/rewards/RewardPopup.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/rewards/RewardPopup.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace PopupOptions {
 namespace {

@@ -3,10 +3,10 @@
 #include "engine/scene/Scene.h"
 #include "game/battle/match/GameControl.h"
 #include "game/core/texts/LocText.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/testers/playtests/Screen.h"
 #include "game/testers/playtests/Utils.h"
 #include "game/ui/framework/NbButton.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace NbPlayTests {
 

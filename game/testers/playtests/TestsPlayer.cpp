@@ -1,9 +1,9 @@
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/testers/panel/TestersPanel.h"
 #include "game/testers/playtests/PlayDuel.h"
 #include "game/testers/playtests/Utils.h"
 #include "game/testers/playtests/ValidateRecordings.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace NbPlayTests {
 

@@ -7,7 +7,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/SROptions.h"
 #include "game/core/utilities/NbRandom.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/PendingSaves.h"
 #include "game/persistence/files/DiskWriter.h"
 #include "game/persistence/files/FileSave.h"

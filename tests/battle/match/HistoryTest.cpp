@@ -5,7 +5,7 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
 #include "game/persistence/files/FileType.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/cosmetics/CosmeticReports.h"
 #include "game/multiplayer/emotes/EmoteEventManager.h"
 #include "tests/battle/match/MenuRoad.h"

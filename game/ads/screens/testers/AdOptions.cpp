@@ -6,9 +6,9 @@
 #include "game/ads/mediation/ApplovinMaxLogger.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/PrefOption.h"
 #include "game/ui/popups/NativeDialog.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/ads/AdMediation.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Loop.h"
 #include "game/core/bundles/StartProblems.h"
-#include "game/app/links/StoreLinks.h"
-#include "game/app/links/SupportMail.h"
+#include "game/links/StoreLinks.h"
+#include "game/links/SupportMail.h"
 #include "game/core/settings/Deployment.h"
 #include "game/core/testers/Option.h"
 #include "game/core/texts/StartText.h"

@@ -16,7 +16,7 @@
 #include "game/battle/screens/panels/SelectControl.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/utilities/NbRandom.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/multiplayer/RemoteCalls.h"
 
 // What the match can do and duels leave off. All of it is for matches with nothing at stake.

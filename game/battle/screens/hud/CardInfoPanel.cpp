@@ -8,7 +8,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/screens/kit/UI.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/screens/PlayerPrefab.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/ui/popups/GenericPopup.h"
 #include "game/ui/popups/GenericPopupMessagePrefab.h"
 
@@ -41,7 +41,7 @@ bool CardInfoPanel::Show(int cardId) {
         fmt::format("<size=54><font=display>{}</font></size>\n{}\n<color=textSoft>{}: {}{}</color>", card->Name(),
                     card->Description3(), LocText("txtRarity").Get(), card->RarityIconString(), card->Rarity());
     Instance()->message->SetPopupMessage(
-        {LocText::Final(text), engine::Picture(PlayerPrefab::GetPathToPlayerSprite(*card))});
+        {LocText::Final(text), engine::Picture(CardStyle::GetPathToPlayerSprite(*card))});
     Instance()->message->object->SetActive(true);
     Instance()->fingerPlace = engine::Input::PointerPosition();
     return true;

@@ -9,12 +9,12 @@
 #include "game/battle/screens/hud/UIBuildButton.h"
 #include "game/battle/screens/kit/UI.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/core/utilities/PublishedColor.h"
 #include "game/liveops/UIExperimentController.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/ui/effects/Pulse.h"
 
 namespace TDCore {
@@ -36,10 +36,10 @@ void UIPerkButton::Initialize(const UnitTower& tower, bool ofPlayer, int deckSlo
     cardId = tower.PlayerInfoStaticId;
     prefabID = tower.prefabID;
     if (const PlayerInfoStatic* card = UI::FindCard(cardId)) {
-        icon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
+        icon->SetPicture(CardStyle::GetPathToPlayerSprite(*card));
         TakePublishedColor(iconBackground->color, card->highlightColor);
         iconBackground->color = engine::Lerp(iconBackground->color, engine::Color(), 0.55f); // or dark cards vanish
-        frame->SetPicture(PlayerPrefab::GetPathToRaritySprite(*card));
+        frame->SetPicture(CardStyle::GetPathToRaritySprite(*card));
         perkBadge->UpdateVisuals(*card, isPlayer);
     }
     UpdateStarCount();

@@ -18,7 +18,7 @@
 #include "game/battle/screens/results/SideResult.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/screens/PlayerPrefab.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/conditions/StandardUIConditions.h"
 #include "game/core/scenes/OverrideFader.h"
 #include "game/core/settings/Experiments.h"
@@ -227,7 +227,7 @@ void PostGameUIController::ShowMVP() {
     mvpContainer->SetActive(card != nullptr);
     if (card == nullptr) return;
     const MatchSide& owner = GameController::match.Side(best.isPlayer);
-    mvpIcon->SetPicture(PlayerPrefab::GetPathToPlayerSprite(*card));
+    mvpIcon->SetPicture(CardStyle::GetPathToPlayerSprite(*card));
     mvpCardName->Show({"txtBestTower", {card->Name()}});
     TextStyles::ShowUsername(*mvpPlayerName, owner.name, owner.isVip);
     mvpDamageOutput->SetText(GroupedText(static_cast<int>(std::min(best.damage, 2e9f))));

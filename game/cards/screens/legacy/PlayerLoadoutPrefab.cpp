@@ -5,7 +5,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 
 static const engine::Registered<PlayerLoadoutPrefab> registeredPlayerLoadoutPrefab;
 

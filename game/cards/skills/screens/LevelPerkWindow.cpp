@@ -6,7 +6,7 @@
 #include "game/cards/skills/screens/LevelPerkDisplay.h"
 #include "game/battle/perks/NewSkills.h"
 #include "game/persistence/record/UserData.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace TDCore {
 

@@ -3,11 +3,11 @@
 #include "game/events/points/screens/PointEventController.h"
 #include "game/events/points/screens/PointEventRewardPrefab.h"
 #include "game/events/special/screens/EventTexts.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
 /// The point event on the events page: its picture, the way to the next reward, and a sign when one waits.

@@ -9,12 +9,12 @@
 #include "game/events/points/screens/PointEventRewardPrefab.h"
 #include "game/events/special/screens/EventTexts.h"
 #include "game/goods/RewardKind.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/kit/RewardTrack.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/CountdownLabel.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/events/points/PointEventInfoHandler.h"
-#include "game/menu/rewards/BaseRewardPrefab.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 /// One reward of a point event.
 class PointEventRewardPrefab : public BaseRewardPrefab {

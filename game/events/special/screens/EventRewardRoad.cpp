@@ -3,12 +3,12 @@
 #include "game/cards/chests/ChestType.h"
 #include "game/device/AudioManager.h"
 #include "game/events/special/EventRun.h"
-#include "game/menu/rewards/BaseRewardPrefab.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/effects/Pulse.h"
 #include "game/ui/kit/ClaimMarks.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/kit/RewardTrack.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 /// The reward of one win.
 class EventRewardPrefab : public BaseRewardPrefab {

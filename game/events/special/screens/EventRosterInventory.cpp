@@ -3,14 +3,14 @@
 #include "engine/scene/Layout.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/SmallCard.h"
 #include "game/device/AudioManager.h"
 #include "game/events/special/EventRoster.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/effects/Pulse.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<EventRosterInventory> registeredEventRosterInventory;
 

@@ -10,8 +10,6 @@
 #include "game/events/special/screens/EventRosterInventory.h"
 #include "game/events/special/screens/EventTexts.h"
 #include "game/events/special/screens/SpecialEventDisplay.h"
-#include "game/menu/shell/StandardMenuPageManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/effects/Celebration.h"
@@ -19,6 +17,8 @@
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
 #include "game/ui/popups/GenericPopup.h"
+#include "game/ui/shell/StandardMenuPageManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<SpecialEventActiveDisplay> registeredSpecialEventActiveDisplay;
 

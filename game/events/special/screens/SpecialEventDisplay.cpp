@@ -10,7 +10,7 @@
 #include "game/events/special/screens/EventTexts.h"
 #include "game/events/special/screens/SpecialEventActiveDisplay.h"
 #include "game/events/special/screens/SpecialEventsPageController.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"
 #include "game/cards/chests/ChestType.h"

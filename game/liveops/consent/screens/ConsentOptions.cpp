@@ -1,8 +1,8 @@
 #include "game/core/testers/Option.h"
 #include "game/liveops/consent/CMPDataAccess.h"
 #include "game/liveops/consent/screens/DataTrackingPopup.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/consent/Consent.h"
 
 namespace {

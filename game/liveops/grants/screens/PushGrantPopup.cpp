@@ -1,11 +1,11 @@
 // Shows what a push message says and brings.
 
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/screens/PlayerPrefab.h"
+#include "game/ui/cards/CardStyle.h"
 #include "game/core/texts/AmountText.h"
 #include "game/liveops/grants/PushGrants.h"
 #include "game/ui/notices/Ticker.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/goods/RewardKind.h"
 #include "game/cards/inventory/Inventory.h"
 
@@ -26,7 +26,7 @@ void Offer(const Goods& goods) {
     for (const RewardLine& line : goods) {
         if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(line.Id()))
             show(fmt::format("{} x{}", card->Name(), line.amount),
-                 engine::Picture(PlayerPrefab::GetPathToPlayerSprite(*card)));
+                 engine::Picture(CardStyle::GetPathToPlayerSprite(*card)));
         else show(GroupedText(line.amount), engine::Picture(RewardLook::Of(line)->picture));
     }
     StandardUIController::ShowGenericPopup(std::move(content));

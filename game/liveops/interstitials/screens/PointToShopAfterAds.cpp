@@ -3,7 +3,7 @@
 #include "game/core/settings/RemoteSettings.h"
 #include "game/core/testers/Option.h"
 #include "game/liveops/interstitials/PostInterstitialController.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// The testers' sample: every second interstitial is followed by the way to the shop, until something is bought.
 class PointToShopAfterAds : public PostInterstitialController {

@@ -5,9 +5,9 @@
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/testers/Option.h"
 #include "game/liveops/popups/CustomPopupDataHandler.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

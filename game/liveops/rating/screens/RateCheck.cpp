@@ -3,7 +3,7 @@
 #include "game/battle/screens/results/PostGameUIController.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

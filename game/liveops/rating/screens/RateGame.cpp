@@ -2,8 +2,8 @@
 
 #include "engine/scene/Loop.h"
 #include "engine/ui/widgets/TextInput.h"
-#include "game/app/links/StoreLinks.h"
 #include "game/core/NbGameManager.h"
+#include "game/links/StoreLinks.h"
 #include "game/liveops/rating/RatingReports.h"
 #include "game/liveops/rating/UnityRate.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"

@@ -1,6 +1,6 @@
 #include "game/liveops/rating/screens/RatePopup.h"
 
-#include "game/app/links/StoreLinks.h"
+#include "game/links/StoreLinks.h"
 #include "game/liveops/rating/UnityRate.h"
 #include "game/ui/framework/NbWindow.h"
 

@@ -3,7 +3,7 @@
 #include "game/liveops/rating/UnityRate.h"
 #include "game/liveops/rating/screens/RateGame.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
 #include "engine/ui/Canvas.h"
-#include "game/app/links/StoreLinks.h"
+#include "game/links/StoreLinks.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/texts/LocText.h"
 #include "game/liveops/rating/UnityRate.h"

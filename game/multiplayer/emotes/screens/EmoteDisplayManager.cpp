@@ -6,7 +6,7 @@
 #include "game/device/AudioManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/multiplayer/emotes/EmoteEventManager.h"
-#include "game/cosmetics/screens/Emote.h"
+#include "game/ui/cards/Emote.h"
 
 static const engine::Registered<EmoteDisplayManager> registeredEmoteDisplayManager;
 

@@ -3,7 +3,7 @@
 #include "game/core/texts/LocalizationManager.h"
 #include "game/opponents/rating/EloBracketController.h"
 #include "game/ui/popups/GenericPopup.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 void DynamicDifficulty::EloWarningPopup::Open(std::function<void()> onContinue) {
     const std::string points = LocalizationManager::GetTextWithTag(

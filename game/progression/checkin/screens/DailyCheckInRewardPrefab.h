@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/menu/rewards/BaseRewardPrefab.h"
 #include "game/progression/checkin/DailyCheckInRewardsHandler.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 /// The gift of one day.
 class DailyCheckInRewardPrefab : public BaseRewardPrefab {

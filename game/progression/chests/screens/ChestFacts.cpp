@@ -6,9 +6,9 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/chests/ChestInfo.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/SmallCard.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
+#include "game/ui/cards/SmallCard.h"
 
 static const engine::Registered<ChestFacts> registeredChestFacts;
 

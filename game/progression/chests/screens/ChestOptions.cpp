@@ -1,7 +1,6 @@
 #include "game/battle/match/stakes/ChestCycle.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/TimePref.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/ChestSaveContainer.h"
@@ -9,6 +8,7 @@
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
 #include "game/progression/chests/screens/OpenChest.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace ChestOptions {
 namespace {

@@ -13,7 +13,7 @@
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/progression/chests/screens/ChestTexts.h"
 #include "game/ui/notices/ToasterManager.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ads/screens/AdOffer.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"

@@ -6,7 +6,7 @@
 #include "game/progression/chests/screens/ChestFacts.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/ui/notices/TooltipPrefab.h"
-#include "game/menu/rewards/BaseRewardPrefab.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 namespace {
 

@@ -4,13 +4,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/layout/LayoutQueue.h"
 #include "game/core/texts/AmountText.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
-#include "game/menu/shell/MenuTutorialInterface.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/road/screens/ArenaRoadSection.h"
 #include "game/progression/road/screens/RoadTexts.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/kit/RewardTrack.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/shell/MenuTutorialInterface.h"
 
 #include <cmath>
 

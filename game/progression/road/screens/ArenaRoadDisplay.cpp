@@ -2,8 +2,8 @@
 
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Slider.h"
-#include "game/menu/rewards/SimpleRewardPrefab.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/rewards/SimpleRewardPrefab.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/menu/rewards/BaseRewardPrefab.h"
 #include "game/progression/arenas/catalog/TrophyRewardCatalog.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 /// The tile of a reward for trophies.
 class ArenaRoadRewardVis : public BaseRewardPrefab {

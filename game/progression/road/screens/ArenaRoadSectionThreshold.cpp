@@ -5,7 +5,7 @@
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"

@@ -3,7 +3,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"

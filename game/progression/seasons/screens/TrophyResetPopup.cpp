@@ -2,8 +2,8 @@
 
 #include "game/core/texts/AmountText.h"
 #include "game/device/AudioManager.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/topics/SeasonRollover.h"
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/widgets/ArenaIconDisplay.h"

@@ -2,10 +2,10 @@
 
 #include "game/core/testers/Option.h"
 #include "game/device/AudioManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/progression/wheel/screens/RouletteWheel.h"
 #include "game/ui/effects/Celebration.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include <fmt/core.h>
 

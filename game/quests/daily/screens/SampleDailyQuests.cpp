@@ -1,8 +1,8 @@
 #include "engine/scene/Scene.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/quests/daily/QuestsSystemBase.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// For testers: plain daily quests that count the menu's page changes and the taps on their own popup, and pay a toast.
 class SampleDailyQuests : public QuestsSystemBase {

@@ -3,7 +3,7 @@
 #include "game/core/texts/AmountText.h"
 #include "game/core/time/Calendar.h"
 #include "engine/scene/Layout.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/shop/shelves/screens/ShopController.h"

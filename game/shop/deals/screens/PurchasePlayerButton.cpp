@@ -1,9 +1,9 @@
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/SmallCard.h"
 #include "game/shop/deals/screens/DealButton.h"
 #include "game/shop/reports/ShopReports.h"
 #include "game/shop/shelves/screens/ConfirmWindow.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
 

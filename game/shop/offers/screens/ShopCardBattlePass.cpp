@@ -2,7 +2,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/time/Calendar.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/pass/screens/PassWindows.h"

@@ -1,6 +1,5 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/time/Calendar.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/FlagFields.h"
@@ -8,6 +7,7 @@
 #include "game/shop/offers/VipSectionHelper.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// The pass as older versions sold it, for a limited time. It only shows while `vipEnabled` is on.
 class VipSection : public engine::Component {

@@ -1,5 +1,5 @@
-#include "game/menu/shell/StandardUIController.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// Asks the store for what the player has bought for good.
 class IAPRestorePurchaseButton : public engine::Component {

@@ -1,7 +1,7 @@
-#include "game/menu/shell/PurchaseSuccessOverlay.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/PurchaseSuccessOverlay.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// The menu's side of a purchase: the window that says "wait", the thank-you whose closing grants the order, and the
 /// reason of a failure. Orders that came while there was no menu are thanked for now, one after the other.

@@ -2,7 +2,7 @@
 
 #include "game/core/bundles/AssetManager.h"
 #include "engine/core/Log.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/reports/ShopReports.h"

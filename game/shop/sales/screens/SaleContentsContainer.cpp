@@ -1,10 +1,10 @@
 #include "game/shop/sales/screens/SaleContentsContainer.h"
 
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/goods/RewardKind.h"
 #include "engine/scene/Layout.h"
-#include "game/menu/rewards/SimpleRewardPrefab.h"
+#include "game/ui/rewards/SimpleRewardPrefab.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/sales/SaleContents.h"
 #include "game/ui/kit/Parts.h"

@@ -1,10 +1,10 @@
 #include "game/shop/sales/screens/SalePopup.h"
 
-#include "game/menu/shell/StandardUIController.h"
 #include "game/shop/reports/ShopReports.h"
 #include "game/shop/sales/screens/PurchaseSaleButton.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<SalePopup> registeredSalePopup;
 

@@ -1,7 +1,6 @@
 #include "game/shop/sales/screens/SalesSection.h"
 
 #include "game/core/time/Calendar.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/sales/DailySale.h"
@@ -10,6 +9,7 @@
 #include "game/shop/sales/screens/SaleOffers.h"
 #include "game/shop/sales/screens/ShopToasterButton.h"
 #include "game/shop/shelves/screens/ShopController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<SalesSection> registeredSalesSection;
 

@@ -1,4 +1,3 @@
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/purchases/IAPItem.h"
 #include "game/shop/purchases/PurchaseRecords.h"
@@ -6,6 +5,7 @@
 #include "game/shop/shelves/screens/PurchaseButton.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/kit/Parts.h"
+#include "game/ui/shell/StandardUIController.h"
 
 /// The pack for beginners: on the shop's page it opens its window, and there it is sold. Both go once it is bought.
 class StarterPack : public PurchaseButton {

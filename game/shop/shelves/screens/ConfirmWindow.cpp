@@ -1,6 +1,6 @@
 #include "game/shop/shelves/screens/ConfirmWindow.h"
 
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/widgets/PriceButton.h"

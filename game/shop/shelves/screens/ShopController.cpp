@@ -4,10 +4,10 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/progression/chests/screens/home/FreeChestTimer.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/shelves/screens/PurchaseButton.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<ShopController> registeredShopController;
 static const engine::Registered<ShopSection> registeredShopSection;

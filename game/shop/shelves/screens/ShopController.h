@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/core/singletons/SceneSingleton.h"
-#include "game/menu/shell/StandardMenuPage.h"
 #include "game/ui/effects/ScaleableObject.h"
+#include "game/ui/shell/StandardMenuPage.h"
 
 namespace engine {
 class Button;

@@ -5,7 +5,7 @@
 #include "game/core/Session.h"
 #include "game/core/scenes/StartupCheck.h"
 #include "game/core/texts/AmountText.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/prefs/Pref.h"
 #include "game/cards/chests/ChestInfo.h"
 #include "game/shop/support/SupportChestHelper.h"

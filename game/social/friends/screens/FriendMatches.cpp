@@ -1,7 +1,6 @@
 #include "game/social/friends/screens/FriendMatches.h"
 
 #include "game/battle/match/stakes/CoopEntries.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/lobby/CloudRegion.h"
 #include "game/multiplayer/lobby/CustomMatchBackend.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
@@ -11,6 +10,7 @@
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 using RoomError = CustomMatchBackend::CustomMatchError;
 

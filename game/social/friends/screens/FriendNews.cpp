@@ -3,10 +3,10 @@
 #include "engine/text/Markup.h"
 #include "engine/text/Unicode.h"
 #include "game/core/settings/Deployment.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/Ticker.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/push/PushMessages.h"
 
 namespace {

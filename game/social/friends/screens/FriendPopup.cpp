@@ -3,7 +3,6 @@
 #include "engine/text/Look.h"
 #include "game/core/texts/AmountText.h"
 #include "game/cosmetics/screens/AvatarPrefab.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/social/friends/FriendReports.h"
 #include "game/social/friends/screens/FriendMatches.h"
 #include "game/social/friends/screens/FriendNews.h"
@@ -11,6 +10,7 @@
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

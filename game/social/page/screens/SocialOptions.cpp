@@ -1,7 +1,6 @@
 // The testers' way to the social screens that players don't meet.
 
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/friends/screens/ChatSection.h"
@@ -9,6 +8,7 @@
 #include "game/social/page/screens/SocialPageController.h"
 #include "game/social/page/screens/SocialSubPage.h"
 #include "game/social/scores/ScoreTracker.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "game/social/page/screens/SocialPageController.h"
 
 #include "engine/ui/widgets/Toggle.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/ui/badges/NotifiableBase.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/cloud/CloudApp.h"
 
 static const engine::Registered<SocialPageController> registeredSocialPageController;

@@ -1,7 +1,6 @@
 #include "game/social/referrals/screens/FriendShareButtons.h"
 
 #include "game/core/NbGameManager.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/social/names/NameChoice.h"
 #include "game/social/referrals/DynamicLinks.h"
@@ -11,6 +10,7 @@
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "services/signin/SignIn.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "game/social/referrals/screens/ReferralController.h"
 
-#include "game/menu/rewards/SimpleRewardPrefab.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/badges/NotifiableBase.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/rewards/SimpleRewardPrefab.h"
 
 static const engine::Registered<ReferralController> registeredReferralController;
 

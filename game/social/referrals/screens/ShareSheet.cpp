@@ -1,9 +1,9 @@
 #include "game/social/referrals/screens/ShareSheet.h"
 
 #include "engine/window/Window.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include <cstdlib>
 

@@ -7,7 +7,6 @@
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/StartupCheck.h"
-#include "game/menu/shell/MenuTutorialInterface.h"
 #include "game/multiplayer/screens/Arena.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/progression/chests/ChestSaveContainer.h"
@@ -15,6 +14,7 @@
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/NextMatchOverrides.h"
 #include "game/ui/coach/PointingHand.h"
+#include "game/ui/shell/MenuTutorialInterface.h"
 
 static const engine::Registered<ChestFlow> registeredChestFlow;
 static const StartupCheck::Quiet quietDuringChestFlow{

@@ -7,8 +7,6 @@
 #include "game/cards/screens/RosterSection.h"
 #include "game/cards/screens/RosterSwapWindow.h"
 #include "game/cards/screens/StatsWindow.h"
-#include "game/menu/shell/MenuTutorialInterface.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/multiplayer/screens/QuickMatchPopup.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/progression/chests/screens/ChestPurchaseWindow.h"
@@ -21,6 +19,8 @@
 #include "game/tutorial/lessons/screens/LessonStage.h"
 #include "game/tutorial/lessons/screens/MenuTutorialMessage.h"
 #include "game/ui/kit/RewardTrack.h"
+#include "game/ui/shell/MenuTutorialInterface.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace highlight_effects {
 namespace {

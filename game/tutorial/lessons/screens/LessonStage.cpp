@@ -7,8 +7,6 @@
 #include "engine/ui/UiScreen.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/accounts/screens/PlayerProfileForm.h"
-#include "game/menu/shell/MenuTutorialInterface.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/progression/road/screens/ArenaRoad.h"
 #include "game/quests/screens/QuestsWindow.h"
 #include "game/shop/deals/DailyDeals.h"
@@ -20,6 +18,8 @@
 #include "game/ui/coach/Spotlight.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/shell/MenuTutorialInterface.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<LessonStage> registeredLessonStage;
 

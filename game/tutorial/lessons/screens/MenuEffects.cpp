@@ -4,8 +4,6 @@
 #include "game/accounts/screens/PlayerProfileForm.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/liveops/rating/screens/RatingPrompt.h"
-#include "game/menu/shell/MenuTutorialInterface.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/pass/screens/BattlePassController.h"
 #include "game/progression/road/screens/ArenaRoad.h"
 #include "game/shop/deals/DailyDeals.h"
@@ -18,6 +16,8 @@
 #include "game/tutorial/lessons/screens/MenuTutorialMessage.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/popups/PopupControl.h"
+#include "game/ui/shell/MenuTutorialInterface.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace menu_effects {
 namespace {

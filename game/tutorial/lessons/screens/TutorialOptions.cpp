@@ -2,13 +2,13 @@
 
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 #include "game/tutorial/lessons/screens/TutorialStart.h"
 #include "game/tutorial/match/screens/TutorialController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/screens/hud/HealthBar.h"
 #include "game/battle/screens/kit/UI.h"
-#include "game/cards/screens/SmallCard.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/AmountText.h"
 #include "game/cosmetics/CosmeticResources.h"
 #include "game/persistence/record/UserData.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/localization/TextStyles.h"
 

@@ -2,8 +2,8 @@
 
 #include "game/progression/chests/screens/opening/ChestOpenContainer.h"
 #include "game/ui/popups/PopupManager.h"
-#include "game/menu/shell/StandardUIController.h"
-#include "game/menu/rewards/CollectRewardsParticles.h"
+#include "game/ui/shell/StandardUIController.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/tutorial/lessons/MenuTutorialController.h"
 
 static const engine::Registered<ChestOpenController> registeredChestOpenController;

@@ -7,10 +7,10 @@
 #include "engine/world/ParticleSystem.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/cards/screens/SmallCard.h"
 #include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/device/AudioManager.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/ui/effects/Celebration.h"
 
 #include <cmath>

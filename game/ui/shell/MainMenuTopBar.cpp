@@ -1,4 +1,4 @@
-#include "game/menu/shell/MainMenuTopBar.h"
+#include "game/ui/shell/MainMenuTopBar.h"
 
 static const engine::Registered<MainMenuTopBar> registeredMainMenuTopBar;
 

@@ -1,3 +1,3 @@
-#include "game/menu/rewards/SimpleRewardPrefab.h"
+#include "game/ui/rewards/SimpleRewardPrefab.h"
 
 static const engine::Registered<SimpleRewardPrefab> registeredSimpleRewardPrefab;

@@ -1,16 +1,16 @@
-#include "game/menu/shell/MenuTutorialInterface.h"
+#include "game/ui/shell/MenuTutorialInterface.h"
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/widgets/Button.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "engine/ui/widgets/Slider.h"
 #include "engine/ui/widgets/Toggle.h"
-#include "game/menu/shell/MainMenuTopBar.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/coach/PointingHand.h"
 #include "game/ui/coach/Spotlight.h"
 #include "game/ui/localization/LocalizedTMPro.h"
+#include "game/ui/shell/MainMenuTopBar.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<MenuTutorialInterface> registeredMenuTutorialInterface;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/framework/NbToggle.h"
-#include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/shell/StandardMenuPage.h"
 
 /// The tab of a menu page.
 class StandardMenuPageToggle : public NbToggle {

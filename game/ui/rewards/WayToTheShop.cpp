@@ -1,7 +1,7 @@
 // Who taps a price that he can't pay is told where to get more.
 
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/notices/ToasterManager.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/PriceButton.h"
 
 namespace {

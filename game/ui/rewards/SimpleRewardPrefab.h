@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/menu/rewards/BaseRewardPrefab.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 /// A reward that is only looked at: "rewards/SimpleReward".
 class SimpleRewardPrefab : public BaseRewardPrefab {

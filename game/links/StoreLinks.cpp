@@ -1,4 +1,4 @@
-#include "game/app/links/StoreLinks.h"
+#include "game/links/StoreLinks.h"
 
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/Event.h"
 #include "game/core/singletons/SceneSingleton.h"
-#include "game/menu/shell/StandardMenuPage.h"
 #include "game/ui/coach/ScreenTarget.h"
+#include "game/ui/shell/StandardMenuPage.h"
 
 #include <map>
 

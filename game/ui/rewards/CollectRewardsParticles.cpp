@@ -1,4 +1,4 @@
-#include "game/menu/rewards/CollectRewardsParticles.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
 
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/Settlement.h"

@@ -1,4 +1,4 @@
-#include "game/cosmetics/screens/Emote.h"
+#include "game/ui/cards/Emote.h"
 
 #include "engine/ui/Image.h"
 

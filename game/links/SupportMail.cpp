@@ -1,4 +1,4 @@
-#include "game/app/links/SupportMail.h"
+#include "game/links/SupportMail.h"
 
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"

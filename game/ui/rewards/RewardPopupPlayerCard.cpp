@@ -1,8 +1,8 @@
-#include "game/menu/rewards/RewardPopupPlayerCard.h"
+#include "game/ui/rewards/RewardPopupPlayerCard.h"
 
 #include "engine/ui/Label.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 
 static const engine::Registered<RewardPopupPlayerCard> registeredRewardPopupPlayerCard;
 

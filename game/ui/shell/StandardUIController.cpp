@@ -1,11 +1,11 @@
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardUIController.h"
 
 #include "engine/scene/Layout.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/Look.h"
 #include "engine/ui/ScreenFade.h"
 #include "game/device/AudioManager.h"
-#include "game/menu/shell/StandardMenuPageManager.h"
+#include "game/ui/shell/StandardMenuPageManager.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/popups/PopupManager.h"

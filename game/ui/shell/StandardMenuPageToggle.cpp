@@ -1,4 +1,4 @@
-#include "game/menu/shell/StandardMenuPageToggle.h"
+#include "game/ui/shell/StandardMenuPageToggle.h"
 
 static const engine::Registered<StandardMenuPageToggle> registeredStandardMenuPageToggle;
 

@@ -1,7 +1,7 @@
-#include "game/menu/shell/WindowButton.h"
+#include "game/ui/shell/WindowButton.h"
 
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/framework/WindowSwitch.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<WindowButton> registeredWindowButton;
 

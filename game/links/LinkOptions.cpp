@@ -1,7 +1,7 @@
-#include "game/app/links/StoreLinks.h"
-#include "game/app/links/SupportMail.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/testers/Option.h"
+#include "game/links/StoreLinks.h"
+#include "game/links/SupportMail.h"
 #include "services/links/Links.h"
 
 namespace {

@@ -1,11 +1,11 @@
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 
 #include "engine/core/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/cards/screens/CardStyle.h"
+#include "game/ui/cards/CardStyle.h"
 
 static const engine::Registered<SmallCard> registeredSmallCard;
 

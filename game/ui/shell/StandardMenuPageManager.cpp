@@ -1,9 +1,9 @@
-#include "game/menu/shell/StandardMenuPageManager.h"
+#include "game/ui/shell/StandardMenuPageManager.h"
 
 #include "engine/core/Json.h"
 #include "game/core/bundles/AssetManager.h"
-#include "game/menu/shell/StandardMenuPageToggle.h"
-#include "game/menu/shell/StandardUIController.h"
+#include "game/ui/shell/StandardMenuPageToggle.h"
+#include "game/ui/shell/StandardUIController.h"
 #include "game/ui/widgets/VrScrollRect.h"
 #include "game/ui/widgets/VrScrollSnapBehaviour.h"
 #include "game/tutorial/lessons/MenuTutorial.h"

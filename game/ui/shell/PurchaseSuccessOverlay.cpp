@@ -1,7 +1,7 @@
-#include "game/menu/shell/PurchaseSuccessOverlay.h"
+#include "game/ui/shell/PurchaseSuccessOverlay.h"
 
-#include "game/menu/shell/StandardUIController.h"
 #include "game/ui/framework/NbWindow.h"
+#include "game/ui/shell/StandardUIController.h"
 
 static const engine::Registered<PurchaseSuccessOverlay> registeredPurchaseSuccessOverlay;
 

@@ -1,4 +1,4 @@
-#include "game/app/links/screens/WebPages.h"
+#include "game/links/screens/WebPages.h"
 
 #include "engine/core/Log.h"
 #include "game/core/settings/Deployment.h"

@@ -1,10 +1,10 @@
-#include "game/menu/rewards/BaseRewardPrefab.h"
+#include "game/ui/rewards/BaseRewardPrefab.h"
 
 #include "engine/ui/Image.h"
 #include "game/cards/inventory/Inventory.h"
-#include "game/cards/screens/SmallCard.h"
+#include "game/ui/cards/SmallCard.h"
 #include "game/core/NbGameManager.h"
-#include "game/cosmetics/screens/Emote.h"
+#include "game/ui/cards/Emote.h"
 #include "game/goods/RewardKind.h"
 #include "game/progression/chests/Chests.h"
 #include "game/ui/elements/RandomCardIcon.h"

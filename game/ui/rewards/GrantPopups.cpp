@@ -2,9 +2,9 @@
 
 #include "game/economy/Rewards.h"
 #include "game/goods/RewardKind.h"
-#include "game/menu/shell/StandardUIController.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/popups/RewardContents.h"
+#include "game/ui/shell/StandardUIController.h"
 
 namespace {
 

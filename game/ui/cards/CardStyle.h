@@ -20,6 +20,11 @@ struct CardStyle {
 
     static const CardStyle& Current();
 
+    /// The tower alone, and the tower before its own colours.
+    static std::string GetPathToPlayerSprite(const PlayerInfoStatic& card);
+    static std::string GetPathToPortrait(const PlayerInfoStatic& card);
+    static std::string GetPathToRaritySprite(const PlayerInfoStatic& card);
+
     /// The experiment "hideNameText" takes the name off the usual look too.
     bool ShowsName() const;
     bool Shines(const PlayerInfoStatic& card) const;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/shell/StandardMenuPage.h"
 #include "game/ui/widgets/VrTabBar.h"
 
 #include <optional>

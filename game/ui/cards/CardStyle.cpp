@@ -1,9 +1,8 @@
-#include "game/cards/screens/CardStyle.h"
+#include "game/ui/cards/CardStyle.h"
 
 #include "engine/ui/layout/GridLayout.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
-#include "game/cards/screens/PlayerPrefab.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/texts/LocText.h"
 
@@ -19,6 +18,18 @@ const CardStyle& CardStyle::Current() {
     return styles[variant > 0 && variant < std::ssize(styles) ? variant : 0];
 }
 
+std::string CardStyle::GetPathToPlayerSprite(const PlayerInfoStatic& card) {
+    return fmt::format("Sprites/Icons/{}_{}_Icon", card.type, card.id);
+}
+
+std::string CardStyle::GetPathToPortrait(const PlayerInfoStatic& card) {
+    return fmt::format("Sprites/Players/{}_{}", card.type, card.id);
+}
+
+std::string CardStyle::GetPathToRaritySprite(const PlayerInfoStatic& card) {
+    return "UI/card_" + engine::text::Lower(RarityInfo::Of(card.rarity).word);
+}
+
 bool CardStyle::ShowsName() const { return !isPlain && Experiments::Value("hideNameText") != 1; }
 
 bool CardStyle::Shines(const PlayerInfoStatic& card) const {
@@ -26,11 +37,11 @@ bool CardStyle::Shines(const PlayerInfoStatic& card) const {
 }
 
 void CardStyle::ShowPictures(const PlayerInfoStatic& card, engine::Image& frame, engine::Image& art) const {
-    if (frameEnding == nullptr) frame.SetPicture(PlayerPrefab::GetPathToRaritySprite(card));
+    if (frameEnding == nullptr) frame.SetPicture(GetPathToRaritySprite(card));
     else
         frame.SetPicture(
             fmt::format("Sprites/CardRarityBackgrounds/{}{}", RarityInfo::Of(card.rarity).word, frameEnding));
-    art.SetPicture(isPlain ? PlayerPrefab::GetPathToPlayerSprite(card) : PlayerPrefab::GetPathToPortrait(card));
+    art.SetPicture(isPlain ? GetPathToPlayerSprite(card) : GetPathToPortrait(card));
     if (isPlain) art.Transform().SetLocalScale(artScale);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "game/ui/popups/GenericPopup.h"
-#include "game/menu/shell/StandardMenuPage.h"
+#include "game/ui/shell/StandardMenuPage.h"
 #include "game/ui/popups/RewardContents.h"
 #include "game/core/singletons/SceneSingleton.h"
 
