@@ -443,6 +443,18 @@ TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
     });
 }
 
+TEST(Interruptions, WhoPutsTheGameAwayAfterTheOtherIsStillTheMasterWhenHeReturns) {
+    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+        StartLongMatch(device);
+        device.Meet();
+        if (!device.isHost) device.game.Wait(1);
+        device.PutAway(device.isHost ? 30 : 2);
+        if (device.isHost) return;
+        ASSERT_TRUE(RemoteCalls::IsMaster());
+        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= 0; }, 15, "the first wave");
+    });
+}
+
 TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
     Device::PlayBoth({}, [](Device& device) {
         CassetteRecorder::keepsLocalCopies = true;
