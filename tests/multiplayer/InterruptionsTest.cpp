@@ -505,7 +505,7 @@ TEST(Interruptions, ForfeitTheMatchWhereTheSettingsSaySo) {
 
 TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
     game.Pause(true);
@@ -520,7 +520,7 @@ TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
 
 TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
     GameControl::Instance()->life = 1000;
@@ -547,7 +547,7 @@ TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
 
 TEST(Interruptions, AMatchThatIsForfeitedBeforeItBeginsNeverBegins) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     MatchSetup::onCompleted.Subscribe(&game, [] { GameController::match.startDelay = 0.5f; });
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil(&GameControl::Available, 20);
