@@ -1,7 +1,5 @@
 #include "game/cards/screens/PlayerPrefab.h"
 
-#include "engine/core/Text.h"
-#include "game/cards/catalog/RarityInfo.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/cards/skills/screens/LevelPerkBadge.h"
 #include "game/core/texts/AmountText.h"
@@ -15,7 +13,6 @@
 #include "game/ui/widgets/ArenaIconDisplay.h"
 
 #include <algorithm>
-#include <fmt/core.h>
 
 static const engine::Registered<PlayerPrefab> registeredPlayerPrefab;
 

@@ -1,10 +1,13 @@
 #include "game/ui/cards/CardStyle.h"
 
+#include "engine/core/Text.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/texts/LocText.h"
+
+#include <fmt/core.h>
 
 static const engine::Registered<InventoryStyleSpacing> registeredInventoryStyleSpacing;
 
