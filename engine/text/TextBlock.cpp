@@ -11,12 +11,14 @@ namespace {
 constexpr float plainLineHeight = 1.3f; // of the type size
 constexpr float spriteSize = 1.15f;
 constexpr float tolerance = 0.01f;
+constexpr std::u32string_view stops = U"，。！？：；";
 
 struct Item {
     TextBlock::Glyph glyph; // pen: how far it is moved from the pen
     float height = 0;       // the line that it needs
     bool endsLine = false, isSpace = false;
     bool canStartLine = false; // a good place to break before it
+    bool isAfterStop = false;  // a better one, in a script without spaces
     bool startsCluster = false;
 };
 
@@ -99,6 +101,7 @@ private:
             item.isSpace = unicode::IsSpace(letter);
             item.startsCluster = glyph.letter != lastLetter;
             item.canStartLine = item.startsCluster && CanBreakBefore(glyph.letter, style);
+            item.isAfterStop = item.canStartLine && stops.find(markup.letters[glyph.letter - 1]) != stops.npos;
             lastLetter = glyph.letter;
             items.push_back(item);
         }
@@ -120,7 +123,7 @@ struct Broken {
     float width = 0, height = 0;
     bool brokeWord = false;
 
-    Broken(const std::vector<Item>& items, float scale, float room, bool wrap, float emptyHeight, float spacing) {
+    Broken(const std::vector<Item>& items, float scale, float room, bool wrap, const TextFormat& format) {
         const int count = static_cast<int>(items.size());
         int first = 0, goodBreak = -1;
         float x = 0;
@@ -150,10 +153,11 @@ struct Broken {
             }
         }
         if (first < count || spans.empty() || items.back().endsLine) Add(items, first, count, scale);
+        EndLinesAtStops(items, scale, format.room.x);
         for (Span& span : spans) {
-            if (span.height == 0) span.height = emptyHeight * scale;
+            if (span.height == 0) span.height = format.size * plainLineHeight * scale;
             width = std::max(width, span.width);
-            height += span.height * (&span == &spans.back() ? 1 : spacing);
+            height += span.height * (&span == &spans.back() ? 1 : format.lineSpacing);
         }
     }
 
@@ -167,7 +171,31 @@ struct Broken {
         return false;
     }
 
+private:
+    /// Nothing shows where a Chinese word ends, but none goes on after a stop: lines end at the nearest that fits.
+    void EndLinesAtStops(const std::vector<Item>& items, float scale, float room) {
+        for (std::size_t i = spans.size() - 1; i > 0; --i) {
+            const Span above = spans[i - 1], below = spans[i];
+            if (items[above.end - 1].endsLine || items[below.first].isAfterStop) continue;
+            int distance = below.end - above.first;
+            for (int next = above.first + 1; next < below.end; ++next) {
+                if (!items[next].isAfterStop || std::abs(next - below.first) >= distance) continue;
+                const Span before = Measure(items, above.first, next, scale);
+                const Span after = Measure(items, next, below.end, scale);
+                const auto [less, more] = std::minmax(before.width, after.width);
+                if (more > room + tolerance || less < 0.4f * more) continue;
+                distance = std::abs(next - below.first);
+                spans[i - 1] = before;
+                spans[i] = after;
+            }
+        }
+    }
+
     void Add(const std::vector<Item>& items, int first, int end, float scale) {
+        spans.push_back(Measure(items, first, end, scale));
+    }
+
+    static Span Measure(const std::vector<Item>& items, int first, int end, float scale) {
         Span span{first, end};
         float x = 0;
         for (int i = first; i < end; ++i) {
@@ -175,7 +203,7 @@ struct Broken {
             if (!items[i].isSpace) span.width = x; // spaces at the end don't show
             span.height = std::max(span.height, items[i].height * scale);
         }
-        spans.push_back(span);
+        return span;
     }
 };
 
@@ -185,9 +213,7 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
     Shaper shaper(markup, format);
     shaper.Shape();
     const std::vector<Item>& items = shaper.items;
-    const auto broken = [&](float at, bool wrap) {
-        return Broken(items, at, format.room.x, wrap, format.size * plainLineHeight, format.lineSpacing);
-    };
+    const auto broken = [&](float at, bool wrap) { return Broken(items, at, format.room.x, wrap, format); };
     const auto fits = [&](const Broken& tried) {
         return !tried.brokeWord && tried.width <= format.room.x + tolerance &&
                tried.height <= format.room.y + tolerance;
@@ -219,10 +245,10 @@ TextBlock::TextBlock(Markup source, const TextFormat& format) : markup(std::move
         float tooNarrow = best.width / 2, enough = best.width;
         for (int step = 0; step < 6; ++step) {
             const float middle = (tooNarrow + enough) / 2;
-            const Broken tried(items, scale, middle, true, format.size * plainLineHeight, format.lineSpacing);
+            const Broken tried(items, scale, middle, true, format);
             (tried.spans.size() == best.spans.size() && !tried.brokeWord ? enough : tooNarrow) = middle;
         }
-        best = Broken(items, scale, enough, true, format.size * plainLineHeight, format.lineSpacing);
+        best = Broken(items, scale, enough, true, format);
     }
 
     const float width = std::isfinite(format.room.x) ? format.room.x : best.width;

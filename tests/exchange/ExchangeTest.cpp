@@ -66,7 +66,7 @@ TEST_F(Exchange, TakesCopiesAndCoinsOnceAndLeavesTheCardsAtTheirLevels) {
     Tap({"Card0", "Card0", "Card0", "Card1", "Slot2", "Card0"}); // the third is refused, the fourth pushes one out
     game.Press(NbPlayTests::PlaceOf(Part("Mystery")));
     EXPECT_EQ(Part("Possible").Children().size(), CardExchange::PossibleResults({&CardOf(0), &CardOf(1)}).size());
-    EXPECT_TRUE(Says("One of these"));
+    EXPECT_TRUE(Says("You get one of these"));
     game.Release(NbPlayTests::PlaceOf(Part("Mystery")));
 
     const int before = AllCopies();

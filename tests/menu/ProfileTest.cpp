@@ -326,7 +326,7 @@ TEST(UpdateNotes, AreLitByANewVersionUntilTheyAreRead) {
     game.Wait(0.5);
     game.Tap("Rows/UpdateNotes");
     game.Wait(0.5);
-    EXPECT_NE(NbPlayTests::FindText("Come on Sunday"), nullptr);
+    EXPECT_NE(NbPlayTests::FindText("Come back on Sunday"), nullptr);
     EXPECT_FALSE(NotifiableBase::IsNotified(NotifyOption::UpdateNotes));
 
     std::vector<UpdateNote> notes(5,

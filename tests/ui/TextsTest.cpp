@@ -2,6 +2,7 @@
 #include "engine/core/Json.h"
 #include "engine/platform/Prefs.h"
 #include "engine/ui/Label.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/HindiCorrector.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/core/texts/TextTable.h"
@@ -72,6 +73,7 @@ TEST(Texts, FollowTheChosenLanguageAlsoAfterARestart) {
     Localization::Initialize(); // a new start
     EXPECT_EQ(Localization::CurrentLanguage().languageCode, "DE");
     EXPECT_EQ(Localization::GetTextWithTag("txtNextArena", {"5", "{0}"}), "Noch 5 bis {0}");
+    EXPECT_EQ(AmountText(1'234'567), "1,23M");
     EXPECT_EQ(Localization::GetTextInLanguage("txtYes", "ZH"), "是");
     EXPECT_EQ(Localization::GetTextWithTag("txtNobodyWroteThis"), "");
 

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/core/texts/AmountText.h"
 #include "game/core/texts/LocText.h"
 #include "game/ui/effects/Pulse.h"
 
@@ -89,7 +90,7 @@ void StatsGroup::ShowComparison(std::optional<float> other) { comparisonText->Se
 void StatsGroup::HideComparison() { comparisonText->SetText(""); }
 
 std::string StatsGroup::Format(float value) const {
-    const std::string number = fmt::format("{}", std::round(value * 100) / 100);
+    const std::string number = DecimalText(fmt::format("{}", std::round(value * 100) / 100));
     return unit == StatUnit::Seconds ? LocText("txtStatSeconds", {number}).Get()
                                      : number + (unit == StatUnit::Percent ? "%" : "");
 }

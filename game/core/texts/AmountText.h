@@ -8,5 +8,8 @@ std::string AmountText(int amount);
 /// In groups of three digits, as the player's language writes them: "168,770".
 std::string GroupedText(int amount);
 
+/// A number with decimals, as the player's language writes them: "1.2" is "1,2" in German.
+std::string DecimalText(std::string number);
+
 /// A factor in whole percent: 1.256 is "126%".
 std::string PercentText(float factor);

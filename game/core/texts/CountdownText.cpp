@@ -14,7 +14,7 @@ struct Letters {
 };
 constexpr Letters letters[] = {{"DE", "T", "h", "m", "s"},
                                {"FR", "j", "h", "m", "s"},
-                               {"HI", "दि", "घं", "मि", "से"},
+                               {"HI", "दि", "घं", "मि", "से."},
                                {"ZH", "天", "小时", "分", "秒"}};
 constexpr Letters everywhereElse{"", "d", "h", "m", "s"};
 

@@ -6,7 +6,7 @@ namespace {
 
 void TellWhereTheExportLies(const std::string& path) {
     NativeDialog::OpenDialog(StartText("txtAttachSavesTitle", "One more step"),
-                             StartText("txtAttachSaves", "Please attach this file to your mail:\n{0}", {path}),
+                             StartText("txtAttachSaves", "Please attach this file to your e-mail:\n{0}", {path}),
                              StartText("txtOK", "OK"));
 }
 

@@ -97,7 +97,7 @@ TEST_F(DuelRoad, AWinThatReachesAnArenaSaysSo) {
     Enter();
     GameControl::LostLife(3, false);
     WaitForContinue();
-    EXPECT_TRUE(game.TextOf("Sheet/Reason").starts_with("Creeps took their last life"));
+    EXPECT_TRUE(game.TextOf("Sheet/Reason").starts_with("Creeps took their last heart"));
     EXPECT_EQ(game.TextOf("Sheet/Road/Label"), "Tinker's Ford reached!");
     EXPECT_FLOAT_EQ(game.Get<engine::Slider>("Sheet/Road").Value(), 1);
 }
@@ -173,7 +173,7 @@ TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     game.Tap("Surrender"); // an open question ends with the match
     game.WaitUntil(GameControl::IsGameOver, 120);
     WaitForContinue();
-    EXPECT_TRUE(SeenMatch::Says("Creeps took your last life after"));
+    EXPECT_TRUE(SeenMatch::Says("Creeps took your last heart after"));
     EXPECT_TRUE(SeenMatch::Says("hammers left"));
     Continue();
 }

@@ -30,6 +30,7 @@ TEST(Texts, BreakWhereTheirLanguageBreaksLines) {
         {"well-known", 130, "well-|known"},
         {"<nobr>One two</nobr> three", 150, "One two |three"},
         {"合并防御塔，然后击败对手。", 205, "合并防御|塔，然后击|败对手。"}, // no comma begins a line
+        {"放进卡组。换下哪张牌？", 330, "放进卡组。|换下哪张牌？"},          // within no word where a stop is near
         {"한국어 문장도", 160, "한국어 |문장도"},
     };
     for (const auto& [text, width, lines] : cases)

@@ -29,7 +29,7 @@ struct Notice {
 constexpr Notice notices[] = {
     {Kind::AlreadyRunning,
      {"AlreadyRunningTitle", "Already Running"},
-     {"AlreadyRunningMsg", "Korvane is already open in another window. Please go on playing there."},
+     {"AlreadyRunningMsg", "Korvane is already open in another window. Please keep playing there."},
      closeApp},
     {Kind::NoConnection,
      {"txtConnectionError", "Connection Error"},
@@ -72,7 +72,7 @@ constexpr Notice notices[] = {
      ok},
     {Kind::LockedFolder,
      cannotStart,
-     {"LockedFolderMsg", "The game may not save anything in {0}. Please allow it to, and start it again."},
+     {"LockedFolderMsg", "The game isn't allowed to save in {0}. Please allow it, then start the game again."},
      closeApp},
     {Kind::LowDiskSpace,
      {"LowDiskSpaceTitle", "Low Disk Space!"},
@@ -84,7 +84,7 @@ constexpr Notice notices[] = {
      {"EmailSupport", "Email Support"}},
     {Kind::Unexpected,
      cannotStart,
-     {"StartFailedMsg", "Something went wrong. Please start the game again. If it stays so, write to us!"},
+     {"StartFailedMsg", "Something went wrong. Please start the game again. If it happens again, write to us!"},
      closeApp},
 };
 

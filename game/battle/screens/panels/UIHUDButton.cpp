@@ -4,6 +4,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/PerkManager.h"
 #include "game/battle/waves/SpawnManager.h"
+#include "game/core/texts/AmountText.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
 #include <fmt/core.h>
@@ -37,7 +38,8 @@ void UIHUDButton::OnUpdate() {
     if (!countingDown) return;
     const float seconds = SpawnManager::GetTimeToNextWave();
     countingDown = seconds > 0;
-    spawnText->Show(countingDown ? LocText("txtSpawnIn", {fmt::format("{:.1f}", seconds)}) : LocText("txtSpawn"));
+    spawnText->Show(countingDown ? LocText("txtSpawnIn", {DecimalText(fmt::format("{:.1f}", seconds))})
+                                 : LocText("txtSpawn"));
     sliderSpawnTimer->object->SetActive(countingDown);
     sliderSpawnTimer->SetValue(SpawnManager::GetTimeToNextWaveRatio());
 }

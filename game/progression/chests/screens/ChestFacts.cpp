@@ -84,8 +84,8 @@ void ChestFacts::ShowChances(const ChestInfo& chest) {
         const bool isOneMore = cards.guaranteed > 0;
         const std::string tag =
             isOneMore ? fmt::format("Extra{}Container", rarity.word) : fmt::format("{}Chance", rarity.word);
-        lines.push_back(fmt::format("{} {}", rarity.icon,
-                                    LocText(tag, {fmt::format("{:.6g}", cards.extraCardChance * 100)}).Get()));
+        const std::string chance = DecimalText(fmt::format("{:.6g}", cards.extraCardChance * 100));
+        lines.push_back(fmt::format("{} {}", rarity.icon, LocText(tag, {chance}).Get()));
         if (IsPrecious(rarity)) heading = isOneMore ? "txtExtraCardChances" : "CardChances";
     }
     extraCardsContainer->SetActive(!lines.empty());

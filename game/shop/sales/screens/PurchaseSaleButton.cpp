@@ -3,6 +3,7 @@
 #include "game/core/bundles/AssetManager.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Layout.h"
+#include "game/core/texts/AmountText.h"
 #include "game/persistence/record/UserData.h"
 #include "game/progression/chests/Chests.h"
 #include "game/progression/chests/screens/MiniChestWindow.h"
@@ -84,7 +85,7 @@ void PurchaseSaleButton::SetInfo() {
     parts["Claimed"].SetActive(isClaimed);
     parts["Row/Facts/Countdown"].SetActive(!isClaimed);
     parts["Value"].SetActive(!isClaimed && sale->item.saleValue > 1.005f);
-    parts.Text("Value/Label", {"txtSaleValue", {fmt::format("{}", sale->item.saleValue)}});
+    parts.Text("Value/Label", {"txtSaleValue", {DecimalText(fmt::format("{}", sale->item.saleValue))}});
     ShowPrice();
     if (!isClaimed) return;
     PriceTag().ShowSoldOut("txtSaleClaimed");
