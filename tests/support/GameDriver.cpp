@@ -48,10 +48,10 @@ std::filesystem::path NewFolder() {
 void RestBeforeFork() {
     if (gettid() == getpid()) services::CloudClient::Instance().RestLocalBackend();
 }
+const int restsBeforeForks = pthread_atfork(&RestBeforeFork, {}, {});
+
 bool menuChecksHaveRun = false;
 const StartupCheck lastCheck{StartupCheck::Step::MilestoneQuests, [] { menuChecksHaveRun = true; }};
-
-const int restsBeforeForks = pthread_atfork(&RestBeforeFork, {}, {});
 
 } // namespace
 
