@@ -4,7 +4,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/window/Window.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "tests/support/NbPlayTests.h"
+#include "tests/support/GameDriver.h"
 
 #include <benchmark/benchmark.h>
 
@@ -15,7 +15,7 @@ GameDriver& OpenMenu() {
     if (game == nullptr) {
         engine::Window::SetSize({540, 960});
         game = new GameDriver;
-        NbPlayTests::StartGame(*game);
+        game->StartGame();
         game->Wait(2);
     }
     return *game;

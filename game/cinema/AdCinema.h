@@ -61,6 +61,7 @@ public:
     static bool BuyReveal();
 
 private:
+    /// Once the time has come, this also gives the player his new paths.
     static bool CanGenerateNewPath();
     static void RevealRemainingItems(bool makeClaimable);
     static void Changed();

@@ -65,10 +65,10 @@ std::string Belongings() {
                        ChestSaveContainer::Instance()->Slot(0).countdownStartTime, Quests());
 }
 
-int TrophiesInTheCloud(GameDriver& game) {
+FileMetadata CopyInTheCloud(GameDriver& game) {
     const auto read = CloudCopy::Read(FirebaseAuthenticator::UserID(), CloudCopy::Extent::Metadata);
     game.WaitUntil([&] { return read->has_value(); }, 60);
-    return CloudCopy(FirebaseAuthenticator::UserID(), (*read)->value.value()).Metadata().value().trophies;
+    return CloudCopy(FirebaseAuthenticator::UserID(), (*read)->value.value()).Metadata().value();
 }
 
 } // namespace
@@ -115,13 +115,13 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         anna.Upload();
         EXPECT_EQ(anna.Top(), "");
         EXPECT_EQ(Player().TotalTrophies(), 321) << "the back key is no answer";
-        EXPECT_EQ(TrophiesInTheCloud(anna.game), 350);
+        EXPECT_EQ(CopyInTheCloud(anna.game).trophies, 350);
 
         anna.game.LoadScene("StandardMenu");
         anna.Await("DeviceWarningScreen");
         anna.Tap("KeepLocal");
         anna.Settle();
-        EXPECT_EQ(TrophiesInTheCloud(anna.game), 321);
+        EXPECT_EQ(CopyInTheCloud(anna.game).trophies, 321);
     });
     On(second, [&](AtTheMenu& anna) {
         anna.Await("DeviceWarningScreen");
@@ -165,7 +165,7 @@ TEST_F(TwoMachines, ADamagedCopyChangesNothingAndCancellingSignsOut) {
         EXPECT_EQ(Belongings(), before);
         anna.Tap("Ok");
         anna.Await("AccountWarningScreen");
-        EXPECT_EQ(TrophiesInTheCloud(anna.game), 321);
+        EXPECT_EQ(CopyInTheCloud(anna.game).trophies, 321);
         anna.game.PressKey(engine::Key::Escape);
         EXPECT_FALSE(FirebaseAuthenticator::UserSignedIn());
     });
@@ -378,6 +378,21 @@ TEST(ADownload, OverASlowLineTakesLessThanThreeSecondsAndNeverEndsInAMatch) {
     anna.Await("DeviceWarningScreen");
 }
 
+TEST(AnUpload, IsLaterThanTheCopyThatItReplacesAlsoWhereThisClockIsBehind) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    BecomeSomebody();
+    anna.SignIn("Create");
+    const std::int64_t aheadTicks = AccountPrefs::SaveUpdated.Get() + engine::Clock::ticksPerDay;
+    WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", aheadTicks));
+    Player().AddPremiumCurrency(1);
+    anna.Upload();
+    anna.Await("DeviceWarningScreen");
+    anna.Tap("KeepLocal");
+    anna.Settle();
+    EXPECT_GT(CopyInTheCloud(game).updatedTicks, aheadTicks);
+}
+
 TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {
     GameDriver game;
     AtTheMenu anna(game);
@@ -457,7 +472,7 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
         anna.Tap(button);
         anna.Settle();
         EXPECT_EQ(Player().TotalTrophies(), trophies);
-        EXPECT_EQ(TrophiesInTheCloud(game), trophies);
+        EXPECT_EQ(CopyInTheCloud(game).trophies, trophies);
     }
 
     BecomeSomebody();
@@ -490,7 +505,7 @@ TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {
         Player().SetTotalTrophyAmount(3);
         game.Frames();
         anna.Settle();
-        EXPECT_EQ(TrophiesInTheCloud(game), 3);
+        EXPECT_EQ(CopyInTheCloud(game).trophies, 3);
         EXPECT_EQ(NbPrefs::GetInt("PreloadSignInShown", 0, true), 1);
     });
 }

@@ -7,7 +7,7 @@
 
 TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     auto& account = services::Achievements::Instance();
     account.standsInForAccount = true;
     static int wins = 199, asked = 0, completions = 0;
@@ -47,7 +47,7 @@ TEST(Achievements, RisingProgressIsReportedOneASecondAndCompletedOnce) {
 
 TEST(Achievements, TheButtonAsksToSignInOrShowsTheList) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     AchievementManager::OnAchievementButtonPressed();
     game.Wait(1);
     EXPECT_NE(NbPlayTests::FindText("to allow achievements"), nullptr);

@@ -21,7 +21,7 @@ using Answers = std::vector<bool>;
 class RewardedAd : public testing::Test {
 protected:
     RewardedAd() {
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         game.WaitUntil(&AdOffer::IsReady, 3, "the first ad");
     }
     void Play() {

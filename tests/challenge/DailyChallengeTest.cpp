@@ -110,7 +110,7 @@ TEST(DailyChallenge, AndRushModeLeaveNoTraceInAPlayersGame) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
         game.frameSeconds = 0.1;
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         EXPECT_FALSE(SaveFileManager::IsMigrationRequired());
         MatchSetup::CreateOpponent(MatchType::New);
         MatchEntry::StartGame();

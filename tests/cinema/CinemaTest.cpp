@@ -12,7 +12,7 @@
 #include "game/ui/framework/NbModal.h"
 #include "tests/support/Ads.h"
 #include "tests/support/GameDriver.h"
-#include "tests/support/NbPlayTests.h"
+#include "tests/support/GameDriver.h"
 #include "tests/support/ScreenCheck.h"
 #include "tests/shop/Shopping.h"
 
@@ -24,7 +24,7 @@ namespace {
 class Cinema : public testing::Test {
 protected:
     Cinema() {
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         game.Wait(1);
     }
     static UserData& User() { return *UserData::Instance(); }

@@ -13,7 +13,7 @@
 
 void EventsGame::SetUp() {
     engine::Window::SetSize({540, 960});
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     game.Wait(1);
     game.Tap("TabBar/EventsTab");
     game.Wait(1);

@@ -443,6 +443,18 @@ TEST(Interruptions, AMasterWhoseWindowIsPutAwayHandsOverAndCatchesUp) {
     });
 }
 
+TEST(Interruptions, WhoPutsTheGameAwayAfterTheOtherIsStillTheMasterWhenHeReturns) {
+    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+        StartLongMatch(device);
+        device.Meet();
+        if (!device.isHost) device.game.Wait(1);
+        device.PutAway(device.isHost ? 30 : 2);
+        if (device.isHost) return;
+        ASSERT_TRUE(RemoteCalls::IsMaster());
+        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= 0; }, 15, "the first wave");
+    });
+}
+
 TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
     Device::PlayBoth({}, [](Device& device) {
         CassetteRecorder::keepsLocalCopies = true;
@@ -493,7 +505,7 @@ TEST(Interruptions, ForfeitTheMatchWhereTheSettingsSaySo) {
 
 TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
     game.Pause(true);
@@ -508,7 +520,7 @@ TEST(Interruptions, AMatchThatEndsWhileItCatchesUpEndsAtItsUsualSpeed) {
 
 TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil([] { return GameControl::IsReady() && !OverrideFader::IsRunning(); }, 20);
     GameControl::Instance()->life = 1000;
@@ -535,7 +547,7 @@ TEST(Interruptions, AMatchWithABotCatchesUpWithHalfAMinuteAndNoMore) {
 
 TEST(Interruptions, AMatchThatIsForfeitedBeforeItBeginsNeverBegins) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     MatchSetup::onCompleted.Subscribe(&game, [] { GameController::match.startDelay = 0.5f; });
     MatchStart::StartMatchmaking(MatchType::New);
     game.WaitUntil(&GameControl::Available, 20);

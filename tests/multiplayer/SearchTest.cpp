@@ -29,7 +29,7 @@ void Search(GameDriver& game) { game.Tap("Battle/Start"); }
 
 TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     Search(game);
     const double start = engine::Time::Real();
     game.Wait(0.5);
@@ -48,7 +48,7 @@ TEST(Search, FindsNobodyAloneAndEndsInAMatchWithABot) {
 
 TEST(Search, ForAFriendHasAKeyOfItsOwn) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     game.Wait(1);
     Matchmaking::TotalMatchSearchTime = 1234; // of an earlier search, for a stranger
     game.Tap("Modes/Friend");
@@ -63,7 +63,7 @@ TEST(Search, ForAFriendHasAKeyOfItsOwn) {
 
 TEST(Search, CanBeCancelledForNothing) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     const int coins = UserData::Instance()->FreemiumCurrency();
     Search(game);
     game.Wait(1);
@@ -78,7 +78,7 @@ TEST(Search, CanBeCancelledForNothing) {
 TEST(Search, WithAServerThatIsNotThereEndsWithABotAndARoomCodeWithANotice) {
     setenv("KORVANE_SERVER", "127.0.0.1:1#00", 1);
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     FriendMatches::Create(MatchType::Multiplayer, [](const FriendInvite&) { ADD_FAILURE() << "there is no room"; });
     game.WaitUntil([] { return FindText("Cannot join match") || FindText("Unable to Connect"); }, 11);
     game.Wait(1);
@@ -95,7 +95,7 @@ TEST(Search, ForARoomCodeSaysWhenAnotherServerAnswers) {
     const RunningServer server;
     setenv("KORVANE_SERVER", (server.address.substr(0, server.address.find('#')) + "#00").c_str(), 1);
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     game.Wait(1);
     game.Tap("Modes/Friend");
     game.Wait(0.6);
@@ -184,7 +184,7 @@ TEST(Search, ReachesFartherAndWaitsLongerForTheBest) {
 
 TEST(Search, TakesOnlyAnOpponentWhoseDeckCanBePlayed) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     PlayerProperties::Publish({.deck = {{0, 1}, {1}, {2}, {3}, {4}}, .critMultiplier = 2, .trophies = 70});
     const auto read = [](const Properties& changes) {
         Player player{.userId = "ann", .nickname = "Ann", .properties = RoomClient::Instance().ownProperties};

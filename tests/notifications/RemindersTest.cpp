@@ -37,7 +37,7 @@ protected:
         setenv("XDG_RUNTIME_DIR", session.c_str(), true);
         setenv("PATH", session.c_str(), true);
         Notifications::Instance().setsTimerWithoutWindow = true;
-        NbPlayTests::StartGame(game);
+        game.StartGame();
     }
 
     void SayYes() {

@@ -21,7 +21,7 @@ static bool MenuBadgeIsRed(const GameDriver& game) {
 
 TEST(CheckIn, OneGiftADayInOrderAndAnewEachSeason) {
     GameDriver game({.utcTicks = engine::DateTime::Of(2027, 3, 1, 23, 59, 30).ticks, .frameSeconds = 0.1});
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     EXPECT_TRUE(NotifiableBase::IsNotified(NotifyOption::DailyCheckIn));
     game.Wait(1);
     game.Tap("Header/More");
@@ -59,7 +59,7 @@ TEST(CheckIn, OneGiftADayInOrderAndAnewEachSeason) {
 
 TEST(CheckIn, GreetsTheFirstStartOfADayUnlessItIsOff) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     StartupCheck::showsWindows = true;
     for (const auto& [isFirst, isOn] : {std::pair{true, true}, {false, true}, {true, false}}) {
         NbGameManager::settings.dailyCheckInEnabled = isOn;
@@ -73,7 +73,7 @@ TEST(CheckIn, GreetsTheFirstStartOfADayUnlessItIsOff) {
 
 TEST(CheckIn, TheCheckRefusesWhatCannotBeKept) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     DailyCheckInRewards list;
     for (int day = 1; day <= 29; ++day) list.rewards.push_back({"Gold", 5, "", 0, day});
     list.rewards[3] = {"Chest", 1, "GlassChest", 0, 1};
@@ -86,7 +86,7 @@ TEST(CheckIn, TheCheckRefusesWhatCannotBeKept) {
 TEST(CheckIn, FitsEveryLanguage) {
     GameDriver game({.frameSeconds = 0.1});
     ScreenCheck check;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         game.Wait(2);

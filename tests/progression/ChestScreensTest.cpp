@@ -37,7 +37,7 @@ namespace {
 class ChestScreens : public testing::Test {
 protected:
     ChestScreens() {
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         game.Wait(1);
     }
     static UserData& Player() { return *UserData::Instance(); }

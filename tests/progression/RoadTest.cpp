@@ -37,7 +37,7 @@ protected:
     GameDriver game;
     void SetUp() override {
         engine::Window::SetSize({540, 960});
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         game.Wait(1);
     }
     static UserData& Player() { return *UserData::Instance(); }

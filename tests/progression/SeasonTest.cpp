@@ -3,7 +3,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/seasons/SeasonManager.h"
 #include "game/progression/seasons/screens/TrophyResetPopup.h"
-#include "tests/support/NbPlayTests.h"
+#include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
 
@@ -42,7 +42,7 @@ TEST(Seasons, TheCheckFindsAGap) {
 
 TEST(Seasons, ThePopupCountsTrophiesAndTheBank) {
     GameDriver game({.utcTicks = DateTime::Of(2027, 12, 2).ticks});
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     EXPECT_EQ(SeasonManager::GetSeasonName(), "Starfall");
     EXPECT_EQ(SeasonManager::GetSeasonEndTimeTicks(), DateTime::Of(2028, 1, 1).ticks);
 

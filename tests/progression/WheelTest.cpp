@@ -3,7 +3,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/progression/wheel/screens/RouletteWheel.h"
 #include "game/progression/wheel/screens/WheelItem.h"
-#include "tests/support/NbPlayTests.h"
+#include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
 
@@ -20,7 +20,7 @@ TEST(Wheel, DrawsOnlyWhatHasATypeAndAWeight) {
 
 TEST(Wheel, NamesOnceWhatStopsUnderTheStopper) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     for (const double frameSeconds : {1.0 / 60, 0.2}) { // in a long frame several pins pass
         game.frameSeconds = frameSeconds;
         SROptions::Press("ShowWheel");

@@ -38,7 +38,7 @@ void Settle(MatchResult result, MatchType type = MatchType::New) {
 
 TEST(Quests, ComeByTheirPeriodsAlsoToAMenuThatStaysOpen) {
     GameDriver game(On(2027, 3, 3));
-    OpenMenu(game);
+    game.StartGame();
     EXPECT_TRUE(Held(QuestCategory::Daily).empty()) << "the season's first assignment takes them";
     EXPECT_GE(Held(QuestCategory::Main).size(), 3u);
     EXPECT_FALSE(Held(QuestCategory::WeekOne).at(0).IsLocked());
@@ -61,7 +61,7 @@ TEST(Quests, ComeByTheirPeriodsAlsoToAMenuThatStaysOpen) {
 
 TEST(Quests, CountEachFormOfDeedInItsOwnWay) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     const auto threshold = Hold(QuestType::CometTowerQuest, 5), exclusive = Hold(QuestType::UpgradeUniqueTower, 3),
                sum = Hold(QuestType::DealDamage, 1000);
     const auto specific = Hold(QuestType::MaxPowerUp, 9, [](ActiveQuest& quest) {
@@ -91,7 +91,7 @@ TEST(Quests, CountEachFormOfDeedInItsOwnWay) {
 
 TEST(Quests, TheBestTowerCountsOnceAndWithoutItsPicture) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     constexpr int flame = 0;
     const auto best = Hold(QuestType::EarnSpecificMVP, 9, [](ActiveQuest& quest) {
         quest.AddSpecifics(std::to_string(flame), "Flame");
@@ -110,7 +110,7 @@ TEST(Quests, TheBestTowerCountsOnceAndWithoutItsPicture) {
 
 TEST(Quests, AGuestsBestTowerIsStoredWithTheMastersFigures) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     constexpr int flame = 0, frost = 1;
     const auto best = Hold(QuestType::EarnSpecificMVP, 9, [](ActiveQuest& quest) {
         quest.AddSpecifics(std::to_string(flame), "Flame");
@@ -133,7 +133,7 @@ TEST(Quests, AGuestsBestTowerIsStoredWithTheMastersFigures) {
 
 TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     const auto row = Hold(QuestType::PlayPVPGame, 9, [](ActiveQuest& quest) { quest.resetOnPVPGameLoss = true; });
     const auto single = Hold(QuestType::BuildTower, 9, [](ActiveQuest& quest) { quest.resetOnGameEnd = true; });
     const auto wins = Hold(QuestType::WinPVPGame, 9);
@@ -148,7 +148,7 @@ TEST(Quests, ALossEndsARowAndAMatchEndsWhatHadToFitIntoOne) {
 
 TEST(Quests, CountAMatchByItsKind) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     const QuestType types[] = {QuestType::PlayPVPGame, QuestType::PlayCoopGame, QuestType::EventWins,
                                QuestType::PlayAnyGame, QuestType::WinAnyGame,   QuestType::UseUniqueTower};
     const struct {
@@ -172,7 +172,7 @@ TEST(Quests, CountAMatchByItsKind) {
 
 TEST(Quests, TellTheTimeInWordsAndAsAClock) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     constexpr double oneOfEach = 86400 + 3600 + 60 + 1.25;
     EXPECT_EQ(QuestTime::DisplayTimeRemaining(oneOfEach, true, {}), "1 days, 1 hours, 1 minutes");
     EXPECT_EQ(QuestTime::DisplayTimeRemaining(oneOfEach, false, {.seconds = true}), "1:01:01:01");
@@ -186,7 +186,7 @@ TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {
     SavedGame saved;
     saved.PlayFromFirstFrame(
         [](GameDriver& game) {
-            OpenMenu(game);
+            game.StartGame();
             const int id = Held(QuestCategory::Main).at(0).questID, gems = Record().PremiumCurrency();
             EXPECT_FALSE(Quests().RedeemQuest(id));
             Record().SetTotalTrophyAmount(120);
@@ -199,7 +199,7 @@ TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {
         },
         SavedGame::End::Crash);
     saved.PlayFromFirstFrame([](GameDriver& game) {
-        OpenMenu(game);
+        game.StartGame();
         EXPECT_FALSE(Quests().Tracker().HasQuestActive(401));
         EXPECT_EQ(Quests().GetQuestProgress(QuestType::TrophyMilestone, QuestCategory::Main), 120);
         EXPECT_TRUE(Quests().Tracker().HasQuestActive(402));
@@ -208,7 +208,7 @@ TEST(Quests, AGoalIsPaidOnceAndItsSuccessorSurvivesACrash) {
 
 TEST(Quests, OfAFileThatIsNoListBeginAnew) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     game.TolerateErrors();
     for (const char* text :
          {"[1, 2",
@@ -221,7 +221,7 @@ TEST(Quests, OfAFileThatIsNoListBeginAnew) {
 
 TEST(Quests, CountNothingOfAMatchThatIsNotThePlayers) {
     MatchDriver match;
-    OpenMenu(match.game);
+    match.game.StartGame();
     const auto built = Hold(QuestType::BuildTower, 9);
     match.Start(MatchDriver::Duel());
     MatchDriver::Build(0, 0);
@@ -254,7 +254,7 @@ TEST(Quests, CountHisOwnSideForMasterAndGuest) {
 
 TEST(Quests, ThePlainDailyOnesKeepTheirDayAndPayOnce) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     SROptions::Press("GenericDailyQuests");
     game.Wait(1);
     QuestsSystemBase& sample = *engine::SceneManager::FindFirst<QuestsSystemBase>();
@@ -273,7 +273,7 @@ TEST(Quests, ThePlainDailyOnesKeepTheirDayAndPayOnce) {
 
 TEST(Stars, ComeOnceForAnAchievementAndUnlockItems) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     SROptions::Press("StarRewards");
     std::vector<int> unlocked;
     NbQuestRewards::onUnlocked.Subscribe(&game,

@@ -44,7 +44,7 @@ Parts PassRow(int tier) { return Parts(engine::SceneManager::FindFirst<RewardTra
 
 TEST(QuestScreens, CollectSwapAndWatchByTaps) {
     GameDriver game(On(2027, 3, 3));
-    OpenMenu(game);
+    game.StartGame();
     PassDays(game, 1);
     Ads::MakeInstant(game);
     const std::vector<ActiveQuest> daily = Held(QuestCategory::Daily);
@@ -72,7 +72,7 @@ TEST(QuestScreens, CollectSwapAndWatchByTaps) {
 
 TEST(QuestScreens, TheLastGoalOfAChainBeginsAnewEachTimeItIsCollected) {
     GameDriver game;
-    OpenMenu(game);
+    game.StartGame();
     Quests().AddQuestByID(434); // the last of the victories
     const auto goal = [] {
         std::vector<ActiveQuest> goals = Held(QuestCategory::Main);
@@ -95,7 +95,7 @@ TEST(QuestScreens, TheLastGoalOfAChainBeginsAnewEachTimeItIsCollected) {
 
 TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {
     GameDriver game(On(2027, 3, 3));
-    OpenMenu(game);
+    game.StartGame();
     PassDays(game, 1);
     for (const ActiveQuest& quest : Held(QuestCategory::WeekOne)) {
         Quests().Tracker().Find(quest.questID)->Progress(quest.questTarget);
@@ -117,7 +117,7 @@ TEST(QuestScreens, OpenOnTheRewardThatTheirBadgeTellsOf) {
 
 TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
     GameDriver game(On(2027, 10, 3));
-    Shopping::Start(game);
+    game.StartGame();
     game.Wait(2);
     Record().SetBattlePassPoints(34, false);
     Record().SetPremiumCurrency(50);
@@ -151,7 +151,7 @@ TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
 
 TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
     GameDriver game(On(2027, 12, 31));
-    Shopping::Start(game);
+    game.StartGame();
     game.Wait(2);
     Record().UnlockBattlePass(true);
     Record().SetBattlePassPoints(350, false);
@@ -173,7 +173,7 @@ TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {
 
 TEST(PassScreens, HeartsArriveAsCoinsOnceTheyFillTheBank) {
     GameDriver game;
-    Shopping::Start(game);
+    game.StartGame();
     const auto arriving = [&game] {
         std::string kinds;
         for (const char* kind : {"BattlePass", "BonusBank"})
@@ -195,7 +195,7 @@ TEST(PassScreens, HeartsArriveAsCoinsOnceTheyFillTheBank) {
 
 TEST(PassScreens, TheShopsCardLeadsToThePassAndTakesOverAnOldOne) {
     GameDriver game;
-    Shopping::Start(game);
+    game.StartGame();
     ShopController::Open(ShopSectionType::Vip);
     game.Wait(2);
     TapAndWait(game, "Vip/PassCard");
@@ -219,7 +219,7 @@ TEST(PassScreens, TheShopsCardLeadsToThePassAndTakesOverAnOldOne) {
 
 TEST(PassScreens, AndQuestsFitEveryLanguage) {
     GameDriver game(On(2027, 3, 9));
-    Shopping::Start(game);
+    game.StartGame();
     PassDays(game, 1);
     ScreenCheck check;
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {

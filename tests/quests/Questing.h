@@ -25,12 +25,6 @@ inline auto Hold(QuestType type, int target, const std::function<void(ActiveQues
     return [id = quest.questID]() -> ActiveQuest& { return *Quests().Tracker().Find(id); };
 }
 
-/// Plays until the menu's checks have run.
-inline void OpenMenu(GameDriver& game) {
-    game.StartGame();
-    game.Wait(2);
-}
-
 inline void PassDays(GameDriver& game, int days) {
     NbGameManager::advancingDays += days;
     game.Wait(1.1);

@@ -15,7 +15,7 @@ using services::Database;
 class PromoCodes : public testing::Test {
 protected:
     void SetUp() override {
-        Shopping::Start(game);
+        game.StartGame();
         Player().SetPremiumCurrency(0);
         PromoCodeController::onRedeemFailedE.Subscribe(
             &listener, [this](const std::string&, const LocText& why) { refusal = why.Tag(); });

@@ -14,7 +14,7 @@ using services::Store;
 class StorePurchase : public testing::Test {
 protected:
     void SetUp() override {
-        Shopping::Start(game);
+        game.StartGame();
         Player().SetPremiumCurrency(0);
     }
     static int Gems() { return Player().PremiumCurrency(); }
@@ -176,7 +176,7 @@ TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilenc
     leaveOrder({.productID = "sale.of.a.lost.chest", .chestId = "NoSuchChest"}, true);
     game.ExpectError("sale.forgotten is not in the catalog");
     game.ExpectError("sale.of.a.lost.chest) brings something unknown");
-    Shopping::Start(game);
+    game.StartGame();
     Player().SetPremiumCurrency(0);
     Shopping::CloseThanks(game);
     Shopping::CloseReward(game);
@@ -190,14 +190,14 @@ TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilenc
 TEST(StoreOrders, ComeAgainAtEveryStartUntilTheirGrantIsConfirmed) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
-        Shopping::Start(game);
+        game.StartGame();
         Player().SetPremiumCurrency(0);
         Purchaser::BuyProductID("gems.1");
         Shopping::AnswerStore(game);
     });
     saved.PlayFromFirstFrame(
         [](GameDriver& game) {
-            Shopping::Start(game);
+            game.StartGame();
             Store::Instance().trouble.silent = true; // the confirmation is lost
             Shopping::CloseThanks(game);
             game.Wait(1);
@@ -205,7 +205,7 @@ TEST(StoreOrders, ComeAgainAtEveryStartUntilTheirGrantIsConfirmed) {
         SavedGame::End::Crash);
     saved.PlayFromFirstFrame([](GameDriver& game) {
         EXPECT_EQ(OrderBook::Read().size(), 1u);
-        Shopping::Start(game);
+        game.StartGame();
         EXPECT_FALSE(Shopping::IsShown("PurchaseSuccess(Clone)"));
         EXPECT_EQ(Player().PremiumCurrency(), 160);
         EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 0.99f);

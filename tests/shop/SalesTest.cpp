@@ -42,7 +42,7 @@ void TravelTo(DateTime time) { engine::Clock::AdvanceForTest(time.SecondsSince(N
 TEST(Sales, TheWelcomeOfferPopsUpOnceThenWaitsAlsoAfterARestart) {
     SavedGame saved;
     saved.PlayFromFirstFrame([](GameDriver& game) {
-        Start(game);
+        game.StartGame();
         ComeHomeWith(game, 299);
         EXPECT_FALSE(IsShown("SalePopup(Clone)") || IsShown("RightRail/Shortcut"));
         ComeHomeWith(game, 300);
@@ -54,7 +54,7 @@ TEST(Sales, TheWelcomeOfferPopsUpOnceThenWaitsAlsoAfterARestart) {
     });
     saved.now += 3 * engine::Clock::ticksPerHour;
     saved.PlayFromFirstFrame([](GameDriver& game) {
-        Start(game);
+        game.StartGame();
         EXPECT_TRUE(game.TextOf("RightRail/Shortcut/Strip/Caption").starts_with("21h"));
         CinemaOfferCarouselItem::ShowInCarousel(true, {});
         game.Wait(0.2);
@@ -77,7 +77,7 @@ TEST(Sales, TheWelcomeOfferPopsUpOnceThenWaitsAlsoAfterARestart) {
 
 class SaleRulesTest : public testing::Test {
 protected:
-    void SetUp() override { Start(game); }
+    void SetUp() override { game.StartGame(); }
     DailySale& sales = DailySale::Instance();
     GameDriver game;
 };

@@ -18,7 +18,7 @@ using namespace Shopping;
 class ShopPage : public testing::Test {
 protected:
     void SetUp() override {
-        Start(game);
+        game.StartGame();
         Player().SetFreemiumCurrency(2000);
         Player().SetPremiumCurrency(300);
         game.Wait(2);
@@ -280,7 +280,7 @@ TEST(ShopClock, SetBackItRenewsNothing) {
     SavedGame saved;
     for (const bool isFirstVisit : {true, false}) {
         saved.PlayFromFirstFrame([&](GameDriver& game) {
-            Start(game);
+            game.StartGame();
             GoTo(game, ShopSectionType::DailyDeals);
             EXPECT_EQ(DailyDeals::ClaimGift(DailyDeals::TicketOf(0), false), isFirstVisit);
         });

@@ -11,12 +11,6 @@ void Shopping::TapOnceOpen(GameDriver& game, const char* path) {
     game.Tap(path);
 }
 
-void Shopping::Start(GameDriver& game) {
-    game.StartGame();
-    game.WaitUntil(&Purchaser::IsInitialized, 10, "the store");
-    game.Wait(0.6);
-}
-
 void Shopping::GoTo(GameDriver& game, ShopSectionType section) {
     ShopController::Open(section);
     game.Wait(1);

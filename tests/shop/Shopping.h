@@ -15,8 +15,6 @@ inline bool IsShown(std::string_view path) {
     return found != nullptr && found->IsActive();
 }
 
-/// Until the store has answered.
-void Start(GameDriver& game);
 /// Turns to the shop and lets it come to rest on a section.
 void GoTo(GameDriver& game, ShopSectionType section);
 /// Waits until it has opened, then taps it.

@@ -14,7 +14,7 @@ TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
     using enum MatchResult;
     using Comfort = SupportChestHelper::Comfort;
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     const struct {
         int trophies;
         MatchResult result;
@@ -46,7 +46,7 @@ TEST(SupportChest, OnlyComesForLostDuelsWithStrangers) {
 
 TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     StartupCheck::showsWindows = true;
     UserData::Instance()->SetTotalTrophyAmount(350);
     Ads::WaitUntilReady(game);
@@ -69,7 +69,7 @@ TEST(SupportChest, AWatchedAdPaysAlsoWhenTheMenuHasGone) {
 
 TEST(SupportChest, TheTipsBeginWithAnotherOneEachTime) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     StartupCheck::showsWindows = true;
     for (const char* tip : {"Spend", "Merge", "Upgrade"}) {
         SupportChestHelper::shownTipsWindow = false; // as after a new start

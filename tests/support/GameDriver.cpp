@@ -15,6 +15,7 @@
 #include "game/core/utilities/NbRandom.h"
 #include "engine/world/Camera.h"
 #include "game/persistence/PlayerFolder.h"
+#include "game/ui/framework/NbModal.h"
 #include "game/core/Session.h"
 #include "services/cloud/CloudClient.h"
 #include "game/accounts/screens/PlayerProfileForm.h"
@@ -48,6 +49,9 @@ void RestBeforeFork() {
     if (gettid() == getpid()) services::CloudClient::Instance().RestLocalBackend();
 }
 const int restsBeforeForks = pthread_atfork(&RestBeforeFork, {}, {});
+
+bool menuChecksHaveRun = false;
+const StartupCheck lastCheck{StartupCheck::Step::MilestoneQuests, [] { menuChecksHaveRun = true; }};
 
 } // namespace
 
@@ -158,8 +162,12 @@ void GameDriver::PressKey(Key key) {
 }
 
 void GameDriver::StartGame() {
+    menuChecksHaveRun = false;
     LoadScene("Splash");
     WaitUntil([] { return NbGameManager::currentStage == LoadingStage::EndOfStartup; }, 30, "the menu");
+    // A chest or a lesson that opens by itself holds the menu's checks up.
+    WaitUntil([] { return menuChecksHaveRun || NbModal::ModalOpen() || SceneManager::ActiveName() != "StandardMenu"; });
+    Wait(0.5); // and can be touched
 }
 
 void GameDriver::Pause(bool paused) { Happen({.kind = WindowEvent::Kind::Pause, .on = paused}); }

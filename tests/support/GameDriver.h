@@ -46,7 +46,8 @@ public:
     /// Plays until the scene is there and its first frame has passed.
     void LoadScene(const std::string& name);
 
-    /// Starts the game as a player does, and plays until the menu is open.
+    /// Starts the game as a player does, and plays until the menu is open: the store has answered, and the menu's
+    /// checks have run, unless a window that opened by itself holds them up.
     void StartGame();
 
     // The player's hands. Each touch plays one frame, a drag one for every step of the way. Named objects are touched

@@ -3,15 +3,8 @@
 #include "engine/ui/UiScreen.h"
 #include "engine/window/Window.h"
 #include "game/ui/framework/NbButton.h"
-#include "game/ui/shell/StandardUIController.h"
 
 using namespace engine;
-
-void NbPlayTests::StartGame(GameDriver& game) {
-    SceneManager::Load("Splash");
-    game.WaitUntil([] { return StandardUIController::MainMenuActive(); }, 60, "the menu");
-    game.Wait(0.5);
-}
 
 void NbPlayTests::ClickButtonWithText(GameDriver& game, std::string_view text) {
     const NbButton* button = FindButtonWithText(text);

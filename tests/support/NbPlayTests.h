@@ -6,12 +6,9 @@
 /// What a player does who reads the screen: finds texts and taps buttons by what they say.
 ///
 ///     GameDriver game;
-///     NbPlayTests::StartGame(game);
+///     game.StartGame();
 ///     NbPlayTests::ClickButtonWithText(game, "settings");
 namespace NbPlayTests {
-
-/// The whole start, from the first screen to the open menu.
-void StartGame(GameDriver& game);
 
 // Taps with a finger, and throws when it wouldn't reach the control.
 void ClickButtonWithText(GameDriver& game, std::string_view text);

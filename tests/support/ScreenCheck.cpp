@@ -5,6 +5,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/widgets/Control.h"
+#include "game/battle/screens/overlays/UITextOverlayItem.h"
 
 #include <fmt/core.h>
 
@@ -38,7 +39,8 @@ void ScreenCheck::Look(const std::string& where, const SceneObject* part) {
         const float size = label->FontSize() * label->Block().Scale() * label->Transform().WorldScale().x /
                            Canvas::Of(*label->object)->ScaleFactor();
         const auto* group = label->object->GetComponentInParent<CanvasGroup>();
-        const bool isFading = group != nullptr && group->alpha < 1;
+        const bool isFading = (group != nullptr && group->alpha < 1) ||
+                              label->object->GetComponentInParent<TDCore::UITextOverlayItem>(); // it comes and goes
         if (size > 0 && size < readable - 0.1f && !label->Text().empty() && !isFading)
             faults.insert(fmt::format("{} is too small to read: \"{}\" has {:.0f}", label->object->Path(),
                                       label->VisibleText(), size));

@@ -14,7 +14,7 @@ bool IsPanelOpen() { return TestersPanel::Instance()->IsOpen(); }
 
 TEST(TheTestersPanel, DoesNotExistWithoutTheFlag) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     game.PressKey(engine::Key::F12);
     SROptions::Set("ShowPerformanceOverlay", true);
     game.Wait(1);

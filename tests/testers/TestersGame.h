@@ -11,7 +11,7 @@
 struct TestersGame : GameDriver {
     explicit TestersGame(Settings settings = {}) : GameDriver(std::move(settings)) {
         TestersPanel::Install();
-        NbPlayTests::StartGame(*this);
+        StartGame();
     }
 
     /// Opens the panel, and lets its search find a line.

@@ -18,7 +18,7 @@ protected:
     GameDriver game;
     void SetUp() override {
         Window::SetSize({1080, 1920});
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         game.Wait(1);
     }
     SceneObject& Open(const char* window) {

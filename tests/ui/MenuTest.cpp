@@ -33,7 +33,7 @@ protected:
     GameDriver game;
     void SetUp() override {
         engine::Window::SetSize({1080, 1920});
-        StartGame(game);
+        game.StartGame();
     }
     static Page CurrentPage() { return StandardUIController::Instance()->CurrentPage(); }
     VrScrollSnapBehaviour& Pager() const { return game.Get<VrScrollSnapBehaviour>("Menu/SafeArea/Pages"); }
@@ -209,7 +209,7 @@ TEST(MenuHeader, UnfoldsTheWindowsThatExist) {
     GameDriver game;
     engine::Assets::Add(std::make_shared<Leaderboard>());
     const WindowSwitch noPromoCodes("menu/PromoCodes", [] { return false; });
-    StartGame(game);
+    game.StartGame();
     NbGameManager::settings.dailyCheckInEnabled = false; // its gift would light the badge
     const engine::SceneObject& badge = *game.Find("Menu/SafeArea/Header/More").Find("MoreNews");
     NotifiableBase::SetNotification(NotifyOption::UpdateNotes, false);

@@ -26,7 +26,7 @@ protected:
     GameDriver game;
     std::string heard;
 
-    void SetUp() override { StartGame(game); }
+    void SetUp() override { game.StartGame(); }
 
     /// A popup that only notes that it was shown.
     PopupManager::Popup Note(char name) {

@@ -7,7 +7,7 @@
 #include "game/progression/arenas/catalog/ArenaCatalog.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/shell/StandardUIController.h"
-#include "tests/support/NbPlayTests.h"
+#include "tests/support/GameDriver.h"
 #include "tests/support/ScreenCheck.h"
 
 #include <gtest/gtest.h>
@@ -17,7 +17,7 @@ using namespace engine;
 TEST(Screens, FitFingersAndEveryLanguage) {
     GameDriver game;
     ScreenCheck check;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     UserData& player = *UserData::Instance(); // who has much to show
     player.SetNickname("Wolfgang Amadeus");
     player.SetTotalTrophyAmount(8888);
@@ -48,7 +48,7 @@ TEST(Screens, FitFingersAndEveryLanguage) {
 TEST(Screens, FitEveryCardInEveryLanguage) {
     GameDriver game({.frameSeconds = 0.2});
     ScreenCheck check;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     Inventory& inventory = *Inventory::Instance();
     for (const PlayerInfoStatic* card : inventory.playerInfoStatic)
         inventory.AddCards(*card, 888, card->TopLevel() - 1);
@@ -70,7 +70,7 @@ TEST(Screens, FitEveryCardInEveryLanguage) {
 
 TEST(Screens, TheHeaderLeadsToPagesThatEachHaveTheirPlace) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     const auto place = [&] {
         game.Wait(1);
         return game.Get<Image>("Menu/Background").GetPicture().Name();

@@ -64,7 +64,7 @@ TEST(Texts, AreTheSameInEveryLanguage) {
 
 TEST(Texts, FollowTheChosenLanguageAlsoAfterARestart) {
     GameDriver game;
-    StartGame(game);
+    game.StartGame();
     Localization::SetLocalizedLanguage("DE");
     game.Wait(2);
     EXPECT_NE(FindText("Kampf"), nullptr);

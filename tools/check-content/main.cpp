@@ -235,6 +235,23 @@ template <class Database> void CheckIds(Check& check) {
         if (!ids.insert(id).second) check.Note(fmt::format("{}: two records have the id {}", Database::path, id));
 }
 
+/// An effect changes some stats only. Any other that it names would do nothing in a match.
+void CheckStatsOfEffects(Check& check) {
+    const std::string path = std::string("resources/") + Effect_DB::path + ".json";
+    const auto counts = [](const std::string& stat) {
+        for (const char* other : {"speedReduceCap", "damageType"}) // limit and kind of those that count
+            if (stat == other) return true;
+        const auto changed = engine::FromJson<Stats>(nlohmann::json{{stat, 7}}.dump());
+        return std::ranges::any_of(statsSummedByEffects, [&](Stat each) { return changed.*each == 7; });
+    };
+    const auto records = nlohmann::json::parse(Assets::Read(path));
+    for (const auto& effect : records.at(Effect_DB::list))
+        for (const auto& [stat, value] : effect.at("stats").items())
+            if (!counts(stat))
+                check.Note(fmt::format("{}: {}: no effect can change {}", effect.at("source").get<std::string>(),
+                                       effect.at("name").get<std::string>(), stat));
+}
+
 } // namespace
 
 int main() {
@@ -259,6 +276,7 @@ int main() {
         for (std::string& mistake : SocialMistakes()) check.Note(std::move(mistake));
         ReadTheRest(match);
         CheckIds<Creep_DB>(check), CheckIds<Perk_DB>(check), CheckIds<Ability_DB>(check), CheckIds<Effect_DB>(check);
+        CheckStatsOfEffects(check);
         check.Close();
     } catch (const std::exception& error) {
         check.Note(error.what());

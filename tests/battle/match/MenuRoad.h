@@ -14,7 +14,7 @@
 class MenuRoad : public testing::Test, public engine::Subscriber {
 protected:
     MenuRoad() {
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         game.Wait(1);
         PlayerStat::onSendPlayerStat.Subscribe(this, [this](const PlayerStat& stat, const std::string&) {
             reported.insert_or_assign(stat.counter, stat);

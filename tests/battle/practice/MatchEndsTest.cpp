@@ -51,7 +51,7 @@ TEST(AMatchThatEnds, DuringTheBossRollLeavesTheBotSilent) {
 
 TEST(AMatchThatEnds, TellsTheLoserHisBetAndOffersARematch) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     Experiments::Apply({{.experiment = "A", .stringname = "enablePlayAgain"}}, [](const std::string&) { return "1"; });
     EnterOwnDuel(game, 40);
     const std::string rival = GameController::match.opponent.name;
@@ -66,7 +66,7 @@ TEST(AMatchThatEnds, TellsTheLoserHisBetAndOffersARematch) {
 
 TEST(AMatchThatEnds, ReachesTheHistorysFileOnlyAfterItsResultIsSavedAndOnlyOnce) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     EnterOwnDuel(game);
     GameControl::Surrender();
     const std::filesystem::path file = FileTypes::Path(FileType::History);

@@ -30,7 +30,7 @@ namespace {
 class Practice : public testing::Test {
 protected:
     Practice() {
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         SROptions::Press("StartPracticeMatch");
         game.WaitUntil(GameControl::HasGameStarted, 30);
         GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;

@@ -28,7 +28,7 @@ namespace {
 class DuelRoad : public testing::Test {
 protected:
     DuelRoad() {
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         game.Wait(1);
     }
     static UserData& Player() { return *UserData::Instance(); }

@@ -10,6 +10,7 @@
 #include "game/battle/screens/intro/RandomBossRollIcon.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/settings/RemoteSettings.h"
+#include "game/core/texts/LocalizationManager.h"
 #include "game/ui/framework/NbButton.h"
 #include "game/ui/coach/PointingHand.h"
 #include "tests/battle/screens/SeenMatch.h"
@@ -216,7 +217,7 @@ TEST(Hud, CoopCountsWavesAndEndsWithTickets) {
 
 TEST(Hud, AnOpponentWhoNeverComesIsWaitedForAndMakesATie) {
     MatchDriver match;
-    NbPlayTests::StartGame(match.game);
+    match.game.StartGame();
     MatchDescription duel = MatchDriver::Duel();
     duel.startDelay = 100;
     GameController::Play(duel);

@@ -12,7 +12,7 @@ public:
     enum class Waves { None, Come };
 
     explicit SeenMatch(Waves waves = Waves::None, MatchDescription description = Duel()) {
-        NbPlayTests::StartGame(game);
+        game.StartGame();
         Start(std::move(description), Seen::Yes);
         if (waves == Waves::None) TDCore::SpawnManager::Instance()->bosses.roll.Stop();
         game.Wait(waves == Waves::None ? 5 : 1); // the view has moved in; the bars are in their places

@@ -1,4 +1,5 @@
 #include "game/battle/match/TDCore.h"
+#include "game/battle/units/databases/DamageTable.h"
 #include "tests/battle/Battle.h"
 
 #include <gtest/gtest.h>
@@ -78,6 +79,14 @@ TEST(Hit, RegenerationAndDamageOverTime) {
     EXPECT_NEAR(creep.hp, 90, 1e-3);
     battle.Steps(460);
     EXPECT_TRUE(creep.IsDestroyed());
+
+    Stats armoured = HP(100);
+    armoured.armorType = 1;
+    UnitCreep& boss = battle.Creep(armoured);
+    boss.ApplyEffect(burn);
+    battle.Steps(50);
+    EXPECT_NEAR(boss.hp, 100 - 10 * DamageTable::GetModifier(1, 0), 1e-2) << "it meets armour, as a hit does";
+    ASSERT_LT(DamageTable::GetModifier(1, 0), 1);
 }
 
 } // namespace

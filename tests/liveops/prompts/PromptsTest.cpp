@@ -243,7 +243,7 @@ TEST(ConsentForm, AppearsOnlyInEuropeAndItsAnswerIsKeptAndObeyed) {
 
 TEST(RatingPanel, OpensOnACanvasOfItsOwnWhereThereIsNoMenu) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     SROptions::Press("ShowRatePopupAnywhere");
     game.Wait(1);
     const engine::Ref<engine::SceneObject> panel(&game.Find("TempRateDialogCanvas/PanelAppRating(Clone)"));

@@ -68,7 +68,7 @@ TEST(Dealing, APlannerFindsTheGoalsOfADeckThatBroughtNoneAndBuysOnlyWhatItMay) {
 
 TEST(Dealing, TestersAreShownTheLevelsAndWhatALossWouldCost) {
     GameDriver game;
-    NbPlayTests::StartGame(game);
+    game.StartGame();
     for (const auto& [action, text] : {std::pair("ShowDamageLevelInfo", "Attack Level: 1"),
                                        {"ShowExperienceLevelInfo", "additional HP"},
                                        {"ShowLoadoutBreakdown", "Flame - Level 1"},

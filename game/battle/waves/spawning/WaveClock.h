@@ -72,6 +72,7 @@ private:
     bool IsHeldByTutorial() const;
     void CountDown();
     float TimeToNextWaveDelta();
+    /// Asking takes note: a hurried wave is due only once, and one that a boss would overtake comes at once.
     bool ShouldSpawnNextWave();
     void BeginNextWave(float secondsOut = 0);
     void SetUpDuelWave();
