@@ -5,6 +5,8 @@
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/screens/hud/TowerDeletionHandler.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/core/settings/Experiments.h"
 #include "game/core/settings/RemoteSettings.h"
@@ -72,6 +74,13 @@ protected:
         for (const bool isPlayer : {true, false})
             for (int i = 0; i < towers; ++i) TowerManager::BuildRandomTowerOnRandomNode(i % 5, isPlayer);
     }
+    /// The player's board, without a pair, and with all cards at the top.
+    static void FillWithoutWayOut() {
+        for (int node = 0; node < 15; ++node) MatchDriver::Build(node % 5, node, node / 5);
+        for (int upgrade = 0; upgrade < 5 * TowerUpgrades::maxLevel; ++upgrade)
+            TowerUpgrades::Repeat(true, upgrade % 5);
+        TowerDeletionHandler::hasBeenUsed = false;
+    }
     /// Nobody can lose until then.
     void WaitForBoss() {
         GameControl& match = *GameControl::Instance();
@@ -103,6 +112,7 @@ TEST_P(TheMatches, ShowEverySightWholeAndTranslated) {
         {"event", [this](auto& type, auto&) { PlayEvent(Named<EventID>(type)); }},
         {"phase", [this](auto& phase, auto&) { WaitForPhase(Named<MatchIntro::Phase>(phase)); }},
         {"fill", [](auto& towers, auto&) { Fill(std::stoi(towers)); }},
+        {"stuck", [](auto&, auto&) { FillWithoutWayOut(); }},
         {"hammers",
          [](auto& all, auto&) {
              RscManager::SetRsc({std::stoi(all), 0}, true, true);

@@ -48,6 +48,12 @@ bool TowerUpgrades::CanBuy(bool isPlayer, int slot) {
     return price && RscManager::HasSufficientRsc(*price, isPlayer);
 }
 
+bool TowerUpgrades::AnyLeft(bool isPlayer) {
+    for (int slot = 0; slot < MatchSide::deckSize; ++slot)
+        if (PriceOf(isPlayer, slot)) return true;
+    return false;
+}
+
 bool TowerUpgrades::Buy(bool isPlayer, int slot) {
     if (!Upgrade(isPlayer, slot, true)) return false;
     if (!isPlayer) return true;

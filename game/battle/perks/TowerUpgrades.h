@@ -21,6 +21,8 @@ public:
     /// Of the next one. None at the top.
     static std::optional<int> PriceOf(bool isPlayer, int slot);
     static bool CanBuy(bool isPlayer, int slot);
+    /// Whether a card of the side is below the top, however dear its next one is.
+    static bool AnyLeft(bool isPlayer);
 
     /// False when there is none to buy or the side can't pay.
     static bool Buy(bool isPlayer, int slot);

@@ -6,6 +6,7 @@
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
 #include "game/battle/match/stakes/Settlement.h"
+#include "game/battle/perks/TowerUpgrades.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/scenes/OverrideFader.h"
@@ -102,12 +103,29 @@ TEST_F(DuelRoad, AWinThatReachesAnArenaSaysSo) {
     EXPECT_FLOAT_EQ(game.Get<engine::Slider>("Sheet/Road").Value(), 1);
 }
 
-TEST_F(DuelRoad, WhoLosesWithADeckOfSupportsReadsThatCardsShouldAttack) {
-    Enter();
-    for (int slot = 0; const int support : {1, 35, 54}) GameController::match.player.deck[slot++].id = support;
-    GameControl::LostLife(3, true);
-    WaitForContinue();
-    EXPECT_EQ(game.TextOf("Lesson/Text"), "Three of your five cards should attack.");
+TEST_F(DuelRoad, WhoLosesReadsWhatHeCouldHaveDone) {
+    struct Loser {
+        int towers, upgrades, hammers;
+        bool hasSupports;
+        const char* advice;
+    };
+    for (const Loser& loser : {Loser{0, 0, 0, true, "Build more towers"},
+                               {5, 0, 700, true, "Three of your five cards should attack."},
+                               {5, 19, 700, false, "You had 700 hammers left"},
+                               {5, 19, 699, false, "Merge twins"},
+                               {5, 20, 700, false, "Merge twins"}}) {
+        Enter();
+        if (loser.hasSupports)
+            for (int slot = 0; const int support : {1, 35, 54}) GameController::match.player.deck[slot++].id = support;
+        SeenMatch::SetHammers(1000);
+        for (int tower = 0; tower < loser.towers; ++tower) TowerManager::BuyTower(true);
+        for (int upgrade = 0; upgrade < loser.upgrades; ++upgrade) TowerUpgrades::Repeat(true, upgrade % 5);
+        SeenMatch::SetHammers(loser.hammers);
+        GameControl::LostLife(3, true);
+        WaitForContinue();
+        EXPECT_TRUE(game.TextOf("Lesson/Text").starts_with(loser.advice)) << game.TextOf("Lesson/Text");
+        Continue();
+    }
 }
 
 TEST_F(DuelRoad, WhoLosesWithAllHisLivesReadsThatItWasTheConnection) {
@@ -169,7 +187,7 @@ TEST_F(DuelRoad, TheBackKeyTakesOneStepAtATimeFromTheEmotesToTheMenu) {
 TEST_F(DuelRoad, WhoDoesNothingLosesAndIsToldWhy) {
     Enter();
     GameControl::LostLife(2, true);
-    SeenMatch::SetHammers(400);
+    SeenMatch::SetHammers(700);
     game.Tap("Surrender"); // an open question ends with the match
     game.WaitUntil(GameControl::IsGameOver, 120);
     WaitForContinue();

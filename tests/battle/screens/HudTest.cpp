@@ -1,6 +1,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/window/Window.h"
 #include "engine/world/Camera.h"
+#include "game/battle/board/TowerIDs.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/match/GameControl.h"
@@ -21,6 +22,10 @@
 using namespace TDCore;
 
 static std::size_t Towers() { return TowerManager::GetActiveTowerList(true).size(); }
+/// Hands count from below.
+static glm::vec2 FromAbove(glm::vec2 place) {
+    return {place.x, static_cast<float>(engine::Window::Size().y) - place.y};
+}
 
 TEST(Hud, TheBuildButtonBuysOnThePressAndSaysWhenHammersAreMissing) {
     SeenMatch match;
@@ -261,9 +266,6 @@ TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
     bool hasMerged = false, hasUpgraded = false;
     onMergeTowerE.Subscribe(GameControl::Instance().Get(), [&](UnitTower&) { hasMerged = true; });
     onTowerUpgradedE.Subscribe(GameControl::Instance().Get(), [&](int, int, bool) { hasUpgraded = true; });
-    const auto fromAbove = [](glm::vec2 place) {
-        return glm::vec2(place.x, static_cast<float>(engine::Window::Size().y) - place.y);
-    };
     game.frameSeconds = 0.1;
     for (int gesture = 0; gesture < 25 && !(hasMerged && hasUpgraded); ++gesture) {
         if (hasMerged) match.SetHammers(100); // until a tower costs more than an upgrade
@@ -273,12 +275,50 @@ TEST(Hud, ANewcomerWhoOnlyFollowsTheHandBuildsMergesAndUpgrades) {
             game.Tap("BuildKey"); // in vain, and the hand goes on
             game.Wait(1.3);
         }
-        game.Drag(fromAbove(from), fromAbove(to), 0.3);
+        game.Drag(FromAbove(from), FromAbove(to), 0.3);
         EXPECT_FALSE(match.Shows("Hand"));
     }
     EXPECT_GE(Towers(), 5u);
     EXPECT_TRUE(hasMerged);
     EXPECT_TRUE(hasUpgraded);
+}
+
+TEST(Hud, WhoCanDoNothingElseIsShownTheBinUntilHeHasUsedIt) {
+    SeenMatch match;
+    GameDriver& game = match.game;
+    GameController::match.player.trophies = 4000;
+    const auto isAdvised = [&] {
+        game.Wait(7); // a gesture with words may have to end
+        return match.Shows("Coach/Hand");
+    };
+    const auto replace = [&](int node, int card, int level) {
+        TowerManager::RemoveTowerImmediate(match.TowerOn(node));
+        match.Build(card, node, level);
+    };
+    for (int node = 0; node < 15; ++node) match.Build(node % 5, node, node / 5); // no two alike
+    TowerManager::GetSide(true).spawnCounter = 30;
+    for (int upgrade = 0; upgrade < 19; ++upgrade) TowerUpgrades::Repeat(true, upgrade % 5);
+    match.SetHammers(300);
+    EXPECT_FALSE(isAdvised()) << "a card can still be upgraded";
+    TowerUpgrades::Repeat(true, 4);
+    match.SetHammers(299);
+    EXPECT_FALSE(isAdvised()) << "the next tower is too dear";
+    match.SetHammers(300);
+    game.Wait(0.5);
+    EXPECT_TRUE(match.Says("No twins left?"));
+    replace(14, TowerIDs::Flame0, 0);
+    EXPECT_FALSE(isAdvised()) << "there are twins";
+    replace(14, TowerIDs::Swap13, 0);
+    EXPECT_TRUE(isAdvised()) << "a swap makes no room";
+    EXPECT_EQ(game.TextOf("FullFace"), "Full");
+
+    const auto [from, to] = game.Get<PointingHand>("Coach/Hand").Places().value();
+    game.Drag(FromAbove(from), FromAbove(to), 0.5);
+    EXPECT_EQ(Towers(), 14u);
+    EXPECT_EQ(TowerManager::GetTowerOnNode(true, 0), nullptr) << "one with the fewest stars";
+    EXPECT_FALSE(isAdvised()) << "there is room";
+    match.Build(0, 0);
+    EXPECT_FALSE(isAdvised()) << "he knows the bin";
 }
 
 TEST(Hud, BothBoardsLieBetweenTheBarsOnEveryScreen) {

@@ -8,6 +8,8 @@
 #include "game/battle/match/flow/MatchIntro.h"
 #include "game/battle/match/TDCore.h"
 #include "game/battle/perks/RscManager.h"
+#include "game/battle/perks/TowerUpgrades.h"
+#include "game/battle/screens/hud/TowerDeletionHandler.h"
 #include "game/battle/screens/hud/UIBuildButton.h"
 #include "game/battle/screens/hud/UIPerkButton.h"
 #include "game/battle/screens/hud/TwinHint.h"
@@ -24,17 +26,17 @@ namespace TDCore {
 static const engine::Registered<FingerHint> registeredFingerHint;
 
 static constexpr float patience = 7;                // seconds without a move: Orrin has shown him all of them
+static constexpr float patienceAtDeadEnd = 3;       // there is nothing that he could be thinking about
 static constexpr float secondsBetweenLooks = 0.25f; // at the board, for a move to show
 static constexpr int towersForAStart = 6;           // until then a merge or an upgrade gains less than a tower
 
 void FingerHint::Describe(engine::Fields& f) {
     Component::Describe(f);
-    f("hand", hand)("bubble", bubble)("buildButton", buildButton)("deck", deck);
+    f("hand", hand)("bubble", bubble)("buildButton", buildButton)("deck", deck)("binCorner", binCorner);
 }
 
 void FingerHint::OnCreate() {
-    const MatchSide& player = GameController::match.player;
-    SetEnabled(player.trophies <= newcomerTrophies && player.driver.empty() && !GameController::IsTutorialGame());
+    SetEnabled(GameController::match.player.driver.empty() && !GameController::IsTutorialGame());
     onMergeTowerE.Subscribe(this, [this](UnitTower& tower) { hasMerged |= tower.IsPlayer; });
     onTowerUpgradedE.Subscribe(this, [this](int, int, bool isPlayer) { hasActed |= isPlayer; });
 }
@@ -57,7 +59,10 @@ void FingerHint::OnUpdate() {
     }
     idleSeconds += engine::Time::UnscaledDelta();
     if (IsMuchToSee()) return Hide();
-    if (playing.IsRunning()) return;
+    if (playing.IsRunning()) {
+        if (!showsWayOut || FindWayOut()) return;
+        Hide(); // a tower has grown into a twin, for instance
+    }
     if ((untilNextLook -= engine::Time::UnscaledDelta()) > 0) return;
     untilNextLook = secondsBetweenLooks;
     if (const auto gesture = Choose()) playing = StartRoutine(Play(*gesture));
@@ -71,7 +76,12 @@ void FingerHint::Hide() {
 }
 
 std::optional<FingerHint::Gesture> FingerHint::Choose() const {
-    if (idleSeconds <= patience) return {};
+    if (idleSeconds > patience && GameController::match.player.trophies <= newcomerTrophies)
+        if (const auto gesture = ChooseForNewcomer()) return gesture;
+    return idleSeconds > patienceAtDeadEnd ? FindWayOut() : std::nullopt;
+}
+
+std::optional<FingerHint::Gesture> FingerHint::ChooseForNewcomer() const {
     const int hammers = RscManager::GetRscAmount(true);
     const bool hasAStart = std::ssize(TowerManager::GetActiveTowerList(true)) >= towersForAStart;
     if (hasAStart)
@@ -100,9 +110,23 @@ std::optional<FingerHint::Gesture> FingerHint::FindUpgrade(int mostHammers) cons
     return Gesture{"txtCoachUpgrade", best->Owner()};
 }
 
+/// On a full board without a pair, when all cards are at the top, hammers are good for nothing until a tower goes.
+std::optional<FingerHint::Gesture> FingerHint::FindWayOut() const {
+    const auto towers = TowerManager::GetActiveTowerList(true);
+    if (!TowerManager::IsBoardFull(true) || TowerUpgrades::AnyLeft(true) || TowerDeletionHandler::hasBeenUsed ||
+        !RscManager::HasSufficientRsc(TowerManager::GetTowerPrice(true), true) || TwinHint::CanMakeRoom() ||
+        std::ranges::any_of(towers, &UnitTower::IsStunned)) // these may be twins
+        return {};
+    const UnitTower* weakest = *std::ranges::min_element(towers, {}, &UnitTower::level);
+    return Gesture{"txtCoachBin", ScreenTarget::InWorld(weakest->Transform().Position()), ScreenTarget(*binCorner),
+                   true};
+}
+
 /// One gesture long. Then the board is looked at again.
 engine::Routine FingerHint::Play(Gesture gesture) {
-    constexpr float tapSeconds = 1.05f, dragSeconds = 2, speechSeconds = 2;
+    constexpr float tapSeconds = 1.05f, dragSeconds = 2;
+    const float speechSeconds = gesture.isWayOut ? 4 : 2; // it has more to say
+    showsWayOut = gesture.isWayOut;
     if (gesture.to) hand->Drag(gesture.from, *gesture.to);
     else hand->PointAt(gesture.from);
     if (said.insert(gesture.caption).second) {

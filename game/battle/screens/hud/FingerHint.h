@@ -12,8 +12,9 @@ class SpeechBubble;
 
 namespace TDCore {
 
-/// A hand that shows a newcomer who hesitates what he could do now: build, merge or upgrade. It never holds him up, and
-/// leaves when he moves or something happens that he should see. Each advice has words once in a match.
+/// A hand that shows a newcomer who hesitates what he could do now: build, merge or upgrade. Whoever can do none of
+/// these is shown the bin, until he has used it once. The hand never holds him up, and leaves when he moves or
+/// something happens that he should see. Each advice has words once in a match.
 class FingerHint : public engine::Component {
 public:
     static constexpr int newcomerTrophies = 99;
@@ -27,14 +28,18 @@ private:
         const char* caption;
         ScreenTarget from;
         std::optional<ScreenTarget> to; ///< Of a drag.
+        bool isWayOut = false;
     };
     std::optional<Gesture> Choose() const;
+    std::optional<Gesture> ChooseForNewcomer() const;
     std::optional<Gesture> FindMerge() const;
     std::optional<Gesture> FindUpgrade(int mostHammers) const;
+    std::optional<Gesture> FindWayOut() const;
     engine::Routine Play(Gesture gesture);
     void Hide();
 
     engine::Ref<engine::SceneObject> buildButton, deck;
+    engine::Ref<engine::SceneObject> binCorner; ///< The bin itself only appears while a tower is dragged.
     engine::Ref<PointingHand> hand;
     engine::Ref<SpeechBubble> bubble;
 
@@ -42,6 +47,7 @@ private:
     int lastPrice = 0;
     bool hasActed = false; ///< Since the last frame. Drumming on a grey button is no move.
     bool hasMerged = false;
+    bool showsWayOut = false; ///< While `playing` runs.
     engine::RoutineHandle playing;
     std::set<std::string_view> said;
 };

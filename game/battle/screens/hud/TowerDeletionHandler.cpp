@@ -12,7 +12,12 @@ void TowerDeletionHandler::Describe(engine::Fields& f) {
     f("zone", zone)("idleContent", idleContent);
 }
 
-void TowerDeletionHandler::OnCreate() { UIItemCallback::Of(*zone).enterCB = TowerDrag::DeleteDraggedTower; }
+void TowerDeletionHandler::OnCreate() {
+    UIItemCallback::Of(*zone).enterCB = [] {
+        TowerDrag::DeleteDraggedTower();
+        hasBeenUsed = true;
+    };
+}
 
 void TowerDeletionHandler::OnUpdate() {
     const bool isDragging = TowerDrag::GetDragNDropTower() != nullptr;

@@ -3,6 +3,7 @@
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/board/drag/TowerDrag.h"
+#include "game/battle/board/merging/IMergeEffect.h"
 #include "game/battle/board/merging/Merge.h"
 
 #include <algorithm>
@@ -23,11 +24,19 @@ std::optional<std::pair<UnitTower*, UnitTower*>> TwinHint::FindTwins() {
     return {};
 }
 
-bool TwinHint::CanMergeAny() {
+/// A swap leaves both towers, and so does a clone; but a copy below the top can merge with its original.
+static bool MakesRoom(const UnitTower& dragged, const UnitTower& target) {
+    if (!Merge::CanMergeTower(dragged, target)) return false;
+    const IMergeEffect* effect = Merge::GetPriorityMergeEffect(dragged, target);
+    if (effect == nullptr) return true;
+    if (effect->kind == MergeEffect::Duplicate) return target.level < target.HighestLevel();
+    return effect->kind != MergeEffect::Swap;
+}
+
+bool TwinHint::CanMakeRoom() {
     const auto towers = TowerManager::GetActiveTowerList(true);
     return std::ranges::any_of(towers, [&](const UnitTower* dragged) {
-        return std::ranges::any_of(towers,
-                                   [&](const UnitTower* target) { return Merge::CanMergeTower(*dragged, *target); });
+        return std::ranges::any_of(towers, [&](const UnitTower* target) { return MakesRoom(*dragged, *target); });
     });
 }
 

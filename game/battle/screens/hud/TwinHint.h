@@ -16,8 +16,8 @@ public:
 
     /// Two of the player's towers of one card that can merge.
     static std::optional<std::pair<UnitTower*, UnitTower*>> FindTwins();
-    /// Any two that can, with the help of a wildcard or the like.
-    static bool CanMergeAny();
+    /// Any two whose merge makes room, with the help of a wildcard or the like.
+    static bool CanMakeRoom();
 
     void OnUpdate() override;
     void Describe(engine::Fields& f) override;

@@ -72,7 +72,7 @@ void UIBuildButton::UpdateBuildButton() {
     const bool isFull = TowerManager::IsBoardFull(true);
     buildFace->SetActive(!isFull);
     fullFace->SetActive(isFull);
-    if (isFull) fullText->Show(TwinHint::CanMergeAny() ? "txtMergeNow" : "txtBoardFull");
+    if (isFull) fullText->Show(TwinHint::CanMakeRoom() ? "txtMergeNow" : "txtBoardFull");
     buildButtonShine->SetActive(false);
     if (canBuild && GameControl::IsGamePlaying()) SuggestBuilding();
 }

@@ -48,7 +48,7 @@ static constexpr float optionsDelay = 2;
 static constexpr int firstArenaWithBoost = 2;
 static constexpr int lastModestCoopWave = 11; ///< An index. Who gets further is as pleased as a winner.
 static constexpr int fightersThatADeckNeeds = 3;
-static constexpr int hammersWorthAWord = 300, towersForAStart = 5, towersThatFillABoard = 15;
+static constexpr int hammersWorthAWord = 700, towersForAStart = 5, towersThatFillABoard = 15;
 
 static std::string WaveReached() { return std::to_string(SpawnManager::GetCurrentWaveIndex() + 1); }
 
@@ -94,12 +94,22 @@ static bool HasTooFewFighters() {
     return std::ranges::count_if(GameController::match.player.deck, fights) < fightersThatADeckNeeds;
 }
 
-/// What the loser could do better, the plainest thing first.
+static bool HasUpgradeableCards() {
+    return std::ranges::any_of(GameController::match.player.deck, [](const MatchCard& card) {
+        const PlayerInfoStatic* info = UI::FindCard(card.id);
+        return info != nullptr && info->IsUpgradeable();
+    });
+}
+
+/// What the loser could do better, the plainest thing first. He is told nothing that he couldn't have done.
 static LocText Advice() {
-    if (!GameController::IsSpecialEventGame() && HasTooFewFighters()) return "TipFighters"; // events may deal the cards
+    const bool hasStarted = TowerManager::GetSide(true).spawnCounter >= towersForAStart;
+    const bool hasOwnCards = !GameController::IsSpecialEventGame(); // events may deal them
+    if (hasStarted && hasOwnCards && HasTooFewFighters()) return "TipFighters";
     const int hammers = RscManager::GetRscAmount(true);
-    if (hammers >= hammersWorthAWord) return {"txtLostWithHammers", {GroupedText(hammers)}};
-    if (TowerManager::GetSide(true).spawnCounter < towersForAStart) return "TipBuild";
+    if (hammers >= hammersWorthAWord && TowerUpgrades::AnyLeft(true))
+        return {"txtLostWithHammers", {GroupedText(hammers)}};
+    if (!hasStarted) return "TipBuild";
     const auto& merges = TowerManager::GetSide(true).towerMergeCount;
     const bool hasMerged = std::ranges::any_of(merges, [](const auto& ofCard) { return ofCard.second > 0; });
     if (TowerManager::GetSide(true).spawnCounter >= towersThatFillABoard && !hasMerged) return "TipHowToMerge";
@@ -108,7 +118,7 @@ static LocText Advice() {
     if (!hasUpgraded) return "TipUpgrades";
     if (SpawnManager::IsBossWave()) return "TipBoss";
     const bool wasOutranked = SumOfLevels(GameController::match.opponent) > SumOfLevels(GameController::match.player);
-    return wasOutranked ? "TipCardLevels" : "TipMergeHigher";
+    return wasOutranked && hasOwnCards && HasUpgradeableCards() ? "TipCardLevels" : "TipMergeHigher";
 }
 
 /// How far so many trophies reach into the arena to which these belong.
