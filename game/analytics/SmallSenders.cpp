@@ -6,7 +6,7 @@
 #include "services/analytics/Analytics.h"
 
 void AnalyticsManager::ReportRateApp(int stars) {
-    services::Analytics::Instance().LogCustomEvent("rate_app", {{"rate_app", std::to_string(stars)}});
+    services::Analytics::Instance().LogCustomEvent("rate_app", {{"rate_app", stars}});
 }
 
 void AnalyticsManager::ReportRateType(const std::string& type) {

@@ -6,33 +6,36 @@
 
 namespace {
 
+template <class Record> const Record* RecordOf(std::span<const Record> database, int id) {
+    return id >= 0 && id < std::ssize(database) ? &database[id] : nullptr;
+}
+
 template <class Record>
-RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), int duplicateGems, RewardLook look,
-                        const Record* (*find)(int)) {
+RewardKind CosmeticKind(RewardKind kind, bool (Cosmetics::*unlock)(int, bool), int duplicateGems, RewardType type,
+                        std::span<const Record> (*database)()) {
     kind.prepare = [=](const RewardLine& line, RewardSource) -> RewardKind::Give {
-        if (line.Id() < 0) return {};
+        const bool isKnown =
+            database().empty() || RecordOf(database(), line.Id()) != nullptr; // a missing one refuses none
+        if (line.Id() < 0 || !isKnown) return {};
         return [=] {
             const bool isNew = (*UserData::Instance().*unlock)(line.Id(), true);
             return Goods{isNew ? RewardLine{line.rewardType, 1, line.rewardId} : RewardLine::Gems(duplicateGems)};
         };
     };
-    kind.look = [look = std::move(look), find](const RewardLine& line) {
-        RewardLook own = look;
-        if (const Record* cosmetic = find(line.Id())) own.name = LocText::Final(cosmetic->GetCosmeticName());
-        own.picture = line.Id() < 0 ? "" : look.picture + line.rewardId;
-        return own;
+    kind.look = [type, name = kind.popupTitle, database](const RewardLine& line) {
+        const Record* cosmetic = RecordOf(database(), line.Id());
+        if (cosmetic == nullptr) return RewardLook{.type = type, .name = name};
+        return RewardLook{type, cosmetic->picture.ToText(), LocText::Final(cosmetic->GetCosmeticName())};
     };
     return kind;
 }
 
 const RegisteredReward registeredEmoteReward(
     CosmeticKind({.names = {"Emote"}, .popupTitle = "txtEmote", .popupHint = "changeEmoteMsg"}, &Cosmetics::UnlockEmote,
-                 Cosmetics::duplicateEmoteGems, {RewardType::Emote, "Icons/Emotes/emote_", "txtEmote"},
-                 &CosmeticResources::GetEmote));
+                 Cosmetics::duplicateEmoteGems, RewardType::Emote, &CosmeticResources::EmoteDB));
 
-const RegisteredReward registeredAvatarReward(
-    CosmeticKind({.names = {"Avatar"}, .popupTitle = "txtAvatar", .popupHint = "changeAvatarMsg"},
-                 &Cosmetics::UnlockAvatar, Cosmetics::duplicateAvatarGems,
-                 {RewardType::Avatar, "Icons/Avatars/avatar_", "txtAvatar"}, &CosmeticResources::GetAvatar));
+const RegisteredReward registeredAvatarReward(CosmeticKind(
+    {.names = {"Avatar"}, .popupTitle = "txtAvatar", .popupHint = "changeAvatarMsg"}, &Cosmetics::UnlockAvatar,
+    Cosmetics::duplicateAvatarGems, RewardType::Avatar, &CosmeticResources::AvatarDB));
 
 } // namespace

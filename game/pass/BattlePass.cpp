@@ -5,6 +5,7 @@
 #include "game/core/texts/LocText.h"
 #include "game/core/time/Calendar.h"
 #include "game/economy/Price.h"
+#include "game/goods/RewardKind.h"
 #include "game/pass/PassReports.h"
 #include "game/pass/SeasonCheck.h"
 #include "game/persistence/record/UserData.h"
@@ -18,9 +19,19 @@ bool BattlePassTier::CanClaim(bool premium) const {
 
 const BattlePassData& BattlePass::PassData() { return UserData::SeasonPass().data; }
 
+const std::vector<BattlePassRewardInfo>& BattlePass::Rewards() {
+    static std::vector<BattlePassRewardInfo> rewards;
+    static const BattlePassCatalog* edition = nullptr; // catalogs are never freed: a new one has a new address
+    if (const BattlePassCatalog* pass = &UserData::SeasonPass(); std::exchange(edition, pass) != pass) {
+        rewards = pass->rewards;
+        std::erase_if(rewards, std::not_fn(&RewardKind::CanGive));
+    }
+    return rewards;
+}
+
 std::vector<BattlePassTier> BattlePass::Tiers() {
     std::vector<BattlePassTier> tiers;
-    for (BattlePassRewardInfo reward : UserData::SeasonPass().rewards) {
+    for (BattlePassRewardInfo reward : Rewards()) {
         reward.rewardArena = UserData::Instance()->Arena();
         auto tier = std::ranges::find(tiers, reward.tier, &BattlePassTier::tier);
         if (tier == tiers.end()) tier = tiers.insert(tier, {reward.tier});
@@ -69,7 +80,7 @@ std::string TotalBattlePassRewards::RewardString() const {
 }
 
 int BattlePass::PassEmote() {
-    for (const BattlePassRewardInfo& reward : UserData::SeasonPass().rewards)
+    for (const BattlePassRewardInfo& reward : Rewards())
         if (reward.premium == 1 && reward.Is("Emote")) return reward.Id();
     return -1;
 }

@@ -33,6 +33,8 @@ public:
     static constexpr const char* plusProductId = "battle.pass.plus";
 
     static const BattlePassData& PassData();
+    /// This season's, without those that only a later version can give: they stay open for it.
+    static const std::vector<BattlePassRewardInfo>& Rewards();
     /// In the catalog's order. Chests are those of the player's arena.
     static std::vector<BattlePassTier> Tiers();
     static TotalBattlePassRewards TotalRewards();

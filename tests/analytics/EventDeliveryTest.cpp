@@ -79,6 +79,27 @@ TEST(EventDelivery, GivesEachServiceWhatItMayHave) {
     EXPECT_EQ(EventLog::Entries().back().values.at("ad_unit_id"), "_000000");
 }
 
+/// Each is a frame of its own, but the last, whose last deed is the report.
+namespace trail {
+[[gnu::noinline]] void Reports() { FirebaseLog::Warn("a shared helper failed"); }
+[[gnu::noinline]] void Helps() {
+    Reports();
+    asm volatile("");
+}
+[[gnu::noinline]] void Calls() {
+    Helps();
+    asm volatile("");
+}
+} // namespace trail
+
+TEST(CrashReports, TellWhoCalledTheirWriter) {
+    GameDriver game;
+    trail::Calls();
+    const std::string& report = EventLog::Entries().back().name;
+    EXPECT_NE(report.find("trail::Reports()"), std::string::npos) << report;
+    EXPECT_NE(report.find(" @ trail::Helps() @ trail::Calls() @ "), std::string::npos) << report;
+}
+
 TEST(CrashReports, CarryTheirPlaceAndNeverHurtWhoWritesThem) {
     GameDriver game;
     game.ExpectError("something broke");

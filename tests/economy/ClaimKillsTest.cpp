@@ -131,7 +131,7 @@ TEST(ClaimKills, PriceGoodsAndMarkStayTogetherInEachFile) {
             Player().SetPremiumCurrency(1'000'000'000);
             Player().SetTotalTrophyAmount(3000);
             Player().UnlockBattlePass(true);
-            Player().UnlockPlusTiers();
+            Player().UnlockPlusTiers(10);
         } else {
             EXPECT_EQ(WhatHeHas(), read(std::to_string(Steps()))) << ways[Steps() % std::size(ways)].name;
         }

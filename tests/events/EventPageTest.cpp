@@ -133,6 +133,17 @@ TEST_F(EventPage, MirrorDealsBothSidesOneDeckAnewForEveryMatch) {
     Look("mirror", "EventsPage");
 
     TapOnPage("MirrorEvent/Active/Score/Retire");
+    game.Wait(0.5);
+    Look("retire", "Popup/Frame");
+    game.Tap(glm::vec2(540, 60)); // beside the question
+    game.PressKey(engine::Key::Escape);
+    game.Wait(0.5);
+    TapOnPage("MirrorEvent/Active/Score/Retire");
+    game.Wait(0.5);
+    game.Tap("Popup/Frame/Buttons/Ok"); // the green one
+    game.Wait(0.5);
+    EXPECT_EQ(game.TextOf("MirrorEvent/Active/Score/Losses/Count"), "1/3") << "he plays on";
+    TapOnPage("MirrorEvent/Active/Score/Retire");
     Answer("Yes");
     game.Wait(2);
     EXPECT_EQ(game.TextOf("MirrorEvent/Inactive/Enter"), "FREE");

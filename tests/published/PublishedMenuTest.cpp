@@ -158,8 +158,10 @@ TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {
     const std::string languages =
         R"("localizedLanguages": [{"languageCode": "EN"}, {"languageCode": "DE", "isLanguageEnabled": false},
         {"languageCode": "HI", "disableBoldText": true}, {"languageCode": "FR", "assetBundleName": "french", "fontAssetName": "Letters"}]})";
+    LocalizationManager::SetLocalizedLanguage("DE");
     publishSettings("{" + languages);
     EXPECT_EQ(codes(), "ENHIFR");
+    EXPECT_EQ(LocText("txtYes").Get(), "Ja") << "he keeps the language that he can't choose any more";
 
     auto& label = game.Get<LocalizedTMPro>("Battle/Start/Label");
     label.Show("txtYes");

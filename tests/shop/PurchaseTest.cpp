@@ -126,6 +126,7 @@ TEST_F(StorePurchase, AnOrderThatArrivesInAMatchWaitsForTheMenu) {
     Purchaser::BuyProductID("gems.1");
     Shopping::AnswerStore(game);
     game.WaitUntil([] { return !IsProcessing(); }, 11, "the end of the wait");
+    game.Wait(0.5);
     game.Tap("Battle/Start");
     game.WaitUntil(&TDCore::GameControl::IsReady, 60, "the boards");
     game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
@@ -165,15 +166,22 @@ TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
 
 TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilence) {
     GameDriver game;
-    const auto leaveOrder = [](const IAPItem& shown, bool isShownKnown) {
+    const auto leaveOrder = [](const auto& shown, bool isShownKnown) {
         services::PurchaseRecord record{
             .orderId = shown.productID, .packageName = NbGameManager::AppIdentifier, .productId = shown.productID};
         if (isShownKnown) record.developerPayload = engine::ToJson(shown);
         OrderBook::Add({record});
     };
-    leaveOrder({.productID = "sale.gone", .premiumCurrency = 77, .emotes = {16}}, true);
-    leaveOrder({.productID = "sale.forgotten", .premiumCurrency = 5}, false);
-    leaveOrder({.productID = "sale.of.a.lost.chest", .chestId = "NoSuchChest"}, true);
+    leaveOrder(IAPItem{.productID = "sale.gone", .premiumCurrency = 77, .emotes = {16}}, true);
+    leaveOrder(IAPItem{.productID = "sale.forgotten", .premiumCurrency = 5}, false);
+    leaveOrder(IAPItem{.productID = "sale.of.a.lost.chest", .chestId = "NoSuchChest"}, true);
+    SoldItem later; // by a version with more cards
+    later.productID = "sale.of.a.new.card";
+    later.chestId = "GoldChest";
+    later.chests = {
+        {.chestType = Chests::ChestType::GoldChest, .specialCardGrantId = {999}, .specialCardGrantQuantity = {1}}};
+    leaveOrder(later, true);
+    game.ExpectError("sale.of.a.new.card) brings something unknown");
     game.ExpectError("sale.forgotten is not in the catalog");
     game.ExpectError("sale.of.a.lost.chest) brings something unknown");
     game.StartGame();
@@ -183,7 +191,7 @@ TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilenc
     game.Wait(1);
     EXPECT_EQ(Player().PremiumCurrency(), 77);
     EXPECT_TRUE(std::ranges::count(Player().UnlockedEmotes(), 16));
-    EXPECT_EQ(OrderBook::Read().size(), 2u);
+    EXPECT_EQ(OrderBook::Read().size(), 3u);
     EXPECT_FALSE(Shopping::IsShown("Popup/Frame") || Shopping::IsShown("PurchaseSuccess(Clone)"));
 }
 

@@ -101,6 +101,8 @@ TEST(ShopKills, PriceGoodsAndMarkOfDealsEmotesAndCodesStayTogether) {
     };
     const auto startAndCheck = [&](GameDriver& game) {
         game.StartGame();
+        AssetManager::UnloadAssetBundle("databases"); // without its database, any number is an emote
+        AssetManager::onAssetBundlesLoaded();
         game.Frames(3);
         const PlayerInfoStatic& bought = *Inventory::Instance()->GetPlayerInfoStatic(card);
         if (Player().FreemiumCurrency() < fortune / 2) { // the first start

@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/NbGameManager.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/chests/Chests.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "game/shop/sales/DailySale.h"
 #include "engine/ui/RectTransform.h"
@@ -45,6 +46,26 @@ protected:
 };
 
 } // namespace
+
+TEST_F(Popups, ASecondTapOnTheirKeyDoesntStartTheDuelBeneath) {
+    const auto isSearching = [] { return engine::SceneManager::FindObject("ExperienceLevel") != nullptr; };
+    for (const double seconds : {0.15, 0.25, 0.35}) {
+        {
+            const Chests::SkipChestOpening together;
+            Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});
+        }
+        game.Wait(1);
+        const glm::vec2 place = game.PlaceOf("Reward/Frame/Keys/Ok");
+        game.Tap(place);
+        game.Wait(seconds);
+        game.Tap(place);
+        game.Wait(0.5);
+        EXPECT_FALSE(isSearching() || NbModal::ModalOpen()) << seconds;
+        if (seconds == 0.35) game.Tap(place);
+    }
+    game.Wait(0.5);
+    EXPECT_TRUE(isSearching()) << "the key lies over the one that starts a duel";
+}
 
 TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
     const auto show = [](PopupContent content) { StandardUIController::ShowGenericPopup(std::move(content)); };

@@ -96,7 +96,10 @@ void ChestRolls::AddCardsByType(const ChestInfo& chest, ChestContent& content, i
     if (!chest.allowedCards.empty()) {
         any = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards);
         unowned = inventory.GetPoolOfAvailableCards(rarity.word, arenaId, origin, {}, chest.allowedCards, true);
-    } else {
+    }
+    // Where only a later version has the allowed cards, any take their place.
+    const auto isKnown = [&](int id) { return inventory.GetPlayerInfoStatic(id) != nullptr; };
+    if (chest.allowedCards.empty() || (any.empty() && !std::ranges::all_of(chest.allowedCards, isKnown))) {
         const CardPool* pool = CardPools::GetPool(chest.cardPool);
         any = CardPools::GetCardsFromPoolByRarity(pool, rarity.word, of.chunks + 2,
                                                   {.allowDuplicates = true, .origin = origin});

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "services/crashes/CrashReports.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <cxxabi.h>
 #include <dlfcn.h>
@@ -35,21 +36,20 @@ std::string NameOf(const void* frame) {
     return name ? name.get() : place.dli_sname;
 }
 
-/// From whoever called the one that wrote, out to the outermost.
-std::string Callers() {
-    constexpr int thisAndTheLog = 3;
+/// From the writer out to the outermost. How many frames lie before him depends on what the compiler has inlined.
+std::string StackFrom(void* writer) {
     void* frames[48];
-    const int count = backtrace(frames, std::size(frames));
-    std::string callers;
-    for (int i = thisAndTheLog + 1; i < count; ++i) callers += " @ " + NameOf(frames[i]);
-    return callers;
+    void** const end = frames + backtrace(frames, std::size(frames));
+    std::string stack;
+    for (void** frame = std::find(frames, end, writer); frame != end; ++frame) stack += " @ " + NameOf(*frame);
+    return stack;
 }
 
-void Report(const char* severity, std::string_view message, const std::source_location& from) {
+void Report(const char* severity, std::string_view message, const std::source_location& from, void* writer) {
     Guarded("A crash report", [&](CrashReports& reports) {
         reports.SetKey("Log Severity", severity);
         reports.Report(fmt::format("{} @ {}:{}:{}{}", message, std::filesystem::path(from.file_name()).stem().string(),
-                                   from.function_name(), from.line(), Callers()));
+                                   from.function_name(), from.line(), StackFrom(writer)));
         reports.SetKey("Log Severity", "");
     });
 }
@@ -58,15 +58,15 @@ void Report(const char* severity, std::string_view message, const std::source_lo
 
 void FirebaseLog::Error(std::string_view message, std::source_location from) {
     engine::Log::Write(engine::Log::Kind::Error, message);
-    Report("Error", message, from);
+    Report("Error", message, from, __builtin_return_address(0));
 }
 void FirebaseLog::Warn(std::string_view message, std::source_location from) {
     engine::Log::Write(engine::Log::Kind::Warning, message);
-    Report("Warn", message, from);
+    Report("Warn", message, from, __builtin_return_address(0));
 }
 void FirebaseLog::Debug(std::string_view message, std::source_location from) {
     engine::Log::Write(engine::Log::Kind::Info, message);
-    Report("Debug", message, from);
+    Report("Debug", message, from, __builtin_return_address(0));
 }
 
 void FirebaseLog::SetKey(const std::string& key, const std::string& value) {

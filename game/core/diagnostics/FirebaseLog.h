@@ -8,9 +8,9 @@
 /// Nothing here ever throws.
 namespace FirebaseLog {
 
-void Error(std::string_view message, std::source_location from = std::source_location::current());
-void Warn(std::string_view message, std::source_location from = std::source_location::current());
-void Debug(std::string_view message, std::source_location from = std::source_location::current());
+[[gnu::noinline]] void Error(std::string_view message, std::source_location from = std::source_location::current());
+[[gnu::noinline]] void Warn(std::string_view message, std::source_location from = std::source_location::current());
+[[gnu::noinline]] void Debug(std::string_view message, std::source_location from = std::source_location::current());
 
 /// A fact that all later crash reports carry.
 void SetKey(const std::string& key, const std::string& value);

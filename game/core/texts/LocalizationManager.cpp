@@ -44,6 +44,11 @@ std::vector<LocalizedLanguage> UsableLanguages(const Settings& settings) {
     return usable;
 }
 
+const LocalizedLanguage* FindByCode(const std::vector<LocalizedLanguage>& languages, const std::string& code) {
+    const auto found = std::ranges::find(languages, code, &LocalizedLanguage::languageCode);
+    return found == languages.end() ? nullptr : &*found;
+}
+
 Settings ReadOwnSettings() {
     return engine::FromJson<Settings>(engine::Assets::Read("bundles/localization/LocalizationSettings.json"));
 }
@@ -106,11 +111,7 @@ struct Texts {
         engine::Font::SetLanguage(language.fontLanguage);
     }
 
-    const LocalizedLanguage* FindLanguage(const std::string& code) const {
-        const auto found = std::find_if(languages.begin(), languages.end(),
-                                        [&](const LocalizedLanguage& each) { return each.languageCode == code; });
-        return found == languages.end() ? nullptr : &*found;
-    }
+    const LocalizedLanguage* FindLanguage(const std::string& code) const { return FindByCode(languages, code); }
 };
 
 std::unique_ptr<Texts> shared;
@@ -163,9 +164,12 @@ void LocalizationManager::Initialize() {
     const Settings settings = ReadLocalizationSettings();
     auto fresh = std::make_unique<Texts>();
     fresh->languages = UsableLanguages(settings);
+    // Nobody loses the language that he plays in, though newer settings no longer offer it.
+    const auto own = settings.useLocalization ? UsableLanguages(ReadOwnSettings()) : std::vector<LocalizedLanguage>();
 
     for (const std::string& code : Preferences(settings, fresh->languages)) {
         const LocalizedLanguage* language = fresh->FindLanguage(code);
+        if (language == nullptr && code == engine::Prefs::GetText(LANG_PREF_KEY)) language = FindByCode(own, code);
         if (language == nullptr) continue;
         try {
             fresh->Use(*language);

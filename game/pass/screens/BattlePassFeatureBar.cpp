@@ -1,7 +1,7 @@
 #include "game/pass/screens/BattlePassFeatureBar.h"
 
 #include "game/goods/RewardKind.h"
-#include "game/pass/catalog/BattlePassCatalog.h"
+#include "game/pass/BattlePass.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/effects/PopIn.h"
 #include "game/ui/kit/Parts.h"
@@ -25,12 +25,13 @@ static std::string NameOfFeature(const BattlePassRewardInfo& reward) {
 
 void BattlePassFeatureBar::UpdateFeatureBar(int tierInView) {
     const UserData& player = *UserData::Instance();
-    const BattlePassCatalog& pass = UserData::SeasonPass();
-    const auto next = std::ranges::find_if(pass.rewards, [&](const BattlePassRewardInfo& reward) {
+    const std::vector<BattlePassRewardInfo>& rewards = BattlePass::Rewards();
+    const auto next = std::ranges::find_if(rewards, [&](const BattlePassRewardInfo& reward) {
         return reward.premium == 1 && reward.feature && reward.tier > tierInView;
     });
     const bool offersPass = player.HasHitBattlePassDailyLimit();
-    object->SetActive(player.BattlePassTier() < pass.TierCount() && (offersPass || next != pass.rewards.end()));
+    object->SetActive(player.BattlePassTier() < UserData::SeasonPass().TierCount() &&
+                      (offersPass || next != rewards.end()));
     const int before = std::exchange(shownTier, object->IsActiveSelf() && !offersPass ? next->tier : -1);
     if (!object->IsActiveSelf()) return;
 

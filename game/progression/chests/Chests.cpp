@@ -12,8 +12,10 @@
 #include "game/stats/GameStatTracker.h"
 #include "game/economy/Price.h"
 #include "game/economy/Rewards.h"
+#include "game/goods/RewardKind.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -66,6 +68,13 @@ int TypesOfCards() {
     return types;
 }
 
+Goods CosmeticsOf(const ChestInfo& chest) {
+    Goods goods;
+    for (const int emote : chest.CurrentEmotes()) goods.push_back(RewardLine::Emote(emote));
+    for (const int avatar : chest.CurrentAvatars()) goods.push_back(RewardLine::Avatar(avatar));
+    return goods;
+}
+
 int skipsOfOpening = 0;
 
 } // namespace
@@ -87,6 +96,14 @@ const ChestInfo* Chests::GetChestInfo(ChestType type) {
     return first != Data().chestsData.end() ? &*first : nullptr;
 }
 
+bool Chests::IsKnown(const ChestInfo& chest) {
+    const auto hasCard = [](int id) { return Inventory::Instance()->GetPlayerInfoStatic(id) != nullptr; };
+    const auto specials = chest.SpecialGrants();
+    return !engine::NameOf(chest.chestType).empty() && std::ranges::all_of(specials | std::views::keys, hasCard) &&
+           (chest.allowedCards.empty() || std::ranges::any_of(chest.allowedCards, hasCard)) &&
+           std::ranges::all_of(CosmeticsOf(chest), &RewardKind::CanGive);
+}
+
 const GoalChestInfo& Chests::GetGoalChestInfo() { return Data().goalChestData; }
 
 const DailyDealInfo& Chests::GetDailyDealInfo() { return Data().dailyDealData; }
@@ -103,8 +120,8 @@ ChestContent Chests::OpenChest(ChestInfo chest, int arenaId, bool giveGems, Ches
         Inventory::Instance()->AddCardsAtRandom(chest, giveGems, arenaId, TypesOfCards(), origin, originSuffix, times);
     UserData& player = *UserData::Instance();
     Goods extras{RewardLine::Tickets(std::max(chest.eventTickets, 0))};
-    for (const int emote : chest.CurrentEmotes()) extras.push_back(RewardLine::Emote(emote));
-    for (const int avatar : chest.CurrentAvatars()) extras.push_back(RewardLine::Avatar(avatar));
+    extras.Add(CosmeticsOf(chest));
+    std::erase_if(extras, std::not_fn(&RewardKind::CanGive));
     for (const RewardLine& given : Rewards::GrantQuietly(extras, origin).value_or(Goods())) {
         content.goods.push_back(given);
         if (given.Is("Emote")) Report::EmoteBought(chest.shopPrice, given.Id());
@@ -120,7 +137,7 @@ ChestContent Chests::OpenChest(ChestInfo chest, int arenaId, bool giveGems, Ches
 bool Chests::PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal) {
     const ChestInfo* chest = GetChestInfo(offered.chestType, offered.arena);
     UserData& player = *UserData::Instance();
-    if (chest == nullptr || !Pay(Price::Gems(price))) return false;
+    if (chest == nullptr || !IsKnown(*chest) || !Pay(Price::Gems(price))) return false;
     Report::ChestBought(chest->chestType, player.Arena(), price, isDailyDeal);
     OpenChest(*chest, player.Arena(), false, isDailyDeal ? ChestOrigin::DailyDeal : ChestOrigin::Shop);
     return true;

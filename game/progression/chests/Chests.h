@@ -23,6 +23,10 @@ const ChestInfo* GetChestInfo(ChestType type);
 const GoalChestInfo& GetGoalChestInfo();
 const DailyDealInfo& GetDailyDealInfo();
 
+/// This version of the game knows all that the chest names. No other is sold; one that was won, or comes as a reward,
+/// opens as if it named only what is known.
+bool IsKnown(const ChestInfo& chest);
+
 /// Gives the player all that is in the chest. Cards and coins are drawn each time, what the chest names is given once.
 /// Take what it costs in the same frame: then both are stored together.
 ChestContent OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin origin,
@@ -30,7 +34,7 @@ ChestContent OpenChest(ChestInfo chest, int arenaId, bool giveGems, ChestOrigin 
 inline engine::Event<> OnOpening; ///< Nothing of it is given yet.
 inline engine::Event<const OpenedChest&> OnOpened;
 
-/// Sells a chest for gems, and opens it without any. False when the player can't pay or the catalog lacks it.
+/// Sells a chest for gems, and opens it without any. False when the player can't pay, or the game lacks it.
 bool PurchaseChest(const ChestInfo& offered, int price, bool isDailyDeal);
 
 /// While one lives, opened chests aren't revealed item by item: for who opens several.

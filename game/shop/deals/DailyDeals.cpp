@@ -104,7 +104,10 @@ void DailyDeals::RefreshDeals(bool forceRefresh) {
 }
 
 void DailyDeals::UnlockDailyDealSlots() {
-    const auto isDue = [](const DailyPlayerDynamic& slot) { return slot.IsLocked() && slot.payout <= ArenaNumber(); };
+    // Newer content may have put into a chest what only a later version knows.
+    const auto isDue = [](const DailyPlayerDynamic& slot) {
+        return (slot.IsLocked() && slot.payout <= ArenaNumber()) || (slot.IsOpen() && !slot.CanBeSold());
+    };
     auto& slots = todaysDeals.playerDynamic;
     const DailyDealList* table = std::ranges::any_of(slots, isDue) ? DailyDealList::LoadDailyDealInfo() : nullptr;
     if (table == nullptr) return;

@@ -28,6 +28,12 @@ std::optional<Chests::ChestType> DailyPlayerDynamic::ChestType() const {
     return std::nullopt;
 }
 
+bool DailyPlayerDynamic::CanBeSold() const {
+    if (!ChestType()) return true;
+    const ChestInfo* chest = Chests::GetChestInfo(*ChestType(), UserData::Instance()->Arena());
+    return chest != nullptr && Chests::IsKnown(*chest);
+}
+
 bool DailyPlayerDynamic::IsOpen() const {
     return IsGift() ? purchasedCount < maxFreeClaims : !IsLocked() && !purchased;
 }

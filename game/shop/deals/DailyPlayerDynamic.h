@@ -24,6 +24,8 @@ struct DailyPlayerDynamic {
     bool IsLocked() const { return playerClass == "Locked"; }
     /// None unless it is a chest.
     std::optional<Chests::ChestType> ChestType() const;
+    /// No chest, or one that the game knows.
+    bool CanBeSold() const;
     bool IsOfKnownClass() const { return IsCard() || IsGift() || IsLocked() || ChestType(); }
 
     /// It can be bought or claimed, perhaps once more.

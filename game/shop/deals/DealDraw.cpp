@@ -53,7 +53,9 @@ DealDraw::Slots DealDraw::DrawAll(const DailyDealList& table, int arenaNumber, c
     return slots;
 }
 
-DailyPlayerDynamic DealDraw::DrawSlot(const DailyDealList::Rows& rows) {
+DailyPlayerDynamic DealDraw::DrawSlot(DailyDealList::Rows rows) {
+    std::erase_if(rows,
+                  [](const DailyDealData* row) { return !DailyPlayerDynamic{.playerClass = row->Class}.CanBeSold(); });
     if (rows.empty()) return LockedForGood();
     std::vector<float> shares;
     for (const DailyDealData* row : rows) shares.push_back(row->Percent);

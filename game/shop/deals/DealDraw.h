@@ -16,7 +16,7 @@ public:
 
     /// With a category, its rows take the highest unlocked slot.
     Slots DrawAll(const DailyDealList& table, int arenaNumber, const std::string& churnCategory = {});
-    DailyPlayerDynamic DrawSlot(const DailyDealList::Rows& rows);
+    DailyPlayerDynamic DrawSlot(DailyDealList::Rows rows);
     /// For content without a table.
     Slots DrawBuiltIn();
     /// None when the player's arena has no card at all.

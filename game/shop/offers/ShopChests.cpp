@@ -7,7 +7,8 @@ static std::map<Chests::ChestType, std::optional<int>> overriddenChestPrices;
 
 std::optional<Price> ShopChests::UsualPrice(Chests::ChestType kind) {
     const ChestInfo* chest = Chests::GetChestInfo(kind, UserData::Instance()->Arena());
-    return chest != nullptr && chest->shopPrice > 0 ? std::optional(Price::Gems(chest->shopPrice)) : std::nullopt;
+    const bool isForSale = chest != nullptr && chest->shopPrice > 0 && Chests::IsKnown(*chest);
+    return isForSale ? std::optional(Price::Gems(chest->shopPrice)) : std::nullopt;
 }
 
 std::optional<Price> ShopChests::PriceOf(Chests::ChestType kind) {

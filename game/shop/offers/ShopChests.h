@@ -10,7 +10,8 @@ namespace ShopChests {
 inline constexpr Chests::ChestType kinds[] = {Chests::ChestType::GoldChest, Chests::ChestType::LightningChest,
                                               Chests::ChestType::PlatinumChest, Chests::ChestType::KingChest};
 
-/// In the player's arena. None when the catalog gives it no price: it isn't for sale then.
+/// In the player's arena. None when it isn't for sale: the catalog gives it no price, or what only a later
+/// version knows.
 std::optional<Price> UsualPrice(Chests::ChestType kind);
 std::optional<Price> PriceOf(Chests::ChestType kind);
 /// For a lesson, until it is taken back with none.

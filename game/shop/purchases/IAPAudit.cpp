@@ -37,7 +37,7 @@ float WorthInGems(const IAPItem& item) {
         coinsForAGem = std::max(coinsForAGem, static_cast<float>(offer.payout) / offer.cost);
     float gems = item.premiumCurrency + item.freemiumCurrency / coinsForAGem +
                  DailyEmotes::EmotePrice * (item.emotes.size() + item.avatars.size());
-    for (const std::string& name : {item.chestId, std::string(item.HasLegendaryGrant() ? "SaleLegendaryChest" : "")})
+    for (const std::string& name : item.ChestIds())
         if (const ChestInfo* chest = FirstChestNamed(name)) gems += chest->shopPrice;
     return gems;
 }

@@ -101,3 +101,11 @@ const IAPItem* IAPCatalog::Find(const std::string& productId) {
     const int index = IndexOf(productId);
     return index >= 0 ? &Items()[index] : nullptr;
 }
+
+const IAPItem* IAPCatalog::OnSale(const std::string& productId) {
+    const IAPItem* best = nullptr;
+    for (const IAPItem& item : Items())
+        if (item.productID == productId && (best == nullptr || item.WithinTimeframe() >= best->WithinTimeframe()))
+            best = &item;
+    return best;
+}

@@ -22,4 +22,6 @@ struct IAPCatalog {
     /// The first of that product. -1, or none, when there is none.
     static int IndexOf(const std::string& productId);
     static const IAPItem* Find(const std::string& productId);
+    /// What the product brings now: its last item that runs, else its last at all.
+    static const IAPItem* OnSale(const std::string& productId);
 };

@@ -39,6 +39,13 @@ Goods IAPItem::LooseGoods() const {
     return goods;
 }
 
+std::vector<std::string> IAPItem::ChestIds() const {
+    std::vector<std::string> ids;
+    if (!chestId.empty()) ids.push_back(chestId);
+    if (HasLegendaryGrant()) ids.push_back("SaleLegendaryChest");
+    return ids;
+}
+
 PurchasedItem IAPItem::ForRecord() const { return {productID, uniqueID, saleCollection, validCollectionSaleCount}; }
 
 void IAPItem::Describe(engine::Fields& f) {

@@ -73,6 +73,8 @@ struct IAPItem {
     bool IsGemPack() const;
     /// Its currencies and cosmetics.
     Goods LooseGoods() const;
+    /// Its own chest, and the legendary one on top.
+    std::vector<std::string> ChestIds() const;
     PurchasedItem ForRecord() const;
 
     /// As a saved sale holds it.

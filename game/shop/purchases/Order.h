@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/shop/purchases/IAPItem.h"
+#include "game/shop/purchases/SoldItem.h"
 #include "services/store/Receipt.h"
 
 /// A purchase whose receipt was checked.
 struct Order {
-    IAPItem item;
+    SoldItem item;
     services::PurchaseRecord record;
     services::Receipt receipt;
     std::string origin;     ///< Where the player tapped, for the reports.

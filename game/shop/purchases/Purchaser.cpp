@@ -47,18 +47,14 @@ std::string NamesOf(const std::vector<Store::Product>& products) {
     return names;
 }
 
-/// What the player was shown, if the order has it; else the last item of its product that runs now; else the last one
-/// at all, for he has paid.
-std::optional<IAPItem> ItemOfRecord(const services::PurchaseRecord& record) {
+/// What the player was shown, if the order has it; else what its product brings now.
+std::optional<SoldItem> ItemOfRecord(const services::PurchaseRecord& record) {
     if (!record.developerPayload.empty())
-        if (auto shown = ShopFile::Parse<IAPItem>(record.developerPayload);
-            shown && shown->productID == record.productId)
-            return shown;
-    std::optional<IAPItem> best;
-    for (const IAPItem& item : IAPCatalog::Items())
-        if (item.productID == record.productId && (!best || item.WithinTimeframe() >= best->WithinTimeframe()))
-            best = item;
-    return best;
+        if (auto shown = ShopFile::Parse<SoldItem>(record.developerPayload);
+            shown && shown->productID == record.productId) // an older version's order lacks the chests
+            return shown->chests.size() == shown->ChestIds().size() ? *shown : SoldItem(*shown);
+    const IAPItem* item = IAPCatalog::OnSale(record.productId);
+    return item != nullptr ? std::optional(SoldItem(*item)) : std::nullopt;
 }
 
 /// Orders that were confirmed before the account's progress came.
@@ -173,24 +169,25 @@ void Purchaser::BuyProductID(const std::string& productId, const std::string& ev
                              bool sendAnalytics) {
     purchaseEventField = eventField;
     if (sendAnalytics) Report::PurchaseAsked(productId, eventField, type2Field);
-    StartPurchase(productId, {});
+    StartPurchase(productId, IAPCatalog::OnSale(productId));
 }
 
 void Purchaser::BuyItem(const IAPItem& item, const std::string& eventField) {
     purchaseEventField = eventField;
     Report::PurchaseAsked(item.productID, eventField, {});
-    StartPurchase(item.productID, engine::ToJson(item));
+    StartPurchase(item.productID, &item);
 }
 
 void Purchaser::BuyProduct(int index) { BuyItem(IAPCatalog::Items().at(index), {}); }
 
-void Purchaser::StartPurchase(const std::string& productId, const std::string& shownItem) {
+void Purchaser::StartPurchase(const std::string& productId, const IAPItem* item) {
     if (!IsInitialized()) {
         LogPurchaseStep("BuyProductID FAIL. Not initialized.");
         onPurchaseFailed("txtPurchaseFailedTitle", "txtCheckInternetMsg");
         return Report::PurchaseWithoutStore(productId, purchaseEventField);
     }
-    if (!IsProductAvailableToPurchase(productId)) {
+    const auto sold = item != nullptr ? std::optional(SoldItem(*item)) : std::nullopt;
+    if (!IsProductAvailableToPurchase(productId) || (sold && !sold->CanBeGiven())) {
         LogPurchaseStep("BuyProductID: FAIL. Not purchasing product " + productId);
         return TellOfFailure();
     }
@@ -198,7 +195,7 @@ void Purchaser::StartPurchase(const std::string& productId, const std::string& s
     PendingPurchases::AddPendingPurchase(productId);
     isAwaited = true;
     onPurchaseStarted();
-    Store::Instance().Purchase(productId, shownItem);
+    Store::Instance().Purchase(productId, sold ? engine::ToJson(*sold) : "");
 }
 
 void Purchaser::OnPurchaseFailed(const Store::Failure& failure) {
@@ -248,7 +245,8 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     }
     const bool isTestProduct =
         record->productId == kProductIDConsumable || record->productId == kProductIDNonConsumable;
-    const std::optional<IAPItem> item = isTestProduct ? IAPItem{.productID = record->productId} : ItemOfRecord(*record);
+    const std::optional<SoldItem> item =
+        isTestProduct ? SoldItem(IAPItem{.productID = record->productId}) : ItemOfRecord(*record);
     if (!item) {
         Report::ProductNotInCatalog(record->productId);
         return LeaveOpen();
@@ -258,8 +256,11 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     Order order{*item, *record, receipt, purchaseEventField};
     order.isReported = UnsharedOrders::Has(record->orderId);
     if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(std::move(order)));
-    else if (ShopListenerLocal::CanGrant(order.item)) LetWait(std::move(order));
-    else LeaveOpen();
+    else if (order.item.CanBeGiven()) LetWait(std::move(order));
+    else {
+        engine::Log::Error("{} brings something unknown", order.item.ToString());
+        LeaveOpen();
+    }
 }
 
 void Purchaser::LeaveOpen() {

@@ -56,10 +56,11 @@ public:
     // ------------------------------------------------ buying
 
     /// The labels are for the reports. Every call ends in an order or in `onPurchaseFailed`, unless the store is
-    /// silent.
+    /// silent. What the product brings now is granted, even if it has changed or left the shop by then: the order
+    /// brings it along.
     static void BuyProductID(const std::string& productId, const std::string& eventField = {},
                              const std::string& type2Field = {}, bool sendAnalytics = true);
-    /// Exactly this item is granted, even if it has changed or left the shop by then: the order brings it along.
+    /// The same for exactly this item, such as a sale that still runs.
     static void BuyItem(const IAPItem& item, const std::string& eventField);
     static void BuyProduct(int index);
     static void BuyConsumable() { BuyProductID(kProductIDConsumable); }
@@ -90,7 +91,7 @@ private:
     void LetWait(Order order);
     /// For an order that can't be granted. It comes again at every start, so only who waits for it is told.
     static void LeaveOpen();
-    static void StartPurchase(const std::string& productId, const std::string& shownItem);
+    static void StartPurchase(const std::string& productId, const IAPItem* item);
     engine::Routine Connect();
     /// An order whose grant goes with a record that gives way to the account's is granted to that one again.
     engine::Routine ConfirmOnceSafe(Order order);

@@ -9,6 +9,7 @@
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/shop/purchases/SoldItem.h"
 #include "game/shop/sales/SaleRules.h"
 #include "game/persistence/transfer/SavedProgress.h"
 
@@ -26,6 +27,9 @@ bool IsOver(const CurrentSale& sale) {
     const bool isOutgrown = sale.item.expireWithArena && sale.item.standardUiPosition < UserData::Instance()->Arena();
     return sale.HasEnded() || isOutgrown || !sale.HasRemainingPurchases();
 }
+
+/// One that began on another machine, or under other content, may bring what this version doesn't know.
+bool CanBeGiven(const CurrentSale& sale) { return SoldItem(sale.item).CanBeGiven(); }
 
 const DailySale& hearingPurchasesFromTheStart = DailySale::Instance();
 
@@ -109,7 +113,8 @@ std::optional<CurrentSale> DailySale::OfferSale() {
 std::vector<CurrentSale> DailySale::FindGroupedSales(const CurrentSale& firstSale) {
     std::vector<CurrentSale> steps;
     for (const IAPItem& item : IAPCatalog::Items())
-        if (item.isSaleItem && item.saleGroup == firstSale.item.saleGroup && item.IsInSeason())
+        if (item.isSaleItem && item.saleGroup == firstSale.item.saleGroup && item.IsInSeason() &&
+            SoldItem(item).CanBeGiven())
             steps.push_back(CurrentSale::Plain(item, firstSale.endTimeTicks));
     return steps;
 }
@@ -169,7 +174,7 @@ bool DailySale::SaleAlreadyActive(const CurrentSale& sale) const {
 std::vector<CurrentSale> DailySale::GetOfferedSales() const {
     std::vector<CurrentSale> sales;
     for (const CurrentSale& sale : saleCatalog.activeSales) {
-        if (sale.HasEnded() || !WasOffered(sale.item)) continue;
+        if (sale.HasEnded() || !WasOffered(sale.item) || !CanBeGiven(sale)) continue;
         if (sale.IsGroupedSale())
             std::erase_if(sales, [&](const CurrentSale& each) { return each.item.saleGroup == sale.item.saleGroup; });
         sales.push_back(sale);
@@ -179,7 +184,8 @@ std::vector<CurrentSale> DailySale::GetOfferedSales() const {
 
 std::optional<CurrentSale> DailySale::GetMostRecentSale() const {
     const auto& sales = saleCatalog.activeSales;
-    const auto last = std::find_if_not(sales.rbegin(), sales.rend(), &IsOver);
+    const auto last = std::find_if(sales.rbegin(), sales.rend(),
+                                   [](const CurrentSale& sale) { return !IsOver(sale) && CanBeGiven(sale); });
     return last != sales.rend() ? std::optional(*last) : std::nullopt;
 }
 

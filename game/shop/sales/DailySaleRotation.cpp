@@ -5,6 +5,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
+#include "game/shop/purchases/SoldItem.h"
 #include "game/shop/sales/DailySale.h"
 #include "game/shop/sales/SaleRules.h"
 
@@ -13,7 +14,8 @@ namespace {
 constexpr const char *lastDailySaleKey = "lastDailySaleID", *lastDailySaleEndKey = "lastDailySaleEndTimeTicks";
 
 std::optional<CurrentSale> RunningSale(const IAPItem* item, std::int64_t endTicks) {
-    if (item == nullptr || endTicks < NbGameManager::GetUtcNowTicks()) return std::nullopt;
+    if (item == nullptr || endTicks < NbGameManager::GetUtcNowTicks() || !SoldItem(*item).CanBeGiven())
+        return std::nullopt;
     return CurrentSale::Plain(*item, endTicks);
 }
 

@@ -7,6 +7,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
+#include "game/shop/purchases/SoldItem.h"
 
 #include <charconv>
 
@@ -46,6 +47,7 @@ std::string SaleRules::Objection(const IAPItem& item) {
 
     if (!item.isSaleItem || !isAvailable)
         return format("Is sale item? {} or available? {}", item.isSaleItem, isAvailable);
+    if (!SoldItem(item).CanBeGiven()) return "It brings something unknown";
     if (now < graceEnd && !item.ignoreGracePeriod)
         return format("Ignore grace period? false check ticks {} against grace end ticks {}", now, graceEnd);
     if (!PurchaseRecords::HasRemainingPurchases(item)) return "Has remaining purchases? false";
@@ -83,6 +85,7 @@ std::int64_t SaleRules::EndOf(const IAPItem& item) {
 }
 
 bool SaleRules::MayBeDrawn(const IAPItem& item) {
-    return item.isSaleItem && !PurchaseRecords::HasPreviouslyPurchased(item) && item.standardUiPosition >= 0 &&
-           item.standardUiPosition <= UserData::Instance()->Arena() && IsOfHisVariant(item);
+    return item.isSaleItem && SoldItem(item).CanBeGiven() && !PurchaseRecords::HasPreviouslyPurchased(item) &&
+           item.standardUiPosition >= 0 && item.standardUiPosition <= UserData::Instance()->Arena() &&
+           IsOfHisVariant(item);
 }

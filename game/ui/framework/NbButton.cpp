@@ -2,6 +2,7 @@
 
 #include "engine/ui/RectTransform.h"
 #include "game/ui/framework/ExtensionMethods.h"
+#include "game/ui/framework/NbModal.h"
 
 static const engine::Registered<NbButton> registeredNbButton;
 
@@ -16,7 +17,11 @@ void NbButton::OnEnable() {
     appeared = engine::Time::Real();
 }
 
-bool NbButton::Clickable() const { return IsInteractable() && engine::Time::Real() - appeared >= clickDelay; }
+bool NbButton::Clickable() const {
+    // What lies on a page appears anew when the last window above it goes.
+    const double since = NbModal::ModalOpen() ? appeared : std::max(appeared, NbModal::LastClosedTime());
+    return IsInteractable() && engine::Time::Real() - since >= clickDelay;
+}
 
 void NbButton::Answer() const {
     if (playAudioOnClick) AudioManager::PlayPresetSFX(buttonAudioOnClick);

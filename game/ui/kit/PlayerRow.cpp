@@ -1,9 +1,9 @@
 #include "game/ui/kit/PlayerRow.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/text/Look.h"
 #include "engine/ui/Image.h"
 #include "game/core/texts/AmountText.h"
+#include "game/cosmetics/CosmeticResources.h"
 #include "game/ui/kit/Parts.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 
@@ -20,9 +20,8 @@ void PlayerRow::Show(const Player& player) {
     parts.Get<LocalizedTMPro>("Rank/Label").color = engine::Look::ColorNamed(isOnPodium ? "textOnAccent" : "text");
 
     // Another player's game may know avatars that this one doesn't.
-    const std::string avatar = "Icons/Avatars/avatar_" + std::to_string(player.avatar);
-    parts.Picture("Avatar/Picture",
-                  engine::Picture(engine::Assets::FindResource(avatar) ? avatar : "Icons/Avatars/avatar_0"));
+    const AvatarCosmetic* avatar = CosmeticResources::GetAvatar(player.avatar);
+    parts.Picture("Avatar/Picture", avatar != nullptr ? avatar->picture : engine::Picture("Icons/Avatars/avatar_0"));
     parts.Picture("Avatar/Frame", engine::Picture(player.isVip ? "UI/frame_vip" : "UI/frame_player"));
     parts["Avatar/Online"].SetActive(player.isOnline.has_value());
     parts.Get<engine::Image>("Avatar/Online").greyscale = player.isOnline != true;

@@ -17,6 +17,12 @@ constexpr std::int64_t msOfAPlace = 24 * 3600 * 1000;
 bool IsUpload(std::string_view path) { return path.substr(0, path.find('/')) == Recordings::uploads; }
 std::string ShelfOf(const std::string& path) { return path.substr(0, path.rfind('/')); }
 
+/// As the recording itself tells it. Empty for what is none.
+std::string VersionOf(const std::optional<Row>& row) {
+    const auto version = row ? json::AsString(json::Find(row->value, "version")) : std::nullopt;
+    return version && IsKey(*version) && IsPlainText(*version, 16) ? *version : "";
+}
+
 /// An address has one place on a shelf, which its next recording takes after a day. False: it is too early.
 bool FreePlace(Context& context, Draft& draft, const std::string& place) {
     for (const PathAndRow& former : context.store.Highest(place, 1)) {
@@ -92,12 +98,24 @@ std::string Recordings::WithoutCounters(json::Text recording) {
 
 void Recordings::CountUploads(Draft& draft) {
     std::set<std::string> versions;
-    for (const std::string& path : draft.ChangedRows())
+    std::map<std::string, std::int64_t> moreOnShelves; // whose paths name no version
+    for (const std::string& path : draft.ChangedRows()) {
         if (IsUpload(path)) versions.insert(path.substr(0, path.find('/', path.find('/') + 1)));
+        if (!path.starts_with(uploadsAndShelves)) continue;
+        const Draft::Entry<Row>& entry = draft.RowAt(path);
+        if (const std::string version = VersionOf(entry.after); !version.empty()) ++moreOnShelves[version];
+        if (const std::string version = VersionOf(entry.before); !version.empty()) --moreOnShelves[version];
+    }
     for (const std::string& version : versions) {
         const std::string count = version + "/cassetteCount";
         const int itself = draft.RowAt(count).after ? 1 : 0;
         draft.PutRow(count, {std::to_string(draft.CountBelow(version) - itself)});
+    }
+    for (const auto& [version, more] : moreOnShelves) {
+        const std::string count = std::string(uploadsAndShelves) + '/' + uploads + '/' + version + "/cassetteCount";
+        const auto before = draft.RowAt(count).after;
+        const std::int64_t counted = before ? json::AsInteger(before->value).value_or(0) : 0;
+        if (more != 0) draft.PutRow(count, {std::to_string(std::max<std::int64_t>(counted + more, 0))});
     }
 }
 

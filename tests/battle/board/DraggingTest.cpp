@@ -44,6 +44,16 @@ TEST(Dragging, LiftsFollowsGreysAndMerges) {
     EXPECT_EQ(CountPreviews(), 0u);
 }
 
+TEST(Dragging, ALiftedCultistNoLongerGlowsForItsNode) {
+    QuietBoards boards;
+    const UnitTower& cultist = boards.Build(Cultist63, 0);
+    boards.game.Wait(0.2);
+    ASSERT_NE(cultist.scripts.sign.wishes, 0u);
+    boards.game.Press(boards.PlaceOfNode(0));
+    boards.game.Move(boards.PlaceOfNode(6));
+    EXPECT_EQ(TowerDrag::GetDragNDropTower()->scripts.sign.wishes, 0u);
+}
+
 TEST(Dragging, AnyOtherDropReturnsTheTowerAndSaysWhy) {
     QuietBoards boards;
     const UnitTower& tower = boards.Build(Flame0, 0);

@@ -234,6 +234,24 @@ TEST_P(TreeRules, ShowOneRecordingOfAnAddressADay) {
     EXPECT_EQ(namesIn(shelf).front(), "shipped");
 }
 
+TEST_P(TreeRules, CountTheRecordingsOfAVersionWhereOnlyPlayersOnesArePlayed) {
+    const auto count = [&](const std::string& version) {
+        return ben.Read("user_recordings/cassettes_user/" + version + "/cassetteCount").value_or("none");
+    };
+    for (const auto& [player, path, version] : {std::tuple(&anna, "PvP/0/a", "6_0"),
+                                                {&anna, "Coop/0/b", "6_0"},
+                                                {&ben, "PvP/1/c", "6_0"},
+                                                {&ben, "PvP/2/d", "6_1"},
+                                                {&ben, "PvP/3/e", "a/b"}})
+        EXPECT_EQ(player->WriteAll(Recording("user_recordings/" + std::string(path),
+                                             R"({"version":")" + std::string(version) + "\"}")),
+                  allowed);
+    EXPECT_EQ(count("6_0") + count("6_1"), "31");
+    EXPECT_EQ(ben.Write("user_recordings/PvP/0/a/player_wins", "1"), allowed);
+    EXPECT_EQ(ben.Write("user_recordings/PvP/1/c", "null"), allowed);
+    EXPECT_EQ(count("6_0"), "2");
+}
+
 TEST_P(TreeRules, KeepTheNewestOfOldRecordings) {
     Store store(database.Open());
     store.Transaction({"test"}, [&] {

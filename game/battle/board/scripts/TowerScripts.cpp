@@ -41,7 +41,7 @@ void TowerScripts::AttachByKind(UnitTower& tower) {
 
 void TowerScripts::DragCreated(UnitTower& preview) const {
     preview.scripts.sign = sign;
-    preview.scripts.sign.links = 0;
+    preview.scripts.sign.links = preview.scripts.sign.wishes = 0;
     Call(&AbstractTowerScript::OnDragNDropCreated, preview);
 }
 

@@ -115,14 +115,17 @@ std::function<void()> SpecialEventActiveDisplay::WhileHere(std::function<void()>
 
 void SpecialEventActiveDisplay::RetireFromEvent() {
     if (run.IsRewardWaiting()) return ToasterManager::Toast("txtPleaseClaimAvailable3");
+    // As in a match: the green button plays on, and neither a tap beside the popup nor the back key gives up.
     StandardUIController::ShowGenericPopup({.title = "txtRetireTitle",
                                             .messages = {{"txtRetireMsg", engine::Picture("Icons/surrender")}},
-                                            .okText = "txtYes",
-                                            .cancelText = "txtNo",
-                                            .onOk = WhileHere([this] {
+                                            .okText = "txtNo",
+                                            .cancelText = "txtYes",
+                                            .onCancel = WhileHere([this] {
                                                 if (run.Retire()) FinishEvent(false);
                                             }),
-                                            .titleColour = TitleColours::Red});
+                                            .titleColour = TitleColours::Red,
+                                            .manualCloseOnly = true,
+                                            .callCancelOnTapOff = false});
 }
 
 void SpecialEventActiveDisplay::FinishButtonClick() {

@@ -69,8 +69,8 @@ void BattlePassProgress::UnlockNextTier() {
     SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), Pass().passTierLength), false);
 }
 
-void BattlePassProgress::UnlockPlusTiers() {
-    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), Pass().passTierLength * Pass().plusTiers), false);
+void BattlePassProgress::UnlockPlusTiers(int tiers) {
+    SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), Pass().passTierLength * tiers), false);
     NbPrefs::SetInt("lastBattlePassTier", BattlePassTier());
 }
 

@@ -26,7 +26,7 @@ public:
     int BattlePassTier() const;
     int BattlePassCurrentTierPoints() const;
     void UnlockNextTier();
-    void UnlockPlusTiers();
+    void UnlockPlusTiers(int tiers);
 
     bool IsBattlePassUnlocked() const; ///< The premium pass.
     void UnlockBattlePass(bool unlock);

@@ -26,11 +26,12 @@ Texts TakeNamedCards(ChestInfo& chest) {
             chest.cards[RarityInfo::Of(card->rarity).Order()].guaranteed -= copies;
             lines.push_back(fmt::format("{} x{} {}", card->RarityIconString(), copies, card->Name()));
         }
-    for (const int& id : chest.allowedCards)
-        if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id)) {
-            const std::string line = fmt::format("{} x1 {}", card->RarityIconString(), card->Name());
-            lines.push_back(&id == &chest.allowedCards.back() ? line : LocText("txtThisOr", {line}).Get());
-        }
+    Texts allowed;
+    for (const int id : chest.allowedCards)
+        if (const PlayerInfoStatic* card = Inventory::Instance()->GetPlayerInfoStatic(id))
+            allowed.push_back(fmt::format("{} x1 {}", card->RarityIconString(), card->Name()));
+    for (const std::string& line : allowed)
+        lines.push_back(&line == &allowed.back() ? line : LocText("txtThisOr", {line}).Get());
     return lines;
 }
 

@@ -11,7 +11,7 @@
 class StarterPack : public PurchaseButton {
 public:
     void SetInfo() override {
-        const IAPItem* item = UserData::Available() ? Item() : nullptr;
+        const IAPItem* item = UserData::Available() ? TakeItem() : nullptr;
         if (item == nullptr || PurchaseRecords::HasPreviouslyPurchased(*item)) return Leave();
         ShowPrice();
         Parts(*object).Get<SaleContentsContainer>("Contents").Show(*item);

@@ -23,9 +23,12 @@ void PurchaseButton::OnCreate() {
     Purchaser::onItemPurchased.Subscribe(this, [this](const Order&) { SetInfo(); });
 }
 
-const IAPItem* PurchaseButton::Item() const {
+const IAPItem* PurchaseButton::TakeItem() {
     const int index = productId.empty() ? Purchaser::GetItemIndex(productIndex) : Purchaser::GetItemIndex(productId);
-    return index >= 0 ? &IAPCatalog::Items()[index] : nullptr;
+    const IAPItem* item = index >= 0 ? IAPCatalog::OnSale(IAPCatalog::Items()[index].productID) : nullptr;
+    if (item == nullptr || !SoldItem(*item).CanBeGiven()) return nullptr;
+    shown = *item;
+    return &*shown;
 }
 
 void PurchaseButton::ShowPrice() const {
@@ -36,7 +39,7 @@ void PurchaseButton::ShowPrice() const {
 }
 
 void PurchaseButton::SetInfo() {
-    const IAPItem* item = Item();
+    const IAPItem* item = TakeItem();
     if (item == nullptr) return object->SetActive(false);
     productId = item->productID;
     ShowPrice();
@@ -58,4 +61,6 @@ void PurchaseButton::SetInfo() {
     Parts(*object).Text("Extra/Label", {"txtExtraPayout", {payout}});
 }
 
-void PurchaseButton::ShopItemClickEvent() { Purchaser::BuyProductID(productId, "package_shop"); }
+void PurchaseButton::ShopItemClickEvent() {
+    if (shown) Purchaser::BuyItem(*shown, "package_shop");
+}

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "game/shop/purchases/IAPItem.h"
 #include "game/shop/shelves/screens/ShopOffer.h"
 
-struct IAPItem;
+#include <optional>
 
 /// Sells one product of the store. It follows the store's connection and every purchase by itself.
 class PurchaseButton : public ShopOffer {
@@ -20,8 +21,12 @@ public:
     void OnStart() override { SetInfo(); }
 
 protected:
-    /// None when the catalog has no such product.
-    const IAPItem* Item() const;
+    /// What it shows and sells from now on. None when the catalog has no such product, or only a later version knows
+    /// it.
+    const IAPItem* TakeItem();
     /// It can't be tapped while the store hasn't told one.
     void ShowPrice() const;
+
+private:
+    std::optional<IAPItem> shown;
 };
