@@ -1,6 +1,8 @@
 #include "game/ui/cards/CardStyle.h"
 
 #include "engine/core/Text.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
 #include "game/cards/catalog/RarityInfo.h"
