@@ -70,8 +70,10 @@ int StartOnly() {
 } // namespace
 
 int main(int argc, char** argv) {
-    // Freed pictures and music go back to the system. By itself the allocator soon keeps them, and holes between them.
+    // Freed pictures and music go back to the system. By itself the allocator soon keeps them, and holes between them,
+    // in an arena for each thread.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_ARENA_MAX, 2);
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // the last lines before a crash are the ones that are wanted
     if (argc > 1 && std::string_view(argv[1]) == "--notices") return services::NoticeCourier::Run();
     BuiltInContent::Open();

@@ -27,6 +27,7 @@ namespace {
 }();
 
 constexpr int samplesAtOnce = 1024;
+constexpr int masterVolume = MIX_MAX_VOLUME * 89 / 100; // a decibel less, so that the loudest moments stay clean
 
 struct Channel {
     Speaker::Voice voice = 0;
@@ -75,6 +76,7 @@ void Speaker::Open() {
                 throw std::runtime_error(std::string("The silent sound device fails: ") + SDL_GetError());
         }
         Mix_AllocateChannels(channelCount);
+        Mix_MasterVolume(masterVolume);
         return true;
     }();
     (void)opened;

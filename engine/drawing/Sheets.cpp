@@ -22,7 +22,7 @@ struct {
     std::vector<std::shared_ptr<TextureSheet>> all;
     std::optional<Texture> shared;
     std::vector<Shelf> shelves; // of the shared one
-    std::size_t memoryLimit = std::size_t(256) << 20;
+    std::size_t memoryLimit = std::size_t(208) << 20;
     std::uint64_t frame = 1, lastForced = 0, outdatedUpTo = 0;
     int gathered = 0; // pixels, in this frame
 } sheets;

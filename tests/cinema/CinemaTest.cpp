@@ -8,6 +8,7 @@
 #include "game/core/bundles/CatalogCheck.h"
 #include "game/core/testers/SROptions.h"
 #include "game/core/texts/LocalizationManager.h"
+#include "game/device/AudioManager.h"
 #include "game/persistence/record/UserData.h"
 #include "game/ui/framework/NbModal.h"
 #include "tests/support/Ads.h"
@@ -21,7 +22,7 @@
 
 namespace {
 
-class Cinema : public testing::Test {
+class Cinema : public testing::Test, public engine::Subscriber {
 protected:
     Cinema() {
         game.StartGame();
@@ -59,6 +60,7 @@ protected:
         }
     }
 
+    std::set<std::string> heard;
     GameDriver game;
 };
 
@@ -89,7 +91,10 @@ TEST_F(Cinema, OpensACurtainForEachAdUntilTheThirdStrike) {
     Picture("cinema-2");
 
     Ads::MakeInstant(game);
+    AudioManager::onEffectPlayedE.Subscribe(this,
+                                            [this](const engine::Sound& clip, float) { heard.insert(clip.Name()); });
     for (const char* curtain : {"Curtain1", "Curtain2", "Curtain3", "Curtain4", "Curtain6"}) Tap(curtain);
+    for (const char* card : {"Sounds/Card_Rare", "Sounds/Card_Common"}) EXPECT_TRUE(heard.contains(card)) << card;
     game.Wait(2);
     Picture("cinema-3");
     EXPECT_EQ(AdCinema::GetRemainingHearts(), 0);

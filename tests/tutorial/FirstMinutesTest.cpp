@@ -163,6 +163,8 @@ TEST(FirstMinutes, WhoDawdlesCannotLoseAndWhoSkipsIsPaid) {
     SkipTheDialog(game);
     EXPECT_TRUE(GameControl::HasPlayerWon());
     EXPECT_EQ(Player().TotalTrophies(), 30);
+    game.WaitUntil([] { return Newcomer::Sees("Reason"); }, 10, "the result");
+    EXPECT_FALSE(Newcomer::Sees("Praise"));
     newcomer.FollowUntil([] { return Newcomer::Progress("upgradeLesson") > 1; }, 90, "the first lesson");
 }
 

@@ -1,3 +1,4 @@
+#include "game/battle/match/stakes/Settlement.h"
 #include "game/economy/Rewards.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/shell/StandardUIController.h"
@@ -189,4 +190,26 @@ TEST_F(RewardScreensTest, GainsFlyToTheHeaderUnlessAScreenShowsThemItself) {
     CollectRewardsParticles::skipParticles = true;
     user->AddPremiumCurrency(5);
     EXPECT_FALSE(IsThere("FlyIns/Freemium") || IsThere("FlyIns/Premium"));
+}
+
+TEST_F(RewardScreensTest, ACardIsNewOnlyWhenItComes) {
+    const PlayerInfoStatic& rare = LockedCard("Rare");
+    for (const bool isNew : {true, false}) {
+        inventory->AddCards(rare, 1);
+        StandardUIController::ShowRewardPopup({.goods = {RewardLine::Card(rare.id, 1)}});
+        game.Wait(1);
+        EXPECT_EQ(game.Find("Reward/Frame/List").FindDeep("New")->IsActive(), isNew);
+        game.Tap("Reward/Frame/Keys/Ok");
+        game.Wait(1);
+    }
+}
+
+TEST_F(RewardScreensTest, WhatAMatchHasBroughtFliesWhenNothingCoversHome) {
+    Settlement::onSettled({.trophyChange = 30});
+    game.LoadScene("StandardMenu");
+    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}});
+    game.Wait(2);
+    EXPECT_FALSE(IsThere("FlyIns/TrophyRoad"));
+    game.Tap("Reward/Frame/Keys/Ok");
+    game.WaitUntil([] { return IsThere("FlyIns/TrophyRoad"); }, 1, "the trophies");
 }

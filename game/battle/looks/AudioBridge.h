@@ -29,6 +29,7 @@ public:
     static void OnInvalidAction() { Play("invalidAction"); }
     static void OnSelectTower() { Play("selectTower"); }
     static void OnGainTrophies() { Play("gainTrophies"); }
+    static void OnGainTickets() { Play("gainTickets"); }
     static void OnLoseTrophies() { Play("loseTrophies"); }
     static void OnGainCurrency() { Play("gainCurrency"); }
     static void OnGainStreak() { Play("gainStreak"); }

@@ -1,5 +1,6 @@
 #include "game/battle/perks/PerkManager.h"
 
+#include "engine/core/Task.h"
 #include "game/battle/board/TowerManager.h"
 #include "game/battle/board/UnitTower.h"
 #include "game/battle/looks/AudioBridge.h"
@@ -21,6 +22,7 @@ static const engine::Registered<PerkManager> registeredPerkManager;
 
 void PerkManager::OnCreate() {
     SceneSingleton::OnCreate();
+    engine::Task::Run([] { Perk_DB::GetList(); }); // or the first wave's end would wait for the file
     ++version;
     carryOver |= TDSave::CarriesAll();
     for (GainChange& change : gains) {

@@ -98,9 +98,13 @@ void CinemaItem::Cheer() {
     parts.Get<PopIn>("Stage/Shown").Play();
     if (CinemaPrize::IsStrike(thisEntry)) return AudioManager::PlaySFX("Match_LostLife");
     auto& celebration = parts.Get<Celebration>("Cheer");
+    const auto cheer = [&](const RarityInfo& rarity) {
+        AudioManager::PlaySFX(Celebration::SoundOf(rarity));
+        celebration.Play(rarity);
+    };
     const auto line = CinemaPrize::LineOf(thisEntry);
-    if (thisEntry.Type == "ChestLegendary") return celebration.Play(RarityInfo::all.back());
-    if (line && line->Is("Card")) return celebration.Play(RarityInfo::Of(line->rewardId));
+    if (thisEntry.Type == "ChestLegendary") return cheer(RarityInfo::all.back());
+    if (line && line->Is("Card")) return cheer(RarityInfo::Of(line->rewardId));
     AudioManager::PlaySFX("UI_Reward");
     celebration.Play();
 }

@@ -27,8 +27,13 @@ void NbButton::Answer() const {
     if (playAudioOnClick) AudioManager::PlayPresetSFX(buttonAudioOnClick);
 }
 
+void NbButton::OnPointerDown(engine::PointerEvent& event) {
+    refuses = !IsInteractable();
+    Button::OnPointerDown(event);
+}
+
 void NbButton::OnPointerClick(engine::PointerEvent& event) {
-    if (!IsInteractable()) AudioManager::PlaySFX("UI_Error"); // also a dead button answers
+    if (refuses && !IsInteractable()) AudioManager::PlaySFX("UI_Error"); // also a dead button answers
     if (!Clickable()) return;
     Answer(); // first: the click may end this button
     Button::OnPointerClick(event);
@@ -41,6 +46,7 @@ void NbButton::OnSubmit() {
 }
 
 void NbButton::ShowMood(Mood mood, bool atOnce) {
+    if (mood != Mood::Disabled) refuses = false;
     looks.Show(*this, mood, atOnce);
     Button::ShowMood(mood, atOnce);
 }

@@ -13,6 +13,7 @@ public:
     float clickDelay =
         0; ///< Seconds after it appears in which it ignores clicks that were meant for what was there before.
 
+    void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerClick(engine::PointerEvent& event) override;
     void OnSubmit() override;
     void OnEnable() override;
@@ -29,4 +30,5 @@ private:
     void Answer() const;
     ControlLooks looks;
     double appeared = 0;
+    bool refuses = false; ///< Dead since the finger came down. A press that buys may leave too little for the next one.
 };

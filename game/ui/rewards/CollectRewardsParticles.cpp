@@ -6,6 +6,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/device/AudioManager.h"
 #include "game/ui/effects/FlyIn.h"
+#include "game/ui/framework/NbModal.h"
 #include "game/goods/Goods.h"
 
 static const engine::Registered<CollectRewardsParticles> registeredCollectRewardsParticles;
@@ -31,7 +32,13 @@ void CollectRewardsParticles::OnCreate() {
 }
 
 void CollectRewardsParticles::OnStart() {
-    if (const auto kind = std::exchange(broughtHome, {})) CallLater(1, [kind] { EnqueueRewardParticle(*kind); });
+    if (const auto kind = std::exchange(broughtHome, {})) StartRoutine(BringHome(*kind));
+}
+
+engine::Routine CollectRewardsParticles::BringHome(Kind kind) {
+    co_await engine::Seconds(1);
+    co_await engine::Until([] { return !NbModal::ModalOpen(); }); // or he wouldn't see what it fills
+    EnqueueRewardParticle(kind);
 }
 
 void CollectRewardsParticles::OnEnable() {

@@ -28,6 +28,7 @@ public:
     void OnDisable() override;
 
 private:
+    engine::Routine BringHome(Kind kind);
     void OnPremiumChange(int gems);
     void OnFreemiumChange(int coins);
     void PlayOldest();

@@ -12,7 +12,8 @@ void RewardPopupPlayerCard::Describe(engine::Fields& f) {
 }
 
 void RewardPopupPlayerCard::SetPlayerCard(const PlayerInfoStatic& card, int count) {
-    const bool isFirst = card.CardCount() <= count; // he may not have looked at one that he won earlier
+    // He may not have looked at one that he won earlier. The copy that opens a card isn't counted.
+    const bool isFirst = card.CardCount() < count;
     newMark->SetActive(count > 0 && isFirst && card.IsNew());
     tile->Show(card);
     playerName->SetText(card.Name());

@@ -1,5 +1,7 @@
 #include "game/battle/looks/AudioBridge.h"
+#include "game/battle/perks/RscManager.h"
 #include "game/device/AudioManager.h"
+#include "game/ui/framework/NbButton.h"
 #include "tests/battle/waves/Waves.h"
 
 #include <gtest/gtest.h>
@@ -57,6 +59,8 @@ TEST_F(MatchSounds, HitsVaryAndThirtyTowersNeverPileUp) {
 
 TEST_F(MatchSounds, OneTrackPlaysFromTheRollToTheEnd) {
     EXPECT_EQ(Count("Match_Found"), 1);
+    match.game.Wait(1.1);
+    EXPECT_EQ(Playing(), "Match_Music");
     match.PlayIntro();
     match.game.Wait(1.1);
     EXPECT_NE(Playing(), "");
@@ -75,6 +79,19 @@ TEST_F(MatchSounds, OneTrackPlaysFromTheRollToTheEnd) {
     for (const char* clip : {"Match_LostLife", "Match_OpponentLostLife", "Match_GameOver"})
         EXPECT_EQ(Count(clip), 1) << clip;
     EXPECT_EQ(Playing(), "");
+}
+
+TEST_F(MatchSounds, OnlyWhatIsRefusedSoundsSo) {
+    match.PlayIntro();
+    MatchDriver::Build(0, 0);
+    for (const char* key : {"BuildKey", "Deck/Card1"}) {
+        RscManager::SetRsc({100, 0}, true, true);
+        while (match.game.Get<NbButton>(key).IsInteractable()) match.game.Tap(key); // the last one leaves too little
+        EXPECT_EQ(Count("UI_Error"), 0) << key;
+        match.game.Tap(key);
+        EXPECT_EQ(Count("UI_Error"), 1) << key;
+        heard.clear();
+    }
 }
 
 TEST_F(MatchSounds, AMatchThatIsLeftTakesItsMusicAlongAndAnUnseenOneIsSilent) {

@@ -28,7 +28,9 @@ void UIOverlayRandomBoss::Describe(engine::Fields& f) {
 }
 
 void UIOverlayRandomBoss::OnCreate() {
-    onNextBossE.Subscribe(this, [](const std::vector<Boss>&) { AudioBridge::StopGameMusic(); });
+    onNextBossE.Subscribe(this, [](const std::vector<Boss>&) {
+        if (SpawnManager::GetBossRound() > 0) AudioBridge::StopGameMusic(); // the first opens with a piece of its own
+    });
     BossRoll::onBegan.Subscribe(this, [this](const std::vector<Boss>& bossList, int rolled) {
         rollRoutine.Stop();
         if (IsActive()) rollRoutine = StartRoutine(RollBosses(bossList, rolled));

@@ -34,7 +34,7 @@ engine::Routine MatchRewards::CountOut() {
         const SpawnManager& waves = *SpawnManager::Instance();
         const int scripted = waves.tutorial.ticketOverride;
         tickets->ShowAmount(scripted > 0 ? scripted : waves.coop.GetCoopWaveTickets(waves.currentWaveIdx));
-        AudioBridge::OnGainTrophies();
+        AudioBridge::OnGainTickets();
         co_return;
     }
 

@@ -176,7 +176,6 @@ void TutorialController::SkipConfirmed() {
         if (MatchEntry::HasTakenCoopEntry()) CoopEntries::IncreaseCoopCount(1);
     } else {
         onAiLifeChangedE(GameControl::Instance()->aiLife = 0);
-        TutorialHooks::simplifiedResult = {.showCharacters = true};
     }
     GameControl::EndGame(isCoop ? MatchResult::Lose : MatchResult::Win);
     Report::TutorialSkipped(isCoop ? "coop" : currentTutorial == Tutorials::Main ? std::to_string(TutorialStep) : "");
