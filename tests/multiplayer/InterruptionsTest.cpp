@@ -103,6 +103,8 @@ TEST_P(PulledCable, TheGuestPlaysOnAsMasterAndTheOtherReturns) {
             EXPECT_TRUE(RemoteCalls::IsMaster());
             game.WaitUntil([] { return Bosses().bossRound == 1 && Bosses().bossRoundWave >= 0; }, 120,
                            "the next round");
+            // An upgrade that the other bought meanwhile stands here only once it can be paid.
+            RscManager::GainRsc(2000, false);
         }
         device.Meet();
         if (device.isHost) Reconnect(device);
