@@ -24,7 +24,7 @@ public:
     /// who stays silent.
     using Welcome = std::function<void(std::shared_ptr<services::realtime::TlsChannel> channel, AddressId from)>;
 
-    static constexpr double secondsForHandshake = 5;
+    static constexpr double secondsForHandshake = 15; ///< At a round trip of 2 s it takes more than 5.
 
     /// Listens at once. Throws when it can't.
     Gate(const asio::ip::tcp::endpoint& endpoint, const Certificate& certificate, ConnectionLimits::Bounds bounds,

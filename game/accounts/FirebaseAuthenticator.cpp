@@ -107,7 +107,7 @@ void FirebaseAuthenticator::SignInAccount(const std::string& email, const std::s
 }
 
 Routine FirebaseAuthenticator::SignInByToken() {
-    const auto player = co_await CallService(secondsForSigningIn, &GameServices::SignIn);
+    const auto player = co_await CallService(GameServices::longestWaitSeconds, &GameServices::SignIn);
     if (player) {
         if (isAwaited || CheckSocialID(player.value->id)) co_await SignInByCode(*player.value);
     } else if (player.failure != Failure::Missing) {

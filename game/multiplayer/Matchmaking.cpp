@@ -1,7 +1,9 @@
 #include "game/multiplayer/Matchmaking.h"
 
 #include "engine/core/Random.h"
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
 #include "game/core/NbGameManager.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/lobby/PlayerProperties.h"
@@ -15,6 +17,16 @@ using namespace RoomKeys;
 namespace {
 
 const engine::Registered<Matchmaking> registeredMatchmaking;
+
+/// A master can make his creeps run. That looks like any other victory, but nobody loses so twice in a row.
+void AvoidWhoWinsAtOnce(MatchResult result) {
+    constexpr float tooSoon = 60;
+    const bool isGuest = RoomClient::Instance().IsInRoom() && !RoomClient::Instance().IsMaster();
+    if (result == MatchResult::Lose && isGuest && GameController::IsWithStranger() &&
+        TDCore::GameControl::Instance()->playTime < tooSoon)
+        Matchmaking::AvoidStrangers();
+}
+const bool avoidsWhoWinsAtOnce = (TDCore::onGameOverE.Subscribe(&AvoidWhoWinsAtOnce), true);
 
 Properties CoopRoom() { return {{CoopKey, std::string("true")}, {ArenaKey, std::string("random")}}; }
 
@@ -94,10 +106,7 @@ void Matchmaking::Cancel() {
     if (RoomSyncListener::Available()) RoomSyncListener::Instance()->Cleanup();
 }
 
-void Matchmaking::AvoidStrangers() {
-    Cancel();
-    noStrangersUntil = engine::Time::Real() + secondsWithoutStrangers;
-}
+void Matchmaking::AvoidStrangers() { noStrangersUntil = engine::Time::Real() + secondsWithoutStrangers; }
 
 void Matchmaking::CheckStartGame() {
     if (RoomClient::Instance().OtherPlayer() == nullptr || isSettled) return;

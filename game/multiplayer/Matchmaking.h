@@ -22,7 +22,7 @@ public:
 
     /// Leaves the room, or calls off the way into it.
     static void Cancel();
-    /// The same, when a stranger has come but doesn't play. For a while searches then find nobody, and end with a bot.
+    /// After one who doesn't play fair: for a while searches find nobody, and end with a bot.
     static void AvoidStrangers();
 
     /// Milliseconds until somebody entered the room that the last search opened; -1 when nobody did.

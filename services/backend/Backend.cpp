@@ -14,7 +14,7 @@ constexpr std::size_t mostWaitingOfOne = 4 * largestRequest, mostWaitingOfAll = 
 constexpr std::size_t bytesOfAJob = 400, bytesOfAPlace = 150; // beside the message itself
 constexpr std::size_t mostBytesInATransaction = 2 * largestRequest;
 constexpr double bytesAsDearAsAMessage = 16 << 10;
-/// A password takes almost half a second, and a game waits for ten.
+/// A password takes almost half a second, and a game waits for thirty.
 constexpr std::size_t mostPasswords = 20, mostPasswordsOfAnAddress = 4;
 
 Outgoing Failed(const Job& job, Failure failure, const char* why) {

@@ -16,7 +16,7 @@ struct Pace {
 constexpr Pace paces[] = {
     {3000, 100, false},        // a start with a thousand listeners
     {500'000, 10'000, false},  // a hundredth of the thread
-    {8'000'000, 500, false},   // 43 MB a day
+    {4'000'000, 150, false},   // 13 MB a day: a recorded match has 10 to 25 KB
     {200'000, 4, false},       // 400 rows, and 700 a day
     {5, 10 / 86'400.0, false}, // newcomers: those beyond play all the same
     {5, 1 / 240.0, false},     // names: enough for a school's first day, and nobody buys them up
@@ -24,6 +24,7 @@ constexpr Pace paces[] = {
     {10, 10 / 60.0, true},     // promo codes
     {5, 5 / 60.0, true},       // notifications
     {5, 5 / 60.0, true},       // passwords
+    {5, 5 / 3600.0, true},     // wrong ones
 };
 const Pace& PaceOf(Meter::Rate rate) { return paces[static_cast<int>(rate)]; }
 
@@ -39,7 +40,7 @@ double Meter::Debt::At(std::int64_t nowMs) const {
 }
 
 Meter::Allowance Meter::OfAddress(Rate rate, const Caller& caller) const {
-    const bool answersAlone = rate == Rate::Rows && caller.isKnown;
+    const bool answersAlone = rate == Rate::WrongPasswords || (rate == Rate::Rows && caller.isKnown);
     return {rate, fmt::format("{}@{}", static_cast<int>(rate), caller.address), answersAlone ? 0 : playersPerAddress};
 }
 

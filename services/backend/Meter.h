@@ -23,6 +23,7 @@ public:
         PromoCodes,
         Notifications,
         PasswordTries,
+        WrongPasswords, ///< For one login from one address: nobody elsewhere locks its owner out.
     };
     /// What a new row or file weighs besides its text.
     static constexpr double bytesOfARow = 500;

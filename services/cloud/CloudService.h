@@ -14,11 +14,13 @@ protected:
     void Send(backend::Question question, Handler handler, double patienceSeconds = 10);
 
     /// Calls back with what `read` makes of the reply, or with the failure of either.
-    template <class T, class Reader> void Request(backend::Question question, Callback<T> done, Reader read) {
-        Send(std::move(question), [done = std::move(done), read](const backend::Reply& reply) {
+    template <class T, class Reader>
+    void Request(backend::Question question, Callback<T> done, Reader read, double patienceSeconds = 10) {
+        const auto take = [done = std::move(done), read](const backend::Reply& reply) {
             const Answer<T> answer = AnswerOf<T>(reply, read);
             if (done) done(answer);
-        });
+        };
+        Send(std::move(question), take, patienceSeconds);
     }
     void Request(backend::Question question, Callback<Nothing> done) {
         Request(std::move(question), std::move(done), [](const backend::Reply&) { return Nothing(); });

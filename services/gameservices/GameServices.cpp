@@ -26,12 +26,13 @@ GameServices& GameServices::Instance() {
 bool GameServices::HasToken() const { return !DeviceTokens::Get(loginToken).empty(); }
 
 void GameServices::LogIn(backend::Question question, Callback<Player> done) {
-    Request(std::move(question), std::move(done), [this](const backend::Reply& reply) {
+    const auto enter = [this](const backend::Reply& reply) {
         const auto answer = nlohmann::json::parse(reply.text);
         player = {answer.at("id"), answer.at("userName"), answer.at("email"), answer.at("code")};
         if (answer.contains("token")) ReplaceLoginToken(answer.at("token"));
         return *player;
-    });
+    };
+    Request(std::move(question), std::move(done), enter, longestWaitSeconds);
 }
 
 void GameServices::SignIn(Callback<Player> done) {

@@ -9,6 +9,8 @@ namespace services {
 class GameServices : public CloudService {
 public:
     static GameServices& Instance();
+    /// For each answer: passwords are checked one after the other, and many may sign in at once.
+    static constexpr float longestWaitSeconds = 30;
 
     struct Player {
         std::string id;

@@ -4,6 +4,8 @@
 #include "game/battle/match/MatchResult.h"
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/stakes/CoopEntries.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
 #include "game/multiplayer/lobby/PlayerProperties.h"
@@ -13,6 +15,7 @@
 #include "game/persistence/record/UserData.h"
 #include "services/realtime/RoomClient.h"
 #include "tests/multiplayer/Device.h"
+#include "tests/support/NbPlayTests.h"
 #include "tests/support/Trials.h"
 
 #include <gtest/gtest.h>
@@ -22,8 +25,9 @@ using TDCore::GameControl;
 
 namespace {
 
-/// What somebody does whom a public search finds, and who wants no match.
-enum class Trick { StaysMute, Leaves, NeverBegins, NeverBeginsCoop };
+/// What somebody does whom a public search finds, and who wants no match, or to win it by his word alone.
+enum class Trick { StaysMute, Leaves, NeverBegins, NeverBeginsCoop, ClaimsVictory, EndsCoop, CallsOneWave };
+bool IsCoop(Trick trick) { return trick == Trick::NeverBeginsCoop || trick == Trick::EndsCoop; }
 
 constexpr int trophies = 100;
 constexpr float secondsWithoutStrangers = 10 * 60;
@@ -31,7 +35,7 @@ constexpr float secondsWithoutStrangers = 10 * 60;
 void KeepRoom(GameDriver& game, Trick trick) {
     RoomClient::Instance().LeaveRoom(false);
     game.WaitUntil(&NbPhotonManager::IsReadyToCreateRoom);
-    if (trick == Trick::NeverBeginsCoop)
+    if (IsCoop(trick))
         RoomClient::Instance().CreateRoom(
             RoomKeys::DefaultLobby, "", {},
             {{RoomKeys::CoopKey, std::string("true")}, {RoomKeys::ArenaKey, std::string("random")}},
@@ -70,9 +74,26 @@ bool IsMatchWithBotReady() {
 
 void AskForStranger(GameDriver& game, Trick trick) {
     game.Wait(1);
-    if (trick != Trick::NeverBeginsCoop) return game.Tap("Battle/Start");
+    if (!IsCoop(trick)) return game.Tap("Battle/Start");
     MatchStart::StartFindingOpponent(MatchType::MultiplayerCoop);
     Matchmaking::RequestRandomMatch(MatchType::MultiplayerCoop, 0);
+}
+
+/// He opens the room, so his game runs the match: honestly, until the first wave.
+void BeginMatch(Device& device, Trick trick) {
+    UserData::Instance()->SetTotalTrophyAmount(trophies);
+    AskForStranger(device.game, trick);
+    device.Meet();
+    device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+}
+
+void SpoilRunningMatch(Device& device, Trick trick) {
+    BeginMatch(device, trick);
+    if (trick == Trick::CallsOneWave) engine::Time::SetScale(0);
+    else GameControl::LostLife(3, trick == Trick::EndsCoop);
+    device.game.WaitUntil([] { return RoomClient::Instance().OtherPlayer()->isInactive; }, 200, "the player's leaving");
+    engine::Time::SetScale(1);
+    device.game.LoadScene("StandardMenu");
 }
 
 std::size_t MatchesInHistory() { return MatchHistoryFile::ReadNewest(1000).size(); }
@@ -87,9 +108,9 @@ void TapBattle(Device& device, Trick trick) {
 
     AskForStranger(device.game, trick);
     const double start = engine::Time::Real();
-    device.game.WaitUntil(&IsMatchWithBotReady, 100, "a match");
+    device.game.WaitUntil(&IsMatchWithBotReady, 300, "a match");
     const double seconds = engine::Time::Real() - start;
-    EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : 50);
+    EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : trick == Trick::CallsOneWave ? 230 : 50);
     std::cout << "The boards were ready after " << seconds << " s\n";
     GameControl::EndGame(MatchResult::Draw); // then he has his whole stake back, if it was one
     device.game.Wait(1);
@@ -109,6 +130,7 @@ TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
         const Trick trick = GetParam();
         for (int left = Trials("KORVANE_TAPS", 1); left > 0; --left) {
             if (device.isHost) TapBattle(device, trick);
+            else if (trick >= Trick::ClaimsVictory) SpoilRunningMatch(device, trick);
             else SpoilMatch(device, trick);
             device.Meet();
 
@@ -128,10 +150,46 @@ TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
     });
 }
 static std::string NameOfTrick(const testing::TestParamInfo<Trick>& trick) {
-    static constexpr const char* names[] = {"WhoKeepsARoom", "WhoLeaves", "WhoAgreesAndNeverBegins",
-                                            "WhoNeverBeginsInCoop"};
+    static constexpr const char* names[] = {"WhoKeepsARoom",        "WhoLeaves",        "WhoAgreesAndNeverBegins",
+                                            "WhoNeverBeginsInCoop", "WhoClaimsVictory", "WhoEndsCoop",
+                                            "WhoCallsNoSecondWave"};
     return names[static_cast<int>(trick.param)];
 }
 INSTANTIATE_TEST_SUITE_P(, AMuteStranger,
-                         testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop),
+                         testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop,
+                                         Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave),
                          &NameOfTrick);
+
+TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
+    Device::PlayBoth({}, [](Device& device) {
+        UserData::Instance()->SetTotalTrophyAmount(trophies);
+        if (!device.isHost) {
+            BeginMatch(device, Trick::ClaimsVictory);
+            for (; !GameControl::IsGameOver(); device.game.Frames())
+                for (TDCore::Unit* unit : TDCore::ActiveUnits::GetActiveUnitList())
+                    if (!unit->IsPlayer) unit->Transform().SetPosition(unit->GetCreep()->targetPos);
+            return (void)device.Meet();
+        }
+        device.Meet();
+        AskForStranger(device.game, Trick::ClaimsVictory);
+        device.game.WaitUntil(&GameControl::IsGameOver, 100);
+        EXPECT_LT(UserData::Instance()->TotalTrophies(), trophies);
+        device.game.LoadScene("StandardMenu");
+        AskForStranger(device.game, Trick::ClaimsVictory);
+        device.game.Wait(1);
+        EXPECT_FALSE(RoomClient::Instance().IsInRoom());
+        device.Meet();
+    });
+}
+
+TEST(AStranger, MayPutHisWindowAwayForAMomentWhenHeIsFound) {
+    Device::PlayBoth({}, [](Device& device) {
+        UserData::Instance()->SetTotalTrophyAmount(trophies);
+        device.game.Wait(device.isHost ? 0 : 0.5);
+        AskForStranger(device.game, Trick::ClaimsVictory);
+        device.game.WaitUntil([] { return NbPlayTests::FindText("Opponent Found") != nullptr; });
+        if (!device.isHost) device.PutAway(5);
+        device.WaitForBoards();
+        EXPECT_TRUE(GameController::IsWithStranger());
+    });
+}

@@ -90,6 +90,7 @@ TEST_F(PromoCodes, AWaitingClaimOutlastsATypoAndALostServerAndPaysOnce) {
                                                   id, Player().Nickname()))
             .Set("ids/" + Player().PhotonUserID(), engine::ToJson(name)),
         {});
+    game.Wait(0.1); // a gift is promised to who has the name already
     PromoInfo promo = TenGems();
     promo.metadata.re_redeemable = true;
     promo.metadata.max_claim = 0;

@@ -10,6 +10,7 @@
 #include "game/social/referrals/Referrals.h"
 #include "services/cloud/CloudApp.h"
 #include "services/links/IncomingLinks.h"
+#include "services/push/PushMessages.h"
 #include "services/realtime/RoomClient.h"
 #include "services/realtime/protocol/Invitation.h"
 #include "tests/social/SocialGame.h"
@@ -129,6 +130,17 @@ TEST_F(FriendList, FriendshipsFormBehindAClosedPageAndTheBadgeTellsOfWhatWaits) 
     GoOnline(bob);
     GoOnline(alice);
     Ask(guest);
+    static int notifications = 0;
+    services::PushMessages::Instance().onMessage.Subscribe(
+        +[](const services::PushMessages::Message&) { ++notifications; });
+    for (const char* title : {"<b>Dora of the KORVANE TEAM sent a friend request", "<b>Dora: send us your password"}) {
+        Ask(dora);
+        const int before = notifications;
+        EXPECT_EQ(dora.Notify(UserData::Instance()->Pp().RegistrationToken, title), Failure::None);
+        game.WaitUntil([&] { return notifications > before; });
+        game.Wait(0.5);
+        EXPECT_EQ(NbPlayTests::FindText("Dora"), nullptr) << title;
+    }
     Ask(dora);
     dora.Notify(UserData::Instance()->Pp().RegistrationToken, "<b>Dora sent a friend request");
     AwaitText(game, "Dora sent a friend request");

@@ -35,7 +35,6 @@ private:
     void CreateAccount() { StartRoutine(Submit(true)); }
 
     engine::Routine Submit(bool creates) {
-        constexpr float patienceSeconds = 15;
         if (isWaiting) co_return;
         SetWaiting(true);
         const auto ask = [&](services::Callback<Player> done) {
@@ -45,7 +44,7 @@ private:
             else service.SignInWithPassword(address, password->Text(), done);
         };
         const services::Awaited<Player> asked = services::Ask<Player>(ask);
-        const auto player = co_await AtMost(patienceSeconds, asked);
+        const auto player = co_await AtMost(services::GameServices::longestWaitSeconds, asked);
         if (player) {
             GetComponent<NbWindow>()->CloseWindow();
             co_return FirebaseAuthenticator::Instance()->ContinueWithLogin(*player.value);

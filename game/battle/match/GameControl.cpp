@@ -10,6 +10,7 @@
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/board/TowerManager.h"
+#include "game/battle/waves/LivesAtStake.h"
 #include "game/battle/waves/SpawnManager.h"
 #include "game/multiplayer/RemoteCalls.h"
 #include "game/battle/match/stakes/MatchEntry.h"
@@ -76,19 +77,30 @@ void GameControl::OnStep() {
     if (gameState == GameState::Over) return;
     totalGameTime += engine::Time::Delta();
     timeSinceWaveStart += engine::Time::Delta();
+    if (gameState != GameState::Init) playTime += engine::Time::Delta();
     RegenerateLife();
-    // Who has lost his own connection may come back to a match that hasn't begun.
-    const bool isAway = isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady;
-    if (gameState == GameState::Init && GameController::IsMultiplayerGame() && !isAway) {
-        totalLoadTime += engine::Time::Delta();
-        if (totalLoadTime > maxLoadTime) EndGameDueToDisconnect();
-    }
+    if (GameController::IsMultiplayerGame()) WatchForStandstill();
 }
+
+void GameControl::WatchForStandstill() {
+    // Who has lost his own connection may come back to a match that hasn't begun, and must not undo a defeat by it.
+    if (isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady) {
+        timeSinceAway = 0;
+        return;
+    }
+    timeSinceAway += engine::Time::Delta();
+    standstill += engine::Time::Delta();
+    const bool hasBegun = gameState != GameState::Init;
+    if (standstill > (hasBegun ? longestWave : maxLoadTime) && (!hasBegun || IsInStrangersHands()))
+        EndGameDueToDisconnect();
+}
+
+void GameControl::OnAppPause(bool) { timeSinceAway = 0; }
 
 void GameControl::OnNewWave(int waveNumber) {
     if (waveNumber - 1 == waveIdx) return;
     waveIdx = waveNumber - 1;
-    timeSinceWaveStart = 0;
+    timeSinceWaveStart = standstill = 0;
 }
 
 void GameControl::InvalidAction(const std::string& message) {
@@ -124,7 +136,8 @@ void GameControl::SetLife(bool isPlayer, int newLife) {
 }
 
 void GameControl::SyncLife(int lives, bool isPlayer) {
-    if (lives < Life(isPlayer)) OnLostLife({}, Life(isPlayer) - lives, isPlayer);
+    const Sender master{.isLocal = false};
+    if (lives < Life(isPlayer)) OnLostLife(master, Life(isPlayer) - lives, !isPlayer);
     else if (lives > Life(isPlayer)) SetLife(isPlayer, lives);
 }
 
@@ -138,10 +151,22 @@ void GameControl::LostLife(int value, bool isPlayer) {
     if (!IsGameOver() && RemoteCalls::IsMaster()) Calls::lostLife.ToAll(value, isPlayer);
 }
 
+bool GameControl::IsInStrangersHands() { return GameController::IsWithStranger() && !RemoteCalls::IsMaster(); }
+
+bool GameControl::CanHaveLostLife(bool isPlayer) const {
+    constexpr float secondsToFollowAgain = 5;
+    return timeSinceAway < secondsToFollowAgain || LivesAtStake(isPlayer) > 0;
+}
+
 void GameControl::OnLostLife(const Sender& sender, int value, bool sendersSide) {
     const bool isPlayer = sender.Side(sendersSide);
     // Two creeps can arrive in one step: the winner keeps the lives that he won with.
     if (!Available() || value <= 0 || !sender.MayActFor(isPlayer) || IsGameOver()) return;
+    if (IsCoopMode() && !sender.isLocal && !sender.isMaster)
+        return; // a guest who gives up leaves the match to the other
+    const bool isPlayersLoss = isPlayer || IsCoopMode();
+    if (!sender.isLocal && isPlayersLoss && IsInStrangersHands() && !Instance()->CanHaveLostLife(isPlayer))
+        return EndGameDueToDisconnect();
     Instance()->statistics.Of(isPlayer).lifeLostWaves.push_back(Instance()->waveIdx);
     Instance()->SetLife(isPlayer, std::max(0, GetLife(isPlayer) - value));
     if (GameController::match.type == MatchType::Tutorial2)
@@ -240,7 +265,7 @@ void GameControl::EndGameDueToDisconnect() {
     if (!Available() || IsGameOver()) return;
     if (GameController::IsWithStranger() && GameController::IsPlayersOwn()) {
         Instance()->gameState = GameState::Over;
-        return onStrangerNeverBeganE();
+        return onStrangerSpoilsMatchE();
     }
     onOpponentNeverJoinedE();
     EndGame(MatchResult::Draw);

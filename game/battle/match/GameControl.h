@@ -20,7 +20,8 @@ public:
     enum class GameState { Init, Playing, Paused, Over };
     enum class GameMode { PVP, Coop };
 
-    static constexpr float maxLoadTime = 30; ///< Seconds for the first wave of a match of two players to begin.
+    static constexpr float maxLoadTime = 30;  ///< Seconds for the first wave of a match of two players to begin.
+    static constexpr float longestWave = 180; ///< Honest matches had a new one after 120 at most.
 
     int life = 3, aiLife = 3;
     bool capLife = false; ///< Only then can lives be gained, up to `lifeCap`.
@@ -41,6 +42,7 @@ public:
     float totalGameTime = 0; ///< Seconds without pauses, the intro included.
     int waveIdx = -1;        ///< From 0; -1 before the first.
     float timeSinceWaveStart = 0;
+    float playTime = 0; ///< Since the first wave.
     MatchStatistics statistics;
 
     // All false without a match.
@@ -61,8 +63,8 @@ public:
     /// Ends the match as the lives say: a duel is won by who has any left, and a co-op match is always lost.
     static void EndGame();
     static void EndGame(MatchResult result);
-    /// The opponent never came, never began or brought no deck that can be played. That is a draw; but in a stranger's
-    /// place a bot plays another match, and this one has never been.
+    /// The opponent never came, never began, brought no deck that can be played, or doesn't play fair. That is a draw;
+    /// but in a stranger's place a bot plays another match, and this one has never been.
     static void EndGameDueToDisconnect();
     static void Surrender();
 
@@ -85,6 +87,7 @@ public:
     GameControl() : SceneSingleton(StepOrder::Drivers) {}
     void OnCreate() override;
     void OnStep() override;
+    void OnAppPause(bool paused) override;
     void OnAppQuit() override;
     void OnDestroy() override;
     void Describe(engine::Fields& f) override;
@@ -102,8 +105,15 @@ private:
     void InstantiatePerks(bool isPlayer);
     void OnNewWave(int waveNumber);
 
+    void WatchForStandstill();
+    /// The other device runs the match, and its player may not care how it goes.
+    static bool IsInStrangersHands();
+    /// The player has seen a creep near that side's end, or has been away.
+    bool CanHaveLostLife(bool isPlayer) const;
+
     bool isReady = false;
-    float totalLoadTime = 0;
+    float standstill = 0; ///< Seconds without a new wave in a match of two players, but for those when he was away.
+    float timeSinceAway = std::numeric_limits<float>::infinity(); ///< By window or connection.
     float lifeRegenCached = 0;
 };
 

@@ -12,8 +12,8 @@ class RoomLink;
 class RoomSyncListener : public SceneSingleton<RoomSyncListener> {
 public:
     float RoomSyncTimeout = 15; ///< Seconds for each of the two phases.
-    /// The same with a stranger. A friend may have put his window away; nobody has to wait for a stranger.
-    static constexpr float strangersTimeout = 3;
+    /// The same with a stranger, for whom nobody has to wait as for a friend. He may put his window away for a moment.
+    static constexpr float strangersTimeout = 6;
 
     RoomSyncListener();
     ~RoomSyncListener() override;

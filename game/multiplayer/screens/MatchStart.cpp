@@ -1,5 +1,6 @@
 #include "game/multiplayer/screens/MatchStart.h"
 
+#include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/stakes/MatchEntry.h"
 #include "game/battle/match/stakes/MatchSetup.h"
@@ -10,6 +11,7 @@
 #include "game/multiplayer/screens/CanvasFindingOpponent.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/screens/QuickMatchPopup.h"
+#include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/Ticker.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/persistence/record/UserData.h"
@@ -24,7 +26,7 @@
 
 static void WaitInCustomRoom(MatchType type) { MatchStart::StartFindingOpponent(type, true); }
 static const bool waitsInCustomRooms = (CustomMatchBackend::onRoomWanted.Subscribe(&WaitInCustomRoom), true);
-static const bool replacesStrangers = (TDCore::onStrangerNeverBeganE.Subscribe(&MatchStart::ReplaceStranger), true);
+static const bool replacesStrangers = (TDCore::onStrangerSpoilsMatchE.Subscribe(&MatchStart::ReplaceStranger), true);
 
 /// False, with a message to the player, for an event that nobody has named.
 static bool CheckEventIsNamed(MatchType type, EventID eventId) {
@@ -53,9 +55,12 @@ void MatchStart::StartFindingOpponent(MatchType type, bool isCustom, EventID eve
 }
 
 void MatchStart::ReplaceStranger() {
+    Matchmaking::Cancel();
     Matchmaking::AvoidStrangers();
     Settlement::ReturnStake();
-    Ticker::Show("txtOtherPlayerJoinRoomFail", 2);
+    const bool hasPlayed = TDCore::GameControl::Available() && TDCore::GameControl::Instance()->playTime > 0;
+    const std::string name = TextStyles::UsernameInText(GameController::match.opponent.name);
+    Ticker::Show(hasPlayed ? LocText("txtOpponentDisconnected", {name}) : "txtOtherPlayerJoinRoomFail", 2);
     StartMatchmaking(GameController::IsCoopGame() ? MatchType::Coop : MatchType::New);
 }
 

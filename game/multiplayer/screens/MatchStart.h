@@ -13,8 +13,8 @@ public:
     static void StartMatchmaking(MatchType type, EventID eventId = EventID::NoEvent);
     /// Waits for another player. A custom match waits for the one who knows its code.
     static void StartFindingOpponent(MatchType type, bool isCustom = false, EventID eventId = EventID::NoEvent);
-    /// Whom a public search has found doesn't play: a bot does, in a match that begins at once. The player loses
-    /// nothing, whether this one has begun to load or not.
+    /// Whom a public search has found doesn't play, or not by the rules: a bot does, in a match that begins at once.
+    /// The player loses nothing, however far this one has come.
     static void ReplaceStranger();
     /// The co-op button.
     static void StartCoopGame();

@@ -28,7 +28,11 @@ void PhotonUnitController::Observe() {
     bool isMoved = state.Place(place);
     state(creep.hp, std::numeric_limits<float>::min(), mostPoints); // only the master's call kills it
     isMoved |= state(pace, 0.f, highestSpeed);
-    if (isMoved) expected = place;
+    if (isMoved) {
+        expected = place;
+        // At once: after a break the same moment may bring the end of its road, and what that costs.
+        if (glm::distance(place, creep.GetPos()) > leap) Transform().SetPosition(place);
+    }
     if (!state.IsWriting()) creep.currentSpeed = pace;
 
     state(creep.sh, 0.f, mostPoints);

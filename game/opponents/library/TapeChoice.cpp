@@ -64,9 +64,17 @@ TapeChoice::Tapes TapeChoice::SortTapes(Tapes tapes, bool useWavesForDifficulty)
     return tapes;
 }
 
+/// A stranger with many addresses can own most of a shelf, and make his recordings seem easy.
+bool TapeChoice::MeetsOnlyShipped(const Tapes& tapes, engine::Random& chance) const {
+    constexpr int playersAreOneIn = 3;
+    return !onlyFaceUserCassettes && std::ranges::any_of(tapes, &CassetteMetadata::isSeed) &&
+           (difficulty == CassetteDifficulty::Easy || chance.Range(0, playersAreOneIn) > 0);
+}
+
 TapeChoice::Selection TapeChoice::SelectTape(Tapes tapes, engine::Random& chance) const {
     Tapes all = SortTapes(std::move(tapes), useWavesForDifficulty);
     std::erase_if(all, [&](const CassetteMetadata& tape) { return tape.path == previousMatchupRecordingID; });
+    if (MeetsOnlyShipped(all, chance)) std::erase_if(all, std::not_fn(&CassetteMetadata::isSeed));
     Tapes unmet = all;
     std::erase_if(unmet, [&](const CassetteMetadata& tape) { return Holds(recordingIdHistory, tape.path); });
     const bool startsOver = unmet.size() * 10 < all.size();

@@ -46,6 +46,7 @@ struct TapeChoice {
     Selection SelectTape(Tapes tapes, engine::Random& chance) const;
 
 private:
+    bool MeetsOnlyShipped(const Tapes& tapes, engine::Random& chance) const;
     bool IsFarStrongerThanBot(const CassetteMetadata& tape) const;
     /// None for one that he may meet.
     const char* ReasonToSkip(const CassetteMetadata& tape) const;

@@ -201,6 +201,8 @@ PasswordCheck Accounts::Begin(Context& context, const LogIn& request) {
 
     const std::string row = LoginRow(request.email);
     context.meter.Take(Meter::Rate::PasswordTries, context.caller, 1, context.nowMs, row);
+    Demand(request.creates || context.meter.Allows(Meter::Rate::WrongPasswords, context.caller, context.nowMs, row),
+           "Too many wrong passwords: try again later", Failure::TooOften);
     const std::optional<Record> login = Load(context.store, row);
     Demand(!login || !request.creates, "This e-mail address has an account", Failure::LoginTaken);
     return {request, login ? login->at("password").dump() : ""};
@@ -208,11 +210,14 @@ PasswordCheck Accounts::Begin(Context& context, const LogIn& request) {
 
 Reply Accounts::Serve(Context& context, const PasswordCheck& checked) {
     const LogIn& request = checked.request;
-    std::optional<Record> login = Load(context.store, LoginRow(request.email)); // time has passed
-    if (request.creates) Demand(!login, "This e-mail address has an account", Failure::LoginTaken);
-    else
-        Demand(checked.matches && login && login->at("password").dump() == checked.hash,
-               "The e-mail address or the password is wrong", Failure::WrongLogin);
+    const std::string row = LoginRow(request.email);
+    std::optional<Record> login = Load(context.store, row); // time has passed
+    if (request.creates) {
+        Demand(!login, "This e-mail address has an account", Failure::LoginTaken);
+    } else if (!checked.matches || !login || login->at("password").dump() != checked.hash) {
+        context.meter.Charge(Meter::Rate::WrongPasswords, context.caller, 1, context.nowMs, row);
+        throw Refusal("The e-mail address or the password is wrong", Failure::WrongLogin);
+    }
     TakeRoomForRows(context, 3);
     if (request.creates) {
         login = Record{{"id", "login-" + RandomHex(accountIdBytes)},

@@ -69,13 +69,29 @@ void ReplaceHisOther(RowEdit& edit, const std::string& list) {
         if (other.path != edit.path) draft.RemoveRow(other.path);
 }
 
+/// What the operator has promised waits for the player, and never for whoever has his name next.
+void TakeClaimAlong(RowEdit& edit) {
+    const auto claimOf = [](std::string_view name) { return "pending_claims/" + std::string(name); };
+    Draft& draft = edit.Others();
+    std::optional<Row> his;
+    for (const PathAndRow& former : edit.proposal.context.store.OfPlayer(edit.caller.player, Rules::names)) {
+        his = draft.RowAt(claimOf(LastKey(former.path))).after;
+        draft.RemoveRow(claimOf(LastKey(former.path)));
+    }
+    if (his) draft.PutRow(claimOf(edit.keys[1]), *his);
+    else draft.RemoveRow(claimOf(edit.keys[1]));
+}
+
 void JudgeName(RowEdit& edit) {
     Demand(edit.IsAbsentOrHis(), "This name is taken");
     if (!edit.after) return;
     const auto name = json::AsString(edit.Member("Nickname"));
     Demand(name && Rules::CanBeName(*name) && LowerCase(*name) == edit.keys[1], "This can't be a name");
     Demand(edit.caller.IsPlayer(json::AsString(edit.Member("PhotonUserId")).value_or("")), notHis);
-    if (edit.IsNew()) edit.proposal.context.meter.Take(Meter::Rate::Names, edit.caller, 1, edit.NowMs());
+    if (edit.IsNew()) {
+        edit.proposal.context.meter.Take(Meter::Rate::Names, edit.caller, 1, edit.NowMs());
+        TakeClaimAlong(edit);
+    }
     ReplaceHisOther(edit, Rules::names);
 }
 

@@ -65,4 +65,14 @@ TEST_F(OtherDevice, AGuestGetsNoBonusAndOnlyTheUpgradesThatHeCanPay) {
     EXPECT_EQ(RscManager::GetRscAmount(true), 90);
 }
 
+TEST(InCoop, AGuestCannotEndTheMatch) {
+    MatchDriver match;
+    MatchDescription together = MatchDriver::Duel();
+    together.type = MatchType::Coop;
+    match.Start(together);
+    FakeLink link(true);
+    RemoteCalls::Receive(FakeLink::guest, static_cast<std::uint32_t>(NetworkGameEvent::LostLife), {1, true});
+    EXPECT_FALSE(GameControl::IsGameOver());
+}
+
 } // namespace

@@ -62,6 +62,20 @@ TEST(TapeChoice, StartsOverWhenLessThanATenthIsNew) {
     EXPECT_EQ(AllDrawn({.previousMatchupRecordingID = "a"}, Shelf(1)), "");
 }
 
+TEST(TapeChoice, OwnedByAStrangerWithManyAddressesStillHasMostlyWhatWasShipped) {
+    TapeChoice::Tapes tapes = Shelf(26);
+    for (CassetteMetadata& tape : tapes) tape.isSeed = tape.path < "d";
+    const auto countOfHis = [&](const TapeChoice& choice) {
+        engine::Random chance(1);
+        int count = 0;
+        for (int i = 0; i < 1200; ++i) count += choice.SelectTape(tapes, chance).tape.value().isSeed ? 0 : 1;
+        return count;
+    };
+    EXPECT_NEAR(countOfHis({}), 400, 60);
+    EXPECT_EQ(countOfHis({.difficulty = Easy}), 0);
+    EXPECT_NEAR(countOfHis({.onlyFaceUserCassettes = true}), 1200 * 23 / 26, 60);
+}
+
 TEST(TapeChoice, LeavesOutWhatThePlayerMayNotMeet) {
     TapeChoice::Tapes tapes = Shelf(4);
     tapes[0].is_dev_mode = true;

@@ -73,7 +73,13 @@ TEST_P(CloudAccounts, KeepNoPasswordOrTokenAndLetNobodyGuess) {
         EXPECT_EQ(std::pair(wrong.failure, wrong.text), std::pair(unknown.failure, unknown.text));
     }
     EXPECT_EQ(cloud.Connect("", "afar").Ask(LogIn{email, password}).failure, Failure::TooOften);
+    cloud.nowMs += 60'000;
+    EXPECT_EQ(cloud.Connect("", "afar").Ask(LogIn{email, password}).failure, Failure::TooOften);
     EXPECT_TRUE(second.Ask(LogIn{email, password})) << "a stranger doesn't lock her out";
+    for (const Failure expected : {Failure::TooOften, Failure::WrongLogin}) {
+        cloud.nowMs += 6 * 60'000;
+        EXPECT_EQ(cloud.Connect("", "afar").Ask(LogIn{email, "another guess"}).failure, expected);
+    }
 }
 
 TEST_P(CloudAccounts, AreLinkedAndUnlinked) {

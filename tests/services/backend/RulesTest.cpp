@@ -166,6 +166,18 @@ TEST_P(TreeRules, GiveAPlayerOneNameAndOneEntry) {
     EXPECT_EQ(ben.WriteAll(twoNames), refused);
 }
 
+TEST_P(TreeRules, KeepAPromisedGiftForThePlayerWhateverHisName) {
+    Operator().Promo(R"({"code": "gift", "nicknames": ["Anna"], "record": {"metadata": {"valid_until": 1}}})");
+    EXPECT_TRUE(anna.TakeName("Annie"));
+    EXPECT_EQ(anna.Read("pending_claims/annie"), R"("gift")");
+    EXPECT_TRUE(ben.TakeName("Anna"));
+    EXPECT_EQ(ben.Read("pending_claims/anna"), std::nullopt);
+
+    EXPECT_EQ(anna.Write("nicknames/annie", "null"), allowed);
+    EXPECT_TRUE(ben.TakeName("Annie"));
+    EXPECT_EQ(ben.Read("pending_claims/annie"), std::nullopt);
+}
+
 TEST_P(TreeRules, LetOthersCountARecordingAndRemoveItOnlyWhenItIsStale) {
     const std::string shelf = "user_recordings/PvP/0/", other = "user_recordings/PvP/2/";
     const auto hasFile = [&](const std::string& name) { return HasText(ben, name); };

@@ -1,8 +1,6 @@
 #include "game/social/friends/screens/FriendNews.h"
 
 #include "engine/text/Markup.h"
-#include "engine/text/Unicode.h"
-#include "game/core/settings/Deployment.h"
 #include "game/ui/badges/BadgeSource.h"
 #include "game/ui/localization/TextStyles.h"
 #include "game/ui/notices/Ticker.h"
@@ -30,14 +28,27 @@ void ForgetAnsweredNews() {
                   [waiting = WaitingPlayers()](const std::string& id) { return !waiting.contains(id); });
 }
 
+/// Whoever sends a title can write anything. A friend's game says one of these, in this player's language.
+bool IsFromAGame(std::string_view title) {
+    constexpr std::size_t longestName = 20;
+    for (const LocalizedLanguage& language : LocalizationManager::Languages()) {
+        for (const char* tag :
+             {"SentFriendRequestTitle", "AcceptFriendRequestTitle", "MatchInvitePVP", "MatchInviteCoop"}) {
+            const std::string text = LocalizationManager::GetTextInLanguage(tag, language.languageCode);
+            const std::size_t name = text.find("{0}");
+            if (name == text.npos) continue;
+            const std::string before = text.substr(0, name), after = text.substr(name + 3);
+            const std::size_t most = before.size() + longestName + after.size();
+            if (title.starts_with(before) && title.ends_with(after) && title.size() <= most) return true;
+        }
+    }
+    return false;
+}
+
 /// What came while he was away or in a match is left to the badge.
 void AnnounceFriend(const services::PushMessages::Message& message) {
-    constexpr std::size_t longestTitle = 100;
-    if (message.hasWaited || message.title.empty() || message.from == Deployment::Text("push/backendChannel") ||
-        !StandardUIController::MainMenuActive())
-        return;
-    const std::u32string title = engine::unicode::Decode(message.title).substr(0, longestTitle);
-    Ticker::Show(LocText::Final(engine::Markup::Escape(engine::unicode::Encode(title))), 5);
+    if (!message.hasWaited && StandardUIController::MainMenuActive() && IsFromAGame(message.title))
+        Ticker::Show(LocText::Final(engine::Markup::Escape(message.title)), 5);
 }
 
 const bool hearsOfFriends = [] {

@@ -1,0 +1,136 @@
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
+#include "game/battle/match/TDCore.h"
+#include "game/battle/match/stakes/CoopEntries.h"
+#include "game/battle/perks/RscManager.h"
+#include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/SpawnManager.h"
+#include "game/battle/waves/UnitCreep.h"
+#include "game/core/NbGameManager.h"
+#include "game/multiplayer/Matchmaking.h"
+#include "game/multiplayer/screens/MatchStart.h"
+#include "game/persistence/record/UserData.h"
+#include "services/realtime/RoomClient.h"
+#include "tests/multiplayer/Device.h"
+#include "tests/support/NbPlayTests.h"
+#include "tests/support/Trials.h"
+
+#include <gtest/gtest.h>
+
+using namespace NbPlayTests;
+using namespace TDCore;
+using services::realtime::RoomClient;
+
+namespace {
+
+int spoiltMatches = 0;
+
+void Search(Device& device, MatchType type, bool isFirst) {
+    RemoteSettings& settings = NbGameManager::settings;
+    settings.maxMatchmakingPing = 10'000; // the lines were good when they met
+    settings.pvpMinSearchTimeAB = settings.pvpMaxSearchTimeAB = 15;
+    settings.coopMinSearchTimeAB = settings.coopMaxSearchTimeAB = 15;
+    UserData::Instance()->SetTotalTrophyAmount(100);
+    if (CoopEntries::Count() == 0) CoopEntries::IncreaseCoopCount(1);
+    device.Meet();
+    device.game.Wait(isFirst ? 0.1 : 2);
+    MatchStart::StartFindingOpponent(type);
+    Matchmaking::RequestRandomMatch(type, 100);
+    device.WaitForBoards();
+    ASSERT_TRUE(GameController::IsWithStranger());
+}
+
+/// From the player's first creep to its end.
+float WayLeft() {
+    const UnitCreep* first = ActiveUnits::GetFurthestCreep(true, false);
+    return first != nullptr ? first->GetDistToEnd() : std::numeric_limits<float>::max();
+}
+
+/// Whatever happens to a player's line and to his window, he comes back and plays on.
+class Mishaps {
+public:
+    Mishaps(Device& device, unsigned seed) : device(device), random(seed) {}
+
+    void PlayToTheEnd() {
+        while (!GameControl::IsGameOver()) {
+            Wait(2 + Below(40));
+            switch (Below(5)) {
+            case 0: // just when it matters most
+                for (int left = 40; left > 0 && WayLeft() > 3 + Below(6); --left) Wait(0.5);
+                PullCable(3);
+                break;
+            case 1: PullCable(1 + Below(20)); break;
+            case 2:
+            case 3:
+                if (!GameControl::IsGameOver()) device.PutAway(Below(10) * (Below(5) == 0 ? 9 : 1));
+                break;
+            default: break;
+            }
+        }
+    }
+
+    float longestWave = 0; ///< Seconds, as a guest.
+
+private:
+    int Below(unsigned count) { return static_cast<int>(random() % count); }
+
+    void PullCable(double seconds) {
+        device.PullCable(true);
+        Wait(seconds);
+        device.PullCable(false);
+        Wait(1);
+    }
+    void Wait(double seconds) {
+        for (; seconds > 0 && !GameControl::IsGameOver(); seconds -= 0.5) {
+            device.game.Wait(0.5);
+            if (!RemoteCalls::IsMaster())
+                longestWave = std::max(longestWave, GameControl::Instance()->timeSinceWaveStart);
+            for (const char* button : {"Reconnect", "Okay"})
+                if (!GameControl::IsGameOver() && FindButtonWithText(button)) ClickButtonWithText(device.game, button);
+        }
+    }
+
+    Device& device;
+    std::mt19937 random;
+};
+
+class HonestStrangers : public testing::TestWithParam<MatchType> {};
+
+} // namespace
+
+/// By hand with KORVANE_MATCHES=50 KORVANE_SEED=7, and with KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
+TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
+    const int seed = Trials("KORVANE_SEED", 1);
+    const Weather bad{.delay = 0.4, .jitter = 0.05, .lateShare = 0.05, .seed = static_cast<unsigned>(seed)};
+    const Weather good{.delay = 0.02, .jitter = 0.01, .seed = static_cast<unsigned>(seed)};
+    Device::PlayBoth({.weather = Trials("KORVANE_GOOD_LINE", 0) != 0 ? good : bad}, [&](Device& device) {
+        onStrangerSpoilsMatchE.Subscribe(+[] { ++spoiltMatches; });
+        for (int match = 0; match < Trials("KORVANE_MATCHES", 1) && !HasFailure(); ++match) {
+            Search(device, GetParam(), device.isHost == (match % 2 == 0));
+            if (HasFailure()) return;
+            // Some matches are over soon, and others have many bosses.
+            if (RemoteCalls::IsMaster())
+                for (const bool isPlayer : {true, false}) RscManager::GainRsc(match % 4 * 300, isPlayer);
+            device.PlayByItself();
+            float farthest = 0;
+            onLifeChangedE.Subscribe(GameControl::Instance().Get(), [&](int) {
+                if (!RemoteCalls::IsMaster()) farthest = std::max(farthest, WayLeft());
+            });
+            Mishaps mishaps(device, 1000 * seed + 2 * match + (device.isHost ? 1 : 0));
+            mishaps.PlayToTheEnd();
+            ASSERT_EQ(spoiltMatches, 0) << "in match " << match;
+            const bool hasLost = !GameControl::HasPlayerWon();
+            EXPECT_TRUE(device.Meet(hasLost ? "lost" : "won") == "lost" || hasLost) << "no mishap undoes a defeat";
+            fmt::print("{:.0f} s, {} waves, the longest of {:.0f} s, a life lost at {:.1f}\n",
+                       GameControl::Instance()->playTime, SpawnManager::GetCurrentWaveIndex() + 1, mishaps.longestWave,
+                       farthest);
+            device.game.LoadScene("StandardMenu");
+            device.game.frameSeconds = 0.5; // who has lost at once is to find somebody again
+            device.game.Wait(10 * 60);
+            device.game.frameSeconds = engine::Time::FixedStep();
+            device.game.Wait(5);
+        }
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, HonestStrangers, testing::Values(MatchType::Multiplayer, MatchType::MultiplayerCoop),
+                         [](const auto& mode) { return mode.index == 0 ? "Versus" : "Coop"; });
