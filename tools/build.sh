@@ -3,6 +3,8 @@ set -eu
 
 install_missing() {
     wanted=$(cat tools/packages.txt ${more_packages:-})
+    # Debian 12 has clang 16 beside its own, which is too old. A later release has a later one, by the plain name.
+    grep -q ^12 /etc/debian_version || wanted=$(printf '%s\n' $wanted | sed 's/-16//')
     present=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p')
     missing=$(printf '%s\n' $wanted | grep -vxF "$present" || true)
     [ -n "$missing" ] || return 0
@@ -23,7 +25,7 @@ build() {
     (
         flock -n 9 || { echo "Waiting for another build in this folder"; flock 9; }
         install_missing
-        # Anew also after a pull that changed the presets: another compiler, for one.
+        # Anew also after a pull that changed the presets.
         [ build/release/build.ninja -nt CMakePresets.json ] || cmake --preset release --fresh
         cmake --build build/release --target "$@"
     ) 9>build/lock
