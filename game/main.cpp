@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
@@ -75,6 +76,7 @@ int main(int argc, char** argv) {
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
     mallopt(M_ARENA_MAX, 2);
     std::setvbuf(stdout, nullptr, _IOLBF, 0); // the last lines before a crash are the ones that are wanted
+    std::signal(SIGPIPE, SIG_IGN);            // output that nobody reads any more ends no match
     if (argc > 1 && std::string_view(argv[1]) == "--notices") return services::NoticeCourier::Run();
     BuiltInContent::Open();
     const auto hasFlag = [&](std::string_view flag) { return std::count(argv + 1, argv + argc, flag) > 0; };

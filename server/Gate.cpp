@@ -107,7 +107,9 @@ void Gate::Accept() {
     });
 }
 
-void Gate::Admit(tcp::socket socket, const asio::ip::address& address) {
+void Gate::Admit(tcp::socket socket, asio::ip::address address) {
+    if (address.is_v6() && address.to_v6().is_v4_mapped()) // as IPv4 reaches a socket for both
+        address = make_address_v4(asio::ip::v4_mapped, address.to_v6());
     if (const char* why = books->limits.Take(IdOf(address)))
         return books->log.Report(address.to_string(), why, Uptime());
     const auto opening = std::make_shared<Opening>(

@@ -48,7 +48,7 @@ private:
     };
 
     void Accept();
-    void Admit(asio::ip::tcp::socket socket, const asio::ip::address& address);
+    void Admit(asio::ip::tcp::socket socket, asio::ip::address address);
     void Await(std::shared_ptr<Opening> opening, asio::socket_base::wait_type event);
     void Shake(const std::shared_ptr<Opening>& opening);
     void HandOver(Opening& opening);

@@ -36,7 +36,7 @@ std::vector<std::string> Hosts(const asio::ip::address& listening, const std::ve
         if (isHeard && !address.is_loopback()) hosts.push_back(Spell(address));
     }
     hosts.push_back(machineName);
-    hosts.push_back(listening.is_v4() ? "127.0.0.1" : "[::1]");
+    hosts.emplace_back("127.0.0.1");
     return hosts;
 }
 

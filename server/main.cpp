@@ -7,6 +7,7 @@
 #include "server/RoomServer.h"
 
 #include <asio/ip/host_name.hpp>
+#include <asio/ip/v6_only.hpp>
 #include <asio/signal_set.hpp>
 #include <charconv>
 #include <csignal>
@@ -16,7 +17,7 @@
 
 namespace {
 
-constexpr const char* usage = R"(korvane-server [--port 7531] [--listen 0.0.0.0] [--region eu] [--data FOLDER]
+constexpr const char* usage = R"(korvane-server [--port 7531] [--listen ::] [--region eu] [--data FOLDER]
                [--connections 20000] [--per-address 1000] [--address-share 20]
   --port           0 takes any that is free
   --region         the code that games show: eu, us, asia, ...
@@ -35,6 +36,17 @@ korvane-server COMMAND [--data FOLDER], also beside a running server
 With KORVANE_DATABASE=postgresql://... both keep the cloud in PostgreSQL.
 )";
 
+/// IPv6's hears IPv4 too, unless this system has no IPv6 or keeps them apart.
+const char* EveryAddress() {
+    asio::io_context io;
+    asio::ip::tcp::socket socket(io);
+    asio::ip::v6_only isApart(true);
+    asio::error_code missing;
+    socket.open(asio::ip::tcp::v6(), missing);
+    socket.get_option(isApart, missing);
+    return isApart ? "0.0.0.0" : "::";
+}
+
 using Options = std::map<std::string, std::string>;
 
 /// Arguments that are no options are the words of a command.
@@ -42,7 +54,7 @@ std::optional<Options> ReadOptions(int count, char** arguments, std::vector<std:
     const char* home = std::getenv("HOME");
     const server::ConnectionLimits::Bounds usual;
     Options options{{"--port", "7531"},
-                    {"--listen", "0.0.0.0"},
+                    {"--listen", EveryAddress()},
                     {"--region", "eu"},
                     {"--data", std::string(home != nullptr ? home : ".") + "/.local/share/korvane-server"},
                     {"--connections", std::to_string(usual.inAll)},

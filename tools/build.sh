@@ -3,6 +3,8 @@ set -eu
 
 install_missing() {
     wanted=$(cat tools/packages.txt ${more_packages:-})
+    # Debian 12 has clang 16 beside its own, which is too old. A later release has a later one, by the plain name.
+    grep -q ^12 /etc/debian_version || wanted=$(printf '%s\n' $wanted | sed 's/-16//')
     present=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p')
     missing=$(printf '%s\n' $wanted | grep -vxF "$present" || true)
     [ -n "$missing" ] || return 0
@@ -13,18 +15,30 @@ install_missing() {
         command -v sudo >/dev/null || { echo "Please install these packages first:" $missing >&2; exit 1; }
     fi
     echo "Installing" $missing
-    $as_root apt-get update -qq
+    $as_root apt-get update -qq || true # what fails may be a source that has none of these
     $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $missing
 }
 
 # One at a time: `./serve` and `./play` are often started together.
 build() {
+    preset=${preset:-release}
     mkdir -p build
+    if [ ! -w build ]; then
+        echo "Only $(stat -c %U build) can build in this folder" >&2
+        return
+    fi
     (
         flock -n 9 || { echo "Waiting for another build in this folder"; flock 9; }
+        # After `sudo ./play`, whose checkout it is can build again.
+        [ "$(id -u)" -ne 0 ] || trap 'chown -R --reference=. build' EXIT
         install_missing
-        # Anew also after a pull that changed the presets: another compiler, for one.
-        [ build/release/build.ninja -nt CMakePresets.json ] || cmake --preset release --fresh
-        cmake --build build/release --target "$@"
+        # Anew also after a pull that changed the presets.
+        [ build/$preset/build.ninja -nt CMakePresets.json ] || cmake --preset $preset --fresh
+        # Clang refuses a precompiled header once a system update has touched what it includes. Ninja sees no change, for
+        # packages bring files with old dates.
+        precompiled=build/$preset/CMakeFiles/engine.dir/cmake_pch.hxx.pch
+        [ -z "$(find /usr/include /usr/lib/llvm-*/lib/clang -cnewer $precompiled -print -quit 2>/dev/null)" ] ||
+            rm $precompiled
+        cmake --build build/$preset --target "$@"
     ) 9>build/lock
 }

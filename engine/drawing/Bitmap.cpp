@@ -28,7 +28,7 @@ Bitmap::Bitmap(glm::ivec2 size, Pixel fill) : size(size), pixels(std::size_t(siz
     if (fill != Pixel{}) std::ranges::fill(pixels, fill);
 }
 
-void* Bitmap::AllocateClear(std::size_t bytes) {
+void* AllocateClear(std::size_t bytes) {
     if (void* memory = std::calloc(bytes, 1)) return memory;
     throw std::bad_alloc();
 }

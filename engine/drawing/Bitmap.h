@@ -15,6 +15,17 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
+void* AllocateClear(std::size_t bytes);
+
+/// Memory that the system hands out clear, and that nobody clears again.
+template <class T> struct ClearMemory {
+    using value_type = T;
+    T* allocate(std::size_t count) { return static_cast<T*>(AllocateClear(count * sizeof(T))); }
+    void deallocate(T* memory, std::size_t) { std::free(memory); }
+    void construct(T*) {}
+    bool operator==(const ClearMemory&) const = default;
+};
+
 /// Pixels in memory, row by row from the top.
 class Bitmap {
 public:
@@ -51,15 +62,6 @@ public:
     Bitmap WithRim() const;
 
 private:
-    /// Memory that the system hands out clear, and that nobody clears again.
-    template <class T> struct ClearMemory {
-        using value_type = T;
-        T* allocate(std::size_t count) { return static_cast<T*>(AllocateClear(count * sizeof(T))); }
-        void deallocate(T* memory, std::size_t) { std::free(memory); }
-        void construct(T*) {}
-        bool operator==(const ClearMemory&) const = default;
-    };
-    static void* AllocateClear(std::size_t bytes);
     void BleedColors();
 
     glm::ivec2 size{0};

@@ -3,6 +3,7 @@
 #include "engine/drawing/Texture.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
 #include <stdexcept>
 
 namespace engine {
@@ -63,6 +64,13 @@ const char* CardDisplay::Name() const {
     SDL_RendererInfo info{.name = ""};
     SDL_GetRendererInfo(renderer.get(), &info);
     return info.name;
+}
+
+bool CardDisplay::IsImitated() const {
+    const auto ask = reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
+    const auto* device = ask != nullptr ? reinterpret_cast<const char*>(ask(GL_RENDERER)) : nullptr;
+    if (device == nullptr) return Name() == std::string_view("software");
+    return std::string_view(device).find("llvmpipe") != std::string_view::npos;
 }
 
 void CardDisplay::Clear(const Color& color) {

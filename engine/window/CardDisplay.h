@@ -16,6 +16,7 @@ public:
 
     glm::ivec2 Size() const override;
     const char* Name() const override;
+    bool IsImitated() const; ///< By the processor.
     void Show(const Frame& frame, const FrameCells& cells) override;
 
 private:

@@ -3,6 +3,8 @@
 #include "engine/drawing/Frame.h"
 #include "engine/drawing/cells/FrameCells.h"
 
+#include <memory>
+
 struct SDL_Window;
 
 namespace engine {
@@ -10,6 +12,8 @@ namespace engine {
 /// Brings frames into a window.
 class Display {
 public:
+    /// With the graphics card. In memory where there is none, or the processor imitates one.
+    static std::unique_ptr<Display> Open(SDL_Window* window);
     virtual ~Display() = default;
     virtual glm::ivec2 Size() const = 0; ///< In pixels.
     virtual const char* Name() const = 0;

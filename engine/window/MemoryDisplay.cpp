@@ -3,19 +3,10 @@
 #include "engine/drawing/cells/MemoryTarget.h"
 
 #include <SDL.h>
-#include <filesystem>
 #include <stdexcept>
 
 namespace engine {
 namespace {
-
-/// By its device. Asking the drivers would load the imitation of a card, which takes longer than the game's start.
-bool HasGraphicsCard() {
-    std::error_code missing;
-    for (const auto& device : std::filesystem::directory_iterator("/dev/dri", missing))
-        if (device.path().filename().string().starts_with("render")) return true;
-    return std::filesystem::exists("/dev/nvidiactl", missing) || std::filesystem::exists("/dev/dxg", missing);
-}
 
 /// Rows of changed cells that follow each other become one area: each is a request to the desktop.
 std::span<const SDL_Rect> ChangedAreas(const FrameCells& cells) {
@@ -31,16 +22,6 @@ std::span<const SDL_Rect> ChangedAreas(const FrameCells& cells) {
 }
 
 } // namespace
-
-std::unique_ptr<Display> MemoryDisplay::OpenIfBetter(SDL_Window* window) {
-    if (const char* wish = SDL_GetHint(SDL_HINT_RENDER_DRIVER)) { // the player's word holds
-        if (std::string_view(wish) != "software") return nullptr;
-    } else if (HasGraphicsCard()) {
-        return nullptr;
-    }
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    return SDL_GetWindowSurface(window) != nullptr ? std::make_unique<MemoryDisplay>(window) : nullptr;
-}
 
 glm::ivec2 MemoryDisplay::Size() const {
     glm::ivec2 size(0);

@@ -7,8 +7,6 @@ namespace engine {
 /// Draws without a graphics card, and only what has changed.
 class MemoryDisplay : public Display {
 public:
-    /// None on a machine with a card, and where the desktop takes no pixels from memory.
-    static std::unique_ptr<Display> OpenIfBetter(SDL_Window* window);
     explicit MemoryDisplay(SDL_Window* window) : window(window) {}
 
     glm::ivec2 Size() const override;

@@ -3,8 +3,7 @@
 #include "engine/drawing/PictureStore.h"
 #include "engine/drawing/cells/MemoryTarget.h"
 #include "engine/scene/Loop.h"
-#include "engine/window/CardDisplay.h"
-#include "engine/window/MemoryDisplay.h"
+#include "engine/window/Display.h"
 #include "engine/window/Program.h"
 #include "engine/window/WindowEvents.h"
 
@@ -34,7 +33,8 @@ void FitIntoDisplay(SDL_Window* window, glm::ivec2 size) {
     int top = 0, left = 0, bottom = 0, right = 0;
     SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
     const glm::vec2 room(area.w - left - right, area.h - top - bottom);
-    const glm::ivec2 fitting = glm::vec2(size) * std::min({1.0f, room.x / size.x, room.y / size.y});
+    const float most = std::min(room.x / size.x, room.y / size.y);
+    const glm::ivec2 fitting = glm::vec2(size) * std::min(most, std::max(1.0f, 0.8f * most)); // not tiny on a large one
     const glm::ivec2 place = glm::ivec2(area.x + left, area.y + top) + (glm::ivec2(room) - fitting) / 2;
     SDL_SetWindowSize(window, fitting.x, fitting.y);
     SDL_SetWindowPosition(window, place.x, place.y);
@@ -61,9 +61,8 @@ void Window::Open(const std::string& title, glm::ivec2 size) {
     screen.window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
     if (screen.window == nullptr) throw std::runtime_error(fmt::format("The window can't open: {}", SDL_GetError()));
-    FitIntoDisplay(screen.window, size);
-    screen.display = MemoryDisplay::OpenIfBetter(screen.window);
-    if (!screen.display) screen.display = std::make_unique<CardDisplay>(screen.window);
+    screen.display = Display::Open(screen.window);
+    FitIntoDisplay(screen.window, size); // only now: for a card the window is made anew, where it was first
     screen.cells.Forget();
     PictureStore::SetManner(PictureStore::Manner::Background);
     SetTextInput(false); // it is on from the start on a desktop

@@ -30,8 +30,10 @@ std::shared_ptr<ScriptedPlayer> GetIn(ScriptedPlayer::Stage& stage, const std::s
 } // namespace
 
 TEST(Gate, BoundsConnectionsAndGivesNoAddressMoreThanAreLeft) {
-    const RunningServer server({.options = {"--connections", "30", "--per-address", "15"}, .keepsLog = true});
-    ScriptedPlayer::Stage stage(server.address);
+    // A socket for IPv6, which these players reach over IPv4.
+    const RunningServer server(
+        {.options = {"--listen", "::ffff:127.0.0.1", "--connections", "30", "--per-address", "15"}, .keepsLog = true});
+    ScriptedPlayer::Stage stage("127.0.0.1" + server.address.substr(server.address.find("]:") + 1));
     std::vector<std::shared_ptr<ScriptedPlayer>> players;
     const auto fill = [&](const char* from) {
         int count = 0;
@@ -178,7 +180,7 @@ TEST(OwnAddresses, ComeBeforeTheMachinesNameAndCanBeReadBack) {
     };
     using Hosts = std::vector<std::string>;
     EXPECT_EQ(hosts("0.0.0.0"), (Hosts{"192.0.2.7", "attic", "127.0.0.1"}));
-    EXPECT_EQ(hosts("::"), (Hosts{"192.0.2.7", "[2001:db8::7]", "attic", "[::1]"}));
+    EXPECT_EQ(hosts("::"), (Hosts{"192.0.2.7", "[2001:db8::7]", "attic", "127.0.0.1"}));
     EXPECT_EQ(ServerAddress(hosts("2001:db8::7").at(0) + ":7531#ab").host, "2001:db8::7");
     EXPECT_EQ(std::ranges::count(server::OwnAddresses::OfMachine(), make_address("127.0.0.1")), 1);
 }

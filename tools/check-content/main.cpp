@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Json.h"
 #include "engine/core/JsonAudit.h"
+#include "engine/window/Window.h"
 #include "game/battle/looks/theme/VisualTheme.h"
 #include "game/battle/units/databases/Ability_DB.h"
 #include "game/battle/units/databases/Creep_DB.h"
@@ -136,7 +137,7 @@ std::vector<std::string> SocialMistakes() {
 
 /// The files that aren't read through a `Catalog`.
 void ReadTheRest(MatchDriver& match) {
-    match.game.SavePicture("/dev/null");
+    engine::Window::ReadPixels();
     DynamicDifficulty::EloRankings::Instance();
 
     for (const MatchType type : {MatchType::New, MatchType::Coop})
