@@ -6,7 +6,7 @@
 /// The season's pass.
 struct PassFields {
     std::vector<int> battlePassFreeProgress, battlePassPremiumProgress;
-    bool isVip = false;
+    bool isVip = false, hasPlusTiers = false;
     int lastRolloverFinished = 0;
     int currentBattlePassSeason = 0;
     int battlePassPoints = 0, battlePassPointsToday = 0;

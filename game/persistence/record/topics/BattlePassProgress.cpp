@@ -70,6 +70,7 @@ void BattlePassProgress::UnlockNextTier() {
 }
 
 void BattlePassProgress::UnlockPlusTiers() {
+    Info().pass.hasPlusTiers = true;
     SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), Pass().passTierLength * Pass().plusTiers), false);
     NbPrefs::SetInt("lastBattlePassTier", BattlePassTier());
 }
