@@ -20,7 +20,7 @@ void AccountScreens::OnCreate() {
     PlayerProfileForm::account = {
         .signIn = [] { Authenticator().SignInPlayGamesAccount(false); },
         .createAccount = [] { Instance()->OpenSheet("accounts/NewAccountSheet"); },
-        .signOut = [] { Authenticator().SignOut(); },
+        .signOut = [] { Authenticator().UploadAndSignOut(); },
         .deleteUserAccount = [](auto done) { Authenticator().DeleteUserAccount(std::move(done)); }};
 }
 
