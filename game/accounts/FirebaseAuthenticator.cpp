@@ -23,7 +23,7 @@ using services::SignIn;
 
 namespace {
 
-constexpr float secondsForSigningIn = 15, secondsForLeavingFriends = 3;
+constexpr float secondsForSigningIn = 15, secondsForLeavingFriends = 3, secondsForLastUpload = 3;
 constexpr double secondsUntilNextSignIn = 60;
 
 StorageController& Storage() { return *StorageController::Instance(); }
@@ -218,6 +218,18 @@ void FirebaseAuthenticator::SignOut() {
     AccountPrefs::AccountExists.Set(false);
     SignIn::Instance().SignOut();
     GameServices::Instance().SignOut();
+}
+
+void FirebaseAuthenticator::UploadAndSignOut() {
+    GameServices::Instance().SignOut(); // at once: he may close the game meanwhile
+    signingIn = StartRoutine(Leave());  // the next sign-in ends it
+}
+
+Routine FirebaseAuthenticator::Leave() {
+    Storage().UploadAtOnce();
+    const auto isSent = [] { return Storage().IsIdle(); };
+    co_await AtMost(secondsForLastUpload, isSent);
+    SignOut();
 }
 
 void FirebaseAuthenticator::Forget() {

@@ -51,6 +51,8 @@ public:
 
     /// His progress stays.
     void SignOut();
+    /// By the player himself. Somebody else may sign in here next, so what he has done goes up first, if it can soon.
+    void UploadAndSignOut();
     static void DisableAutoSignIn();
     /// Wipes this machine too, once the cloud has said that the account is gone.
     void DeleteUserAccount(std::function<void(bool isDeleted)> done);
@@ -77,6 +79,7 @@ private:
     using User = services::SignIn::User;
 
     void Start(engine::Routine attempt, bool isAskedFor);
+    engine::Routine Leave();
     engine::Routine SignInByToken();
     bool CheckSocialID(const std::string& login);
     engine::Routine SignInByCode(services::GameServices::Player player);

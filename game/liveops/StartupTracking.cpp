@@ -194,14 +194,14 @@ void StartupTracking::OnAppFocus(bool focused) {
 void StartupTracking::OnAppPause(bool paused) {
     AndroidANRInfo::OnApplicationPause(paused);
     if (IsOver()) return;
-    NbPrefs::SetString(quitKey, paused ? QuitPayload() : "");
+    NbPrefs::SetString(quitKey, paused ? QuitPayload() : "", true);
     Info("{}", paused ? "Startup quit data persisted on pause" : "Startup quit data cleared — user resumed");
 }
 
 void StartupTracking::OnAppQuit() {
     if (IsOver()) return;
     quitSent = true;
-    NbPrefs::SetString(quitKey, QuitPayload()); // sending takes frames, and none is left
+    NbPrefs::SetString(quitKey, QuitPayload(), true); // sending takes frames, and none is left
 }
 
 std::string StartupTracking::QuitPayload() const {
@@ -211,9 +211,9 @@ std::string StartupTracking::QuitPayload() const {
 }
 
 void StartupTracking::SendDeferredQuitEvent() {
-    const std::string payload = NbPrefs::GetString(quitKey);
+    const std::string payload = NbPrefs::GetString(quitKey, {}, true);
     if (payload.empty()) return;
-    NbPrefs::SetString(quitKey, "");
+    NbPrefs::SetString(quitKey, "", true);
     SendQuitOfEarlierRun(payload);
 }
 

@@ -129,7 +129,7 @@ void CloudClient::Use() {
 }
 
 void CloudClient::Connect() {
-    link = CloudLink::Open(CloudApp::ServerAddress());
+    link = CloudLink::Open(CloudApp::ServerAddress(), isFirstAttempt);
     NamePlayer();
     if (accountToken.empty()) return;
     Post(backend::SignInTo{backend::SignInTo::By::Token, accountToken},

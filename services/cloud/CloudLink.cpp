@@ -5,9 +5,9 @@
 
 namespace services {
 
-std::unique_ptr<CloudLink> CloudLink::Open(const std::string& address) {
+std::unique_ptr<CloudLink> CloudLink::Open(const std::string& address, bool isWaitedFor) {
     if (address.empty()) return std::make_unique<LocalLink>();
-    return std::make_unique<ServerLink>(address);
+    return std::make_unique<ServerLink>(address, isWaitedFor);
 }
 
 } // namespace services

@@ -12,8 +12,9 @@ class CloudLink {
 public:
     virtual ~CloudLink() = default;
 
-    /// To the server at "host:port#fingerprint"; without an address, to the backend inside this game.
-    static std::unique_ptr<CloudLink> Open(const std::string& address);
+    /// To the server at "host:port#fingerprint"; without an address, to the backend inside this game. One that the game
+    /// waits for ends soon when there is no sign of the server.
+    static std::unique_ptr<CloudLink> Open(const std::string& address, bool isWaitedFor = false);
 
     /// They wait while it is being opened.
     virtual void Send(std::vector<std::string> messages) = 0;

@@ -18,11 +18,11 @@ using namespace std::chrono_literals;
 /// All that the thread works with. It may outlive the link: a name lookup can't be broken off.
 struct ServerLink::Worker {
     using Steady = std::chrono::steady_clock;
-    static constexpr auto timeToConnect = 8s, betweenPings = 10s, untilSilent = 25s;
+    static constexpr auto timeForASign = 1s, timeToConnect = 8s, betweenPings = 10s, untilSilent = 25s;
     static constexpr auto lastWords = 300ms;
     static constexpr std::size_t mostUnread = 4 * backend::largestAnswer;
 
-    explicit Worker(const std::string& address) : address(address) {}
+    Worker(const std::string& address, bool isWaitedFor) : address(address), isWaitedFor(isWaitedFor) {}
 
     void Run() {
         try {
@@ -83,7 +83,8 @@ struct ServerLink::Worker {
 
     void Tick() {
         const Steady::time_point now = Steady::now();
-        if (now - heardAt > (isOpen ? untilSilent : timeToConnect)) return End("the server is silent");
+        const auto patience = isOpen ? untilSilent : channel || !isWaitedFor ? timeToConnect : timeForASign;
+        if (now - heardAt >= patience) return End("the server is silent");
         if (isOpen && now - pingedAt > betweenPings) Ping();
         timer.expires_after(1s);
         timer.async_wait([this](asio::error_code) { Tick(); });
@@ -103,6 +104,7 @@ struct ServerLink::Worker {
     }
 
     const realtime::ServerAddress address;
+    const bool isWaitedFor;
     const std::string pong = backend::Pack(backend::Reply{backend::Reply::pong});
     asio::io_context io{1};
     asio::ssl::context tls{asio::ssl::context::tls_client};
@@ -121,7 +123,8 @@ struct ServerLink::Worker {
     bool hasEnded = false;
 };
 
-ServerLink::ServerLink(const std::string& address) : worker(std::make_shared<Worker>(address)) {
+ServerLink::ServerLink(const std::string& address, bool isWaitedFor)
+    : worker(std::make_shared<Worker>(address, isWaitedFor)) {
     std::thread([worker = worker] { worker->Run(); }).detach();
 }
 

@@ -7,7 +7,7 @@ namespace services {
 /// To the backend in a `korvane-server`. A thread of its own connects, moves the bytes and sends the pings.
 class ServerLink final : public CloudLink {
 public:
-    explicit ServerLink(const std::string& address);
+    ServerLink(const std::string& address, bool isWaitedFor);
     /// What was sent still leaves, if it can within a moment.
     ~ServerLink() override;
 

@@ -13,7 +13,6 @@ namespace services {
 namespace {
 
 constexpr const char* publishedName = "published-settings.json";
-constexpr double patienceForTheServer = 1;
 
 std::filesystem::path OfTesters() { return engine::Folders::Data() / publishedName; }
 std::filesystem::path Fetched() { return engine::Folders::Cache() / "fetched-settings.json"; }
@@ -55,8 +54,19 @@ RemoteValues& RemoteValues::Instance() {
     return values;
 }
 
+RemoteValues::RemoteValues() {
+    CloudApp::Instance().onConnected.Subscribe(this, [this] {
+        if (std::exchange(hasMissedServer, false)) Ask(&StoreLayers);
+    });
+}
+
+void RemoteValues::Ask(Handler take) {
+    Send(backend::Read{{{backend::Place::Kind::Node, "settings"}}}, std::move(take));
+}
+
 void RemoteValues::Fetch(Callback<Nothing> done) {
-    const auto take = [this, done = std::move(done)](const backend::Reply& reply) {
+    Ask([this, done = std::move(done)](const backend::Reply& reply) {
+        hasMissedServer = !reply;
         Answer<Nothing> answer{std::nullopt, trouble.error};
         try {
             if (trouble.error.empty()) {
@@ -67,8 +77,7 @@ void RemoteValues::Fetch(Callback<Nothing> done) {
             answer.error = error.what();
         }
         if (done) done(answer);
-    };
-    Send(backend::Read{{{backend::Place::Kind::Node, "settings"}}}, take, patienceForTheServer);
+    });
 }
 
 void RemoteValues::Activate(Callback<bool> done) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "services/cloud/CloudService.h"
 
 #include <map>
@@ -10,11 +11,12 @@ namespace services {
 /// starts without a connection. Three layers lie over each other, key by key: the content's "published-settings.json";
 /// what the backend's operator has published; and, for testers, a file of that name in the player's data folder, which
 /// is edited while the game is closed.
-class RemoteValues : public CloudService {
+class RemoteValues : public CloudService, public engine::Subscriber {
 public:
     static RemoteValues& Instance();
 
-    /// After a second without the server, its layer is the one that was last fetched from it, or none.
+    /// Without the server, its layer is the one that was last fetched from it, or none. What it says later counts from
+    /// the next start.
     void Fetch(Callback<Nothing> done);
     /// Answers whether anything has changed by it.
     void Activate(Callback<bool> done);
@@ -24,7 +26,11 @@ public:
     bool HasFetched() const;
 
 private:
+    RemoteValues();
+    void Ask(Handler take);
+
     std::map<std::string, std::string> active;
+    bool hasMissedServer = false;
 };
 
 } // namespace services

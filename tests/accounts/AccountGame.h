@@ -3,8 +3,12 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "engine/window/Window.h"
 #include "game/accounts/FirebaseAuthenticator.h"
+#include "game/core/NbGameManager.h"
+#include "game/persistence/prefs/NbPrefs.h"
+#include "game/shop/purchases/Purchaser.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "services/store/Store.h"
 #include "tests/services/cloud/CloudGame.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/support/NbPlayTests.h"
@@ -25,7 +29,15 @@ public:
     explicit AtTheMenu(GameDriver& game, bool starts = true) : game(game) {
         engine::Window::SetSize({1080, 1920});
         game.frameSeconds = 0.05;
-        if (starts) game.StartGame();
+        if (!starts) return;
+        game.LoadScene("Splash");
+        const auto isStarted = [&] { // the start waits for the account, which answers in its own time
+            game.frameSeconds = SavedProgress::MayGiveWay() ? 0.0005 : 0.05;
+            if (SavedProgress::MayGiveWay()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return NbGameManager::currentStage == LoadingStage::EndOfStartup;
+        };
+        game.WaitUntil(isStarted, 30, "the menu");
+        game.frameSeconds = 0.05;
     }
 
     /// Settings for the next start.
@@ -95,6 +107,21 @@ public:
         Storage().FlagAllUploads();
         Settle();
     }
+    /// Through the thank-you. Answers the order's id.
+    std::string GrantOrder() {
+        game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
+        const std::string id = Purchaser::Instance()->WaitingOrders().front().record.orderId;
+        Purchaser::Instance()->FinishPurchase(id);
+        game.Wait(5);
+        return id;
+    }
+    std::string Buy(const char* product) {
+        game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
+        Purchaser::BuyProductID(product);
+        game.Wait(1);
+        services::Store::Instance().AnswerDialog(true);
+        return GrantOrder();
+    }
     void TakeTheAccounts() {
         const bool confirms = Top() == "AccountWarningScreen";
         Tap("KeepCloud");
@@ -123,12 +150,21 @@ protected:
             engine::WriteFile(settings, R"({"AutoOpenChests": false})");
         machine.PlayFromFirstFrame(
             [&](GameDriver& game) {
+                NbPrefs::SetInt("AdvancedDays", daysLater); // a server goes by the real time
                 AtTheMenu player(game);
                 play(player);
             },
             end);
     }
 
+    /// Its player changes something while it can't reach the server.
+    void PlayAlone(SavedGame& machine, const std::function<void(AtTheMenu&)>& play) const {
+        setenv("KORVANE_SERVER", ("127.0.0.1:1" + server.address.substr(server.address.find('#'))).c_str(), 1);
+        On(machine, play);
+        setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    }
+
+    static inline int daysLater = 0;
     RunningServer server{{.options = {"--address-share", "1000"}}};
     SavedGame first, second;
 };

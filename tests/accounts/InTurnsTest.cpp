@@ -3,6 +3,7 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/FriendFields.h"
 #include "game/progression/chests/ChestSaveContainer.h"
+#include "game/progression/chests/Chests.h"
 #include "game/stats/Deeds.h"
 #include "tests/accounts/AccountGame.h"
 #include "tests/quests/Questing.h"
@@ -30,12 +31,23 @@ std::string WhatHeHas() {
     return all;
 }
 
-/// Not on its way to the account until the menu opens again.
-void ProgressInTheMenu(int coins) {
+/// Something of each file.
+void DoALittle(int coins) {
     Player().userDataInfo.friends.claimedReferrals.push_back("x");
     Player().SetFreemiumCurrency(Player().FreemiumCurrency() + coins);
     NbPrefs::SetInt("days", NbPrefs::GetInt("days") + 1);
     Deeds::Plain(QuestType::UpgradeTower);
+}
+
+/// Gifts, a match, upgrades and sometimes a purchase.
+void SpendTheDay(AtTheMenu& anna, bool buysGems) {
+    const Chests::SkipChestOpening unseen;
+    Career::WinAMatch(anna.game);
+    for (const auto& [source, take] : Career::Sources()) take();
+    Career::Step step;
+    Career::UpgradeAndChooseDeck(step);
+    if (buysGems) anna.Buy("gems.1");
+    DoALittle(0);
 }
 
 } // namespace
@@ -49,61 +61,71 @@ extern "C" int gethostname(char* name, std::size_t size) noexcept {
 }
 
 /// He always plays on the machine that rested the day before. `KORVANE_DAYS_IN_TURNS=30` is a month.
-TEST_F(TwoMachines, InTurnsAskOnceADayAndHeGoesOnWithExactlyWhatHeChose) {
+TEST_F(TwoMachines, InTurnsAskOnlyWhereBothHaveChangedAndHeGoesOnWithExactlyWhatHeChose) {
     struct Side {
         SavedGame& machine;
         const char* name;
-        std::filesystem::path goods = machine.File("goods-at-the-end");
     } const sides[] = {{first, "attic"}, {second, "kitchen"}};
-    const std::filesystem::path sent = first.File("goods-in-the-account");
+    const std::filesystem::path sent = first.File("goods-in-the-account"), here = first.File("goods-here-alone");
     const auto read = [](const std::filesystem::path& note) { return engine::ReadFile(note).bytes; };
 
     for (int day = 0; day < Trials("KORVANE_DAYS_IN_TURNS", 6) && !HasFailure(); ++day) {
         SCOPED_TRACE(fmt::format("day {}", day));
         std::mt19937 chance(day);
-        const Side &here = sides[day % 2], &there = sides[(day + 1) % 2];
-        nameOfThisMachine = here.name;
-        here.machine.now += (day < 2 ? day : 2) * engine::Clock::ticksPerDay;
-
-        const auto answer = [&](AtTheMenu& anna) {
-            anna.Await("DeviceWarningScreen");
-            EXPECT_EQ(WhatHeHas(), read(here.goods)) << "changed before he has answered";
-            EXPECT_TRUE(anna.game.TextOf("Sides/Local/Name").ends_with(fmt::format("({})", here.name)));
-            EXPECT_TRUE(anna.game.TextOf("Sides/Remote/Name").ends_with(fmt::format("({})", there.name)));
-            const bool keepsLocal = chance() % 2 == 0;
-            anna.Tap(keepsLocal ? "KeepLocal" : "KeepCloud");
+        const Side &played = sides[day % 2], &rests = sides[(day + 1) % 2];
+        const auto at = [&](const Side& side, const std::function<void(AtTheMenu&)>& play) {
+            nameOfThisMachine = side.name;
+            daysLater = day;
+            On(side.machine, play);
+        };
+        const auto goOnUnasked = [&](AtTheMenu& anna) {
             anna.Settle();
-            EXPECT_EQ(WhatHeHas(), read(keepsLocal ? here.goods : sent)) << (keepsLocal ? "local" : "cloud");
+            EXPECT_FALSE(anna.Storage().OpenConflict());
+            EXPECT_EQ(WhatHeHas(), read(sent));
         };
-        const auto play = [&](AtTheMenu& anna) {
-            if (chance() % 4 != 0) {
-                ProgressInTheMenu(chance() % 100);
-                Career::WinAMatch(anna.game); // its chest opens in the menu
-                anna.Settle();
-            }
+        const auto closeTheGame = [&](AtTheMenu& anna) {
+            anna.Settle(); // within three seconds: there are two between uploads
             engine::WriteFile(sent, WhatHeHas());
-            if (chance() % 2 == 0) ProgressInTheMenu(1000);
-            engine::WriteFile(here.goods, WhatHeHas());
-            EXPECT_FALSE(anna.Storage().OpenConflict()) << "asked twice";
         };
-        On(here.machine, [&](AtTheMenu& anna) {
+
+        const bool hasPlayedAlone = day > 1 && chance() % 3 == 0;
+        if (hasPlayedAlone) {
+            nameOfThisMachine = played.name;
+            PlayAlone(played.machine, [&](AtTheMenu&) {
+                DoALittle(1000);
+                engine::WriteFile(here, WhatHeHas());
+            });
+        }
+        at(played, [&](AtTheMenu& anna) {
             if (day == 0) {
                 anna.SignIn("Create");
             } else if (day == 1) {
                 anna.SignIn();
                 anna.TakeTheAccounts();
                 EXPECT_EQ(WhatHeHas(), read(sent));
-            } else {
-                answer(anna);
-            }
-            play(anna);
-        });
-        if (chance() % 3 == 0)
-            On(here.machine, [&](AtTheMenu& anna) { // once more on the same day
+            } else if (hasPlayedAlone) {
+                anna.Await("DeviceWarningScreen");
+                EXPECT_EQ(WhatHeHas(), read(here)) << "changed before he has answered";
+                EXPECT_TRUE(anna.game.TextOf("Sides/Local/Name").ends_with(fmt::format("({})", played.name)));
+                EXPECT_TRUE(anna.game.TextOf("Sides/Remote/Name").ends_with(fmt::format("({})", rests.name)));
+                const bool keepsLocal = chance() % 2 == 0;
+                anna.Tap(keepsLocal ? "KeepLocal" : "KeepCloud");
                 anna.Settle();
-                EXPECT_EQ(WhatHeHas(), read(here.goods));
-                play(anna);
+                EXPECT_EQ(WhatHeHas(), read(keepsLocal ? here : sent)) << (keepsLocal ? "local" : "cloud");
+            } else {
+                goOnUnasked(anna);
+            }
+            SpendTheDay(anna, chance() % 3 == 0);
+            closeTheGame(anna);
+        });
+        if (day > 0 && chance() % 3 == 0) { // he only looks at the other, and plays on
+            at(rests, goOnUnasked);
+            at(played, [&](AtTheMenu& anna) {
+                goOnUnasked(anna);
+                DoALittle(1);
+                closeTheGame(anna);
             });
+        }
     }
 }
 

@@ -45,13 +45,17 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
         anna.game.Wait(120); // played time runs ahead of the server's, also on the first machine
         NbPrefs::SetInt("mark", 2);
     });
+    PlayAlone(first, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
     on(first, [](AtTheMenu& anna) {
         EXPECT_EQ(AuthController::Instance()->State, AuthState::SignedIn);
         anna.Await("DeviceWarningScreen");
         EXPECT_EQ(NbPrefs::GetInt("mark"), 1) << "the files belong to the record";
         anna.TakeTheAccounts();
         anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 2; }, "the later file");
+        Player().AddFreemiumCurrency(1);
+        anna.Settle();
     });
+    PlayAlone(second, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
     on(second, [](AtTheMenu& anna) {
         anna.Await("DeviceWarningScreen");
         NbPrefs::SetInt("mark", 3);

@@ -32,22 +32,6 @@ void PlayElsewhere(GameDriver& game, int coins) {
     WriteInAccount(game, "Metadata/Timestamps/Save", fmt::format("\"{}\"", AccountPrefs::SaveUpdated.Get() + 1));
 }
 
-std::string GrantOrder(GameDriver& game) {
-    game.WaitUntil([] { return !Purchaser::Instance()->WaitingOrders().empty(); }, 30, "the order");
-    const std::string id = Purchaser::Instance()->WaitingOrders().front().record.orderId;
-    Purchaser::Instance()->FinishPurchase(id);
-    game.Wait(5);
-    return id;
-}
-
-std::string BuyGems(GameDriver& game) {
-    game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
-    Purchaser::BuyProductID("gems.1");
-    game.Wait(1);
-    services::Store::Instance().AnswerDialog(true);
-    return GrantOrder(game);
-}
-
 services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
     const std::string path = CloudCopy::PathOfFile(FirebaseAuthenticator::UserID(), FileType::Save);
     return AnswerTo<services::CloudFile>(game, [&](auto done) { FileStorage::Instance().Describe(path, done); });
@@ -55,13 +39,22 @@ services::Answer<services::CloudFile> RecordFile(GameDriver& game) {
 
 } // namespace
 
+/// Also what he has paid for while the clock was wrong. `KORVANE_CLOCKS=60` are as many purchases.
 TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis) {
     On(first, [](AtTheMenu& anna) {
         Player().SetPremiumCurrency(5);
         anna.SignIn("Create");
     });
-    On(second, [](AtTheMenu& anna) {
-        BuyGems(anna.game);
+    const int ordersAlone = Trials("KORVANE_CLOCKS", 3);
+    const std::int64_t rightTime = second.now;
+    std::mt19937 chance(Trials("KORVANE_SEED", 0));
+    for (int order = 0; order < ordersAlone; ++order) {
+        second.now = rightTime + std::uniform_int_distribution(-1500, 1500)(chance) * engine::Clock::ticksPerDay;
+        PlayAlone(second, [&](AtTheMenu& anna) { anna.Buy(order == 1 ? "battle.pass" : "gems.1"); });
+    }
+    second.now = rightTime;
+    On(second, [&](AtTheMenu& anna) {
+        anna.Buy("gems.1");
         EXPECT_TRUE(services::OrderBook::Read().empty()) << "nothing threatens a guest's record yet";
         for (int windows = 0; windows < 5 && !anna.Top().empty(); ++windows) {
             anna.game.PressKey(engine::Key::Escape);
@@ -70,15 +63,15 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
         anna.SignIn();
         ASSERT_EQ(anna.Top(), "AccountWarningScreen");
         const int gems = Player().PremiumCurrency();
-        const std::string order = BuyGems(anna.game);
+        const std::string order = anna.Buy("gems.1");
         EXPECT_EQ(Player().PremiumCurrency(), gems + 80);
         EXPECT_EQ(services::OrderBook::Read().size(), 1u) << "this record may still go";
 
         anna.Storage().KeepCloud();
         anna.game.WaitUntil([] { return Player().PremiumCurrency() == 5; }, 60, "the account's progress");
-        GrantOrder(anna.game);
-        GrantOrder(anna.game);
-        EXPECT_EQ(Player().PremiumCurrency(), 5 + 160 + 80);
+        for (int left = ordersAlone + 2; left > 0; --left) anna.GrantOrder();
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (ordersAlone + 2)); // the first purchase counts twice
+        EXPECT_TRUE(Player().IsBattlePassUnlocked());
         EXPECT_TRUE(services::OrderBook::Read().empty());
         anna.Upload();
         EXPECT_FALSE(UnsharedOrders::Has(order)) << "in another account it would count twice";
@@ -94,7 +87,7 @@ TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
     });
     const auto grantAll = [](AtTheMenu& anna) {
         anna.game.Frames(3);
-        while (!Purchaser::Instance()->WaitingOrders().empty()) GrantOrder(anna.game);
+        while (!Purchaser::Instance()->WaitingOrders().empty()) anna.GrantOrder();
     };
     const std::filesystem::path deliveries = first.File("deliveries"); // outlives the games
     const auto startAndCheck = [&](GameDriver& game) {
@@ -118,7 +111,7 @@ TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {
         AtTheMenu anna(game, false);
         AccountPrefs::SaveUpdated.Set(0); // as if the account's were newer
         AccountPrefs::CopyAnswered.Set("");
-        if (services::OrderBook::Read().empty()) BuyGems(game); // one at a time
+        if (services::OrderBook::Read().empty()) anna.Buy("gems.1"); // one at a time
         anna.Upload();
         anna.Storage().KeepCloud();
         anna.Settle();

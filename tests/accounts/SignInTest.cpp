@@ -101,6 +101,7 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         EXPECT_EQ(anna.Top(), "");
     });
     const std::filesystem::path kept = *std::filesystem::directory_iterator(second.File("replaced"));
+    PlayAlone(first, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
     On(first, [&](AtTheMenu& anna) {
         anna.Await("DeviceWarningScreen");
         EXPECT_TRUE(anna.Says("350"));
@@ -123,6 +124,7 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
         anna.Settle();
         EXPECT_EQ(CopyInTheCloud(anna.game).trophies, 321);
     });
+    PlayAlone(second, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
     On(second, [&](AtTheMenu& anna) {
         anna.Await("DeviceWarningScreen");
         anna.TakeTheAccounts();
@@ -134,6 +136,29 @@ TEST_F(TwoMachines, ProgressFollowsThePlayerAndHeIsAskedOnBoth) {
     for (const auto& file : std::filesystem::directory_iterator(kept))
         copy_file(file, second.File(file.path().filename()), std::filesystem::copy_options::overwrite_existing);
     second.Play([](GameDriver&) { EXPECT_EQ(Player().FreemiumCurrency(), 77); });
+}
+
+TEST_F(TwoMachines, WhoSignsOutLeavesNothingBehind) {
+    On(first, [](AtTheMenu& anna) {
+        const auto signOut = [&] {
+            anna.OpenSettings();
+            Player().AddPremiumCurrency(70); // and at once
+            anna.Tap("SignOut");
+            anna.AwaitServer([] { return !FirebaseAuthenticator::UserSignedIn(); }, "the last upload");
+        };
+        anna.SignIn("Create");
+        const int gems = Player().PremiumCurrency();
+        signOut();
+        anna.SignIn("Create", "ben@korvane.example");
+        ASSERT_EQ(anna.Top(), "NewAccountScreen");
+        anna.Tap("KeepCloud");
+        anna.Settle();
+        EXPECT_EQ(Player().PremiumCurrency(), gems);
+        signOut();
+        anna.SignIn();
+        anna.TakeTheAccounts();
+        EXPECT_EQ(Player().PremiumCurrency(), gems + 70);
+    });
 }
 
 TEST_F(TwoMachines, WhatWaitedForTheSettingsToCloseWaitsForTheSignInToo) {
@@ -398,6 +423,7 @@ TEST(ADownload, BringsTheSoundSwitchesIntoEffect) {
     AtTheMenu anna(game);
     anna.SignIn("Create");
     AudioManager::ChangeAudioSettings(true, true);
+    Player().AddFreemiumCurrency(1);
     AccountPrefs::SaveUpdated.Set(0);
     anna.Upload();
     anna.Await("DeviceWarningScreen");
@@ -428,6 +454,21 @@ TEST(SigningIn, TheSheetSaysWhatIsWrong) {
     anna.Tap("Close");
     game.Wait(6);
     EXPECT_EQ(anna.Top(), "") << "closing it is no failure";
+}
+
+TEST(SigningIn, WhoWantsANewAccountGetsItByTheEnterKey) {
+    GameDriver game;
+    AtTheMenu anna(game);
+    NameChoice::Apply("Marabel", false, [](const auto&) {});
+    game.WaitUntil(&NameChoice::HasChosenName);
+    anna.OpenSettings();
+    anna.Tap("Create");
+    ASSERT_EQ(anna.Top(), "NewAccountSheet");
+    anna.Photograph("new-account");
+    anna.Submit("Password");
+    game.PressKey(engine::Key::Enter);
+    anna.Settle();
+    EXPECT_EQ(FirebaseAuthenticator::UserName(), "Marabel");
 }
 
 TEST(SigningIn, IsSilentLaterWaitsForItsServerAndKeepsARenaming) {
@@ -518,8 +559,8 @@ TEST(SigningIn, EveryWindowFitsInEveryLanguage) {
     for (const LocalizedLanguage& language : std::vector(LocalizationManager::Languages())) {
         LocalizationManager::SetLocalizedLanguage(language.languageCode);
         game.Wait(2);
-        for (const std::string name : {"SignInSheet", "SignInScreen", "AccountWarningScreen", "DeviceWarningScreen",
-                                       "NewAccountScreen", "NameSelectPopup", "PreloadSignIn"}) {
+        for (const std::string name : {"SignInSheet", "NewAccountSheet", "SignInScreen", "AccountWarningScreen",
+                                       "DeviceWarningScreen", "NewAccountScreen", "NameSelectPopup", "PreloadSignIn"}) {
             const engine::Ref<engine::SceneObject> window = AccountScreens::Instance()->Open("accounts/" + name);
             game.Wait(0.5);
             check.Look(language.languageName, window.Get());

@@ -2,7 +2,11 @@
 #include "game/device/AndroidANRInfo.h"
 #include "game/liveops/StartupTracking.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "services/eventlog/EventLog.h"
+#include "services/network/Network.h"
+#include "services/settings/RemoteValues.h"
+#include "tests/persistence/SavedGame.h"
 #include "tests/support/GameDriver.h"
 
 #include <gtest/gtest.h>
@@ -69,18 +73,34 @@ TEST(AndroidANRInfo, TellsWhatHappenedLast) {
 }
 
 TEST(StartupTracking, SendsAQuitThatNobodyCouldHearInTheNextRun) {
-    GameDriver game;
-    StartupTracking* tracking = StartupTracking::Instance();
-    tracking->BeginStartup();
-    tracking->StageChanged(LoadingStage::RemoteConfig);
-    game.Wait(1);
-    game.Pause(true); // and never comes back
-    const std::string stored = NbPrefs::GetString("startup:deferredQuitEvent");
-    EXPECT_NE(stored.find("|RemoteConfig|1.0"), std::string::npos) << stored;
-    game.Pause(false);
-    EXPECT_EQ(NbPrefs::GetString("startup:deferredQuitEvent"), "");
-
-    NbPrefs::SetString("startup:deferredQuitEvent", stored);
-    tracking->FirebaseComplete(true);
-    EXPECT_EQ(NbPrefs::GetString("startup:deferredQuitEvent"), "");
+    SavedGame saved;
+    const auto expectReportOf = [&](const std::string& expected) {
+        saved.PlayFromFirstFrame([&](GameDriver& game) {
+            game.StartGame();
+            game.Wait(2); // events are held back at first
+            const EventLog::Entry* quit = Find("startup_quit");
+            const std::string mode = quit ? quit->values.at("game_mode") : "";
+            EXPECT_EQ(mode.substr(0, mode.find('_')), expected);
+        });
+    };
+    expectReportOf("");
+    for (const auto& [stage, comesBack, reported] :
+         {std::tuple(LoadingStage::RemoteConfig, false, "RemoteConfig"), // before the saves are loaded
+          {LoadingStage::EnterMainScene, false, "EnterMainScene"},
+          {LoadingStage::EnterMainScene, true, ""}}) {
+        SCOPED_TRACE(fmt::format("{}, comes back: {}", NameOf(stage), comesBack));
+        const auto leave = [&, stage = stage, comesBack = comesBack](GameDriver& game) {
+            services::RemoteValues::Instance().trouble.silent = true; // who has the settings looks for older reports
+            services::Network::kind = services::Network::Kind::None;
+            NbGameManager::WaitFor(engine::Task::Open()); // or the last stage would be over in a frame
+            game.LoadScene("Splash");
+            game.WaitUntil([&] { return NbGameManager::currentStage >= stage; }, 30);
+            game.Pause(true);
+            if (comesBack) game.Pause(false);
+            game.WaitUntil(&SavedProgress::IsStored);
+        };
+        saved.PlayFromFirstFrame(leave, SavedGame::End::Crash);
+        expectReportOf(reported);
+        expectReportOf(""); // once is enough
+    }
 }

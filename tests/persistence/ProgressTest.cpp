@@ -258,7 +258,9 @@ TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
         struct Step {
             int days, trophies, points, coinsBanked, wins;
         };
-        for (const Step& step : {Step{31, 4000, 0, 300, 0},
+        for (const Step& step : {Step{-45, 4600, 3400, 0, 1}, // March: no earlier month ends his first season
+                                 {0, 4600, 3400, 0, 1},
+                                 {31, 4000, 0, 300, 0},
                                  {0, 4600, 3400, 0, 1},
                                  {31, 4010, 10, 0, 0}, // the bank has paid these tiers
                                  {0, 4600, 3400, 0, 1},
@@ -280,6 +282,31 @@ TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
             Player().SetBattlePassPoints(10, false);
         }
     });
+}
+
+TEST(Season, APassThatIsBoughtWhileTheClockIsWrongIsThereWhenItIsRight) {
+    struct Case {
+        int wrongDays, rightDays, nextDays;
+        bool isThereNext; ///< Also the pass of the month that the clock was ahead in is his.
+    };
+    for (const Case& each : {Case{-10, 0, 31, false}, {-20, 31, 62, false}, {40, 0, 31, true}, {62, 31, 62, true}}) {
+        SCOPED_TRACE(fmt::format("{} days off, then day {}", each.wrongDays, each.rightDays));
+        Play([&](GameDriver&) { // on 1 May
+            const auto hasPassOn = [](int day) {
+                NbGameManager::advancingDays = day;
+                SeasonCheck::CheckSeasonEnd();
+                return Player().IsBattlePassUnlocked();
+            };
+            Player().userDataInfo.pass.currentBattlePassSeason = Seasons::Current() - 1;
+            EXPECT_FALSE(hasPassOn(0));
+            EXPECT_FALSE(hasPassOn(each.wrongDays));
+            Player().UnlockBattlePass(true);
+            Player().UnlockPlusTiers(5);
+            EXPECT_TRUE(hasPassOn(each.rightDays));
+            if (each.rightDays == 0) EXPECT_EQ(Player().BattlePassTier(), 5) << "only May has tiers here";
+            EXPECT_EQ(hasPassOn(each.nextDays), each.isThereNext);
+        });
+    }
 }
 
 TEST(SpecialEvents, CountAMatchAsLostUntilItIsWon) {

@@ -5,6 +5,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/core/time/NetworkInfo.h"
 #include "game/core/time/Seasons.h"
+#include "game/pass/BattlePass.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/PassFields.h"
 #include "game/persistence/record/fields/TrophyFields.h"
@@ -33,6 +34,7 @@ constexpr int mostStarts = 1000;
 struct Left {
     int season, points, trophies;
     bool hasPass;
+    int paidSeason;                ///< The right one when he bought the last pass by a wrong clock.
     std::bitset<64> quests;        ///< Of the season, done.
     int seasonOfStart[mostStarts]; ///< In which each right start was played.
     int returns;                   ///< How often he went on with a season that a wrong clock had ended.
@@ -57,6 +59,7 @@ std::bitset<64> DoneQuests() {
 void ExpectWhatHeHad(const Left& left) {
     const PassFields& pass = Player().userDataInfo.pass;
     EXPECT_EQ(pass.currentBattlePassSeason, Seasons::Current());
+    EXPECT_GE(Player().IsBattlePassUnlocked(), left.paidSeason == Seasons::Current()) << "he has paid for it";
     for (int start = 0; start < mostStarts; ++start)
         if (left.seasonOfStart[start] != 0)
             EXPECT_EQ(std::ranges::count(pass.battlePassFreeProgress, start),
@@ -89,7 +92,7 @@ void ExpectNoLongWait() {
 void Play(int start) {
     PassFields& pass = Player().userDataInfo.pass;
     pass.battlePassFreeProgress.push_back(start);
-    if (start % 4 == 0) Player().UnlockBattlePass(true);
+    if (start % 4 == 0 && !BattlePass::IsOver()) Player().UnlockBattlePass(true);
     Player().SetBattlePassPoints(pass.battlePassPoints + 7, false);
     Player().SetTotalTrophyAmount(std::max(Player().TotalTrophies(), 4000) + 50);
     for (ActiveQuest& quest : QuestManager::Instance()->Tracker().activeQuests)
@@ -141,9 +144,13 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
         ExpectWhatHeHad(left);
         ExpectNoLongWait();
     }
+    const bool hadPass = Player().IsBattlePassUnlocked();
     Play(start.number);
     game.Wait(1);
-    if (!isRight) return;
+    if (!isRight) {
+        if (Player().IsBattlePassUnlocked() > hadPass) left.paidSeason = Seasons::Of(start.day);
+        return;
+    }
     left.season = left.seasonOfStart[start.number] = Seasons::Current();
     left.points = Player().GetBattlePassPoints();
     left.trophies = Player().TotalTrophies();
@@ -151,12 +158,12 @@ void PlayStart(GameDriver& game, const Start& start, Left& left) {
     left.quests = DoneQuests();
 }
 
-/// One start in ten brings an error of days to ten years, for seconds, for that start, or for a few within one month of
-/// the wrong clock. Between two errors the clock is right.
-void PlayStarts(int count, const std::string& server) {
+/// One start in so many brings an error of days to ten years, for seconds, for that start, or for a few within one
+/// month of the wrong clock. Between two errors the clock is right. Answers how often a season came back.
+int PlayStarts(int count, const std::string& server, int seed = 9, int startsToAnError = 10) {
     Left& left = *new (mmap(nullptr, sizeof(Left), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) Left();
     SavedGame saved;
-    engine::Random random(Trials("KORVANE_SEED", 9));
+    engine::Random random(Trials("KORVANE_SEED", seed));
     Start start{.number = 0, .day = DateTime::Of(2027, 1, 9, 12), .hasServer = !server.empty()};
     int wrongMonth = 0, wrongStartsLeft = 0;
     for (; start.number < count; ++start.number) {
@@ -167,7 +174,7 @@ void PlayStarts(int count, const std::string& server) {
             start.isBrief = false;
             wrongStartsLeft = 0;
         }
-        if (wasRight && start.number > 0 && random.Range(0, 10) == 0) {
+        if (wasRight && start.number > 0 && random.Range(0, startsToAnError) == 0) {
             start.daysOff = std::exp(random.Range(std::log(2.0f), std::log(3650.0f))) * (random.Range(0, 2) * 2 - 1);
             start.isBrief = random.Range(0, 3) == 0;
             wrongStartsLeft = start.isBrief ? 0 : random.Range(0, 4);
@@ -179,19 +186,29 @@ void PlayStarts(int count, const std::string& server) {
         if (!server.empty()) setenv("KORVANE_SERVER", address.c_str(), 1);
         saved.now = Clock::SystemUtcTicks();
         saved.PlayFromFirstFrame([&](GameDriver& game) { PlayStart(game, start, left); });
-        if (testing::Test::HasFailure()) return;
+        if (testing::Test::HasFailure()) break;
         start.day = start.day.AddDays(random.Range(0.1f, 5.0f));
     }
     std::cout << count << " starts until " << start.day.Format("%F") << ", " << left.returns << " returns\n";
-    EXPECT_GT(left.returns, 0) << "the trial misses the moments that matter";
+    return left.returns;
 }
 
 } // namespace
 
 // `KORVANE_CLOCKS=60` plays as many starts.
-TEST(WrongClocks, CostNothing) { PlayStarts(Trials("KORVANE_CLOCKS", 12), {}); }
+TEST(WrongClocks, CostNothing) {
+    EXPECT_GT(PlayStarts(Trials("KORVANE_CLOCKS", 12), {}), 0) << "the trial misses the moments that matter";
+}
 
 TEST(WrongClocks, CostNothingWhereAServerIsSometimesAway) {
     const RunningServer server;
-    PlayStarts(Trials("KORVANE_CLOCKS", 12), server.address);
+    EXPECT_GT(PlayStarts(Trials("KORVANE_CLOCKS", 12), server.address), 0);
+}
+
+// `KORVANE_LIVES=50` begins as many.
+TEST(WrongClocks, CostNothingInTheFirstMonthOfALife) {
+    int returns = 0;
+    for (int life = 0; life < Trials("KORVANE_LIVES", 2) && !HasFailure(); ++life)
+        returns += PlayStarts(10, {}, 102 + life, 3);
+    EXPECT_GT(returns, 0);
 }

@@ -6,6 +6,7 @@
 #include "game/multiplayer/lobby/RoomKeys.h"
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/record/UserData.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/social/referrals/DynamicLinks.h"
 #include "game/social/referrals/Referrals.h"
 #include "services/cloud/CloudApp.h"
@@ -121,6 +122,14 @@ TEST_F(FriendList, ARequestSaysWhatCameOfItAndCanBeWithdrawnOrRejected) {
     cleo.Write(RowFrom(cleo, "rejectedRequests"), "1");
     AwaitRow(game, "Cleopha7", "", 3);
     EXPECT_TRUE(Record().outgoingFriendRequests.empty());
+}
+
+TEST_F(FriendList, IsntCalledEmptyWhileItsFriendsWaitForHisProgressToBeChosen) {
+    BeginAs("Annika7");
+    AwaitText(game, "No friends yet");
+    Record().friendPhotonIDs = {"somebody"};
+    SavedProgress::awaitsChoice = [] { return true; };
+    AwaitText(game, "First choose which progress is yours");
 }
 
 TEST_F(FriendList, FriendshipsFormBehindAClosedPageAndTheBadgeTellsOfWhatWaits) {

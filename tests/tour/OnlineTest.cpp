@@ -2,6 +2,7 @@
 #include "engine/ui/widgets/TextInput.h"
 #include "engine/window/Window.h"
 #include "game/accounts/FirebaseAuthenticator.h"
+#include "game/core/testers/SROptions.h"
 #include "game/accounts/cloud/StorageController.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/settings/Deployment.h"
@@ -130,6 +131,11 @@ TEST_P(AmongOthers, ThePlayerMeetsOnlyWholeAndTranslatedWindows) {
              Await(&HasAnswer, "the answer to " + button);
          }},
         {"sent", [&](auto&, auto&) { Await([] { return StorageController::Instance()->IsIdle(); }, "the upload"); }},
+        {"play-on-both",
+         [](auto&, auto&) {
+             SROptions::Press("DownloadNow"); // as if the account's were newer
+             SROptions::Set("Coins", 777);
+         }},
         {"sign-out", [](auto&, auto&) { FirebaseAuthenticator::Instance()->SignOut(); }},
         {"gift", [](auto&, auto&) { SendGift(); }},
         {"stop-server", [&](auto&, auto&) { StopServer(); }},

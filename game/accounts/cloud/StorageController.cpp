@@ -64,7 +64,8 @@ const StartupCheck cloudUploadCheck{StartupCheck::Step::CloudUpload, &UploadWhen
 
 void StorageController::OnCreate() {
     Singleton::OnCreate();
-    FileSave::OnUploadWanted.Subscribe(this, &StorageController::OnUploadWanted);
+    // Each of them: what only lies here is missing on his other machine.
+    FileSave::OnUploadWanted.Subscribe(this, [this](FileType) { FlagAllUploads(); });
     services::CloudApp::Instance().onConnected.Subscribe(this, [this] { restsUntil = 0; });
 }
 
@@ -82,7 +83,7 @@ void StorageController::Stop() {
     work.Stop();
     account.clear();
     conflict.reset();
-    isUploadFlagged = isRecheckFlagged = isDownloading = false;
+    isUploadFlagged = isRecheckFlagged = hasLooked = isDownloading = false;
     restsUntil = pauseSeconds = 0;
 }
 
@@ -94,11 +95,6 @@ void StorageController::CancelOperation() {
 }
 
 // ---------------------------------------------------------------- when
-
-/// A single file is worth an upload only where the cloud is the truth. The history is named only along with all.
-void StorageController::OnUploadWanted(FileType file) {
-    if (file == FileType::History || IsCloudTheTruth()) FlagAllUploads();
-}
 
 void StorageController::AskAgain() {
     if (conflict) conflict->isPostponed = false;
@@ -129,7 +125,9 @@ void StorageController::UpdateIdleTimer() {
 void StorageController::OnUpdate() {
     UpdateIdleTimer();
     if (!IsFollowing() || IsIdle() || work.IsRunning() || engine::Time::Real() < restsUntil) return;
-    if (IsOutsideAMatch()) work = StartRoutine(Synchronize());
+    if (!IsOutsideAMatch()) return;
+    beganAt = engine::Time::Real();
+    work = StartRoutine(Synchronize());
 }
 
 void StorageController::TryAgainLater(const char* task, Failure failure, const std::string& error) {
@@ -157,7 +155,10 @@ std::optional<StorageController::Conflict::Kind> StorageController::FindConflict
                              : copy->player != user.PhotonUserID())
         return OtherPlayer;
     if (lastAccount != account || copy->updatedTicks > AccountPrefs::SaveUpdated.Get()) return NewerCopy;
-    if (!IsCloudTheTruth() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice()) return OtherDevice;
+    // At a start it is enough that the account still holds what this machine has sent: he has only looked elsewhere.
+    const bool isAsSent = copy->updatedTicks == AccountPrefs::SaveUpdated.Get();
+    if (!IsCloudTheTruth() && !copy->kcid.empty() && copy->kcid != CloudCopy::ThisDevice() && (IsInMenu() || !isAsSent))
+        return OtherDevice;
     return std::nullopt;
 }
 
@@ -174,7 +175,7 @@ bool StorageController::IsRecordSent() const { return IsOutsideAMatch() && IsUnc
 
 Routine StorageController::Synchronize() {
     const bool isUploadWanted = std::exchange(isUploadFlagged, false);
-    const bool isRecheck = std::exchange(isRecheckFlagged, false);
+    isRecheckFlagged = false;
     const auto reading = CloudCopy::Read(account, CloudCopy::Extent::Metadata);
     const auto read = co_await AtMost(secondsForATransfer, reading);
     if (!read) co_return TryAgainLater("getDeviceMetadata", read.failure, read.error);
@@ -182,7 +183,8 @@ Routine StorageController::Synchronize() {
     const CloudCopy copy(account, *read.value);
     const FileMetadata metadata = copy.Metadata().value_or(FileMetadata());
     const std::optional<Conflict::Kind> kind = FindConflict(copy);
-    if (kind == Conflict::Kind::NewerCopy && (isRecheck || IsCloudTheTruth()) && IsUnchangedSinceTransfer()) {
+    hasLooked = true;
+    if (kind == Conflict::Kind::NewerCopy && IsUnchangedSinceTransfer()) {
         co_await Download(); // he loses nothing
     } else if (kind && (isUploadWanted || kind != Conflict::Kind::OtherDevice)) {
         conflict = Conflict{*kind, metadata};
@@ -254,7 +256,7 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     AccountPrefs::SaveFingerprint.Set(fingerprint);
     UnsharedOrders::ForgetThoseIn(progress);
     pauseSeconds = 0;
-    restsUntil = engine::Time::Real() + secondsBetweenUploads;
+    restsUntil = beganAt + secondsBetweenUploads;
     onResult(Result::Uploaded);
 }
 

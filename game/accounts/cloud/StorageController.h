@@ -16,11 +16,18 @@ public:
     bool IsFollowing() const { return !account.empty(); }
 
     void FlagAllUploads() { isUploadFlagged = true; }
+    /// Without the usual rest between two.
+    void UploadAtOnce() {
+        FlagAllUploads();
+        restsUntil = 0;
+    }
     /// Looks whether another machine has played on meanwhile.
     void Recheck() { isRecheckFlagged = true; }
     /// Nothing is under way or waiting to be.
     bool IsIdle() const { return !work.IsRunning() && (conflict || (!isUploadFlagged && !isRecheckFlagged)); }
     bool IsDownloading() const { return isDownloading; }
+    /// It knows whether the account's copy is a newer one.
+    bool HasLooked() const { return hasLooked; }
     /// The account has the record as it is now. Never during a match, when nothing of it moves.
     bool IsRecordSent() const;
 
@@ -63,7 +70,6 @@ public:
     void OnAppPause(bool paused) override;
 
 private:
-    void OnUploadWanted(FileType file);
     void UpdateIdleTimer();
     std::optional<Conflict::Kind> FindConflict(const CloudCopy& copy) const;
     bool IsUnchangedSinceTransfer() const;
@@ -78,7 +84,8 @@ private:
     std::string account, lastDownload;
     std::optional<Conflict> conflict;
     engine::RoutineHandle work;
-    bool isUploadFlagged = false, isRecheckFlagged = false, isDownloading = false, isMenuFromDownload = false;
-    double restsUntil = 0, pauseSeconds = 0;
+    bool isUploadFlagged = false, isRecheckFlagged = false, hasLooked = false;
+    bool isDownloading = false, isMenuFromDownload = false;
+    double beganAt = 0, restsUntil = 0, pauseSeconds = 0;
     std::optional<std::int64_t> pauseTimestamp;
 };

@@ -14,13 +14,13 @@ static FirebaseAuthenticator& Authenticator() { return *FirebaseAuthenticator::I
 
 void AccountScreens::OnCreate() {
     Singleton::OnCreate();
-    Authenticator().onLoginWanted.Subscribe(this, &AccountScreens::OpenSheet);
+    Authenticator().onLoginWanted.Subscribe(this, [this] { OpenSheet("accounts/SignInSheet"); });
     Authenticator().onNotice.Subscribe(this, [this](Notice notice) { StartRoutine(Tell(notice)); });
     SavedProgress::onChoiceWanted.Subscribe(this, &AccountScreens::AskAtOnce);
     PlayerProfileForm::account = {
         .signIn = [] { Authenticator().SignInPlayGamesAccount(false); },
-        .createAccount = [] { Instance()->OpenSheet(); },
-        .signOut = [] { Authenticator().SignOut(); },
+        .createAccount = [] { Instance()->OpenSheet("accounts/NewAccountSheet"); },
+        .signOut = [] { Authenticator().UploadAndSignOut(); },
         .deleteUserAccount = [](auto done) { Authenticator().DeleteUserAccount(std::move(done)); }};
 }
 
@@ -29,9 +29,9 @@ engine::SceneObject* AccountScreens::Open(const std::string& layout) const {
     return StandardUIController::MainMenuActive() ? StandardUIController::Instance()->OpenWindow(layout) : nullptr;
 }
 
-void AccountScreens::OpenSheet() {
+void AccountScreens::OpenSheet(const std::string& layout) {
     if (sheet) return;
-    sheet = Open("accounts/SignInSheet");
+    sheet = Open(layout);
     // The settings that led here close now, and a window that waited for it would lie over the sheet.
     if (sheet && !PopupManager::blocker) PopupManager::blocker = sheet->GetComponent<NbWindow>();
 }

@@ -14,7 +14,7 @@ public:
     void OnUpdate() override;
 
 private:
-    void OpenSheet();
+    void OpenSheet(const std::string& layout);
     void Ask();
     void AskAtOnce();
     engine::Routine Tell(FirebaseAuthenticator::Notice notice);

@@ -13,10 +13,12 @@
 /// Where the player gives the game service his login, or makes one. Closing it is no failure.
 class SignInSheet : public engine::Component {
 public:
+    bool isForNewAccount = false; ///< What the enter key does.
+
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
         f("email", email)("password", password)("problem", problem)("aloneNote", aloneNote);
-        f("signInButton", signInButton)("createButton", createButton);
+        f("signInButton", signInButton)("createButton", createButton)("isForNewAccount", isForNewAccount);
         f.Method("SignIn", this, &SignInSheet::SignIn).Method("CreateAccount", this, &SignInSheet::CreateAccount);
     }
 
@@ -24,7 +26,7 @@ public:
         aloneNote->SetActive(services::CloudApp::IsAlone());
         email->SetTextSilently(AccountPrefs::UserEmail.Get());
         email->onSubmitted.Subscribe(this, [this](const std::string&) { password->Activate(); });
-        password->onSubmitted.Subscribe(this, [this](const std::string&) { SignIn(); });
+        password->onSubmitted.Subscribe(this, [this](const std::string&) { StartRoutine(Submit(isForNewAccount)); });
         (email->Text().empty() ? email : password)->Activate();
     }
 

@@ -65,6 +65,7 @@ constexpr int cloudLimit = 8;
 constexpr int settingsLimit = 45, settingsLimitWithoutInternet = 5;
 constexpr int connectionLimit = 10;
 constexpr float signInLimit = 8, signInRetry = 0.5f;
+constexpr float accountLimit = 2, unsharedAccountLimit = 0.5f, downloadLimit = 5;
 constexpr int purchaseLimit = 5;
 constexpr int jobsLimit = 20;
 
@@ -170,6 +171,19 @@ Routine WatchForMaintenance() {
     StartProblems::Raise(Problem::Maintenance);
 }
 
+/// What he has done on another machine comes down before the menu opens. In there a new day alone changes his quests
+/// and his pass, and he would be asked which progress is his. Who has never taken any here hardly has another machine.
+Routine WaitForAccount() {
+    const auto isSettled = [] {
+        return !SavedProgress::MayGiveWay() || StorageController::Instance()->HasLooked() || !CloudApp::IsConnected();
+    };
+    const auto isDownloaded = [] { return !StorageController::Instance()->IsDownloading(); };
+    std::error_code noRights;
+    const bool isShared = std::filesystem::exists(SavedProgress::ReplacedFolder(), noRights);
+    co_await AtMost(isShared ? accountLimit : unsharedAccountLimit, isSettled);
+    co_await AtMost(downloadLimit, isDownloaded);
+}
+
 void ApplyScreenSleep() {
     constexpr int never = -1, asTheSystemDoes = -2;
     const int wanted = NbGameManager::settings.screenSleepTime;
@@ -263,6 +277,7 @@ Routine StartUp::TakeStages() {
     AccountScreens::Instance();
     FirebaseAuthenticator::Instance()->Begin();
     co_await PreloadSignIn::Offer();
+    co_await WaitForAccount();
     MenuTutorialController::Instance()->Initialize(); // now it is settled whose saves count
     Enter(LoadingStage::EnterMainScene);
     co_await OpenMenu();

@@ -21,7 +21,7 @@ namespace Log = engine::Log;
 namespace {
 
 constexpr float forEver = std::numeric_limits<float>::infinity();
-constexpr float patienceWithOlderSettings = 20; // seconds
+constexpr float patienceWithOlderSettings = 5; // seconds
 
 /// Three settings are published in another form than the table keeps them in.
 std::string InTheTablesForm(const std::string& key, const std::string& text) {

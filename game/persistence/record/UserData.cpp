@@ -121,16 +121,16 @@ void UserData::InvokeListeners() const {
 std::string UserData::GetUserDataJson() const { return engine::ToJson(userDataInfo); }
 
 void UserData::SaveUserData(bool upload) {
-    if (!finishedLoading || savePending) return;
+    if (!finishedLoading) return;
     savePending = true;
-    uploadPending = upload;
+    uploadPending |= upload;
 }
 
 void UserData::WritePendingSave() {
     if (!Available() || !Instance()->savePending) return;
     Instance()->savePending = false;
     FileSave::Save(FileType::Save, Instance()->GetUserDataJson());
-    if (Instance()->uploadPending) FileSave::OnUploadWanted(FileType::Save);
+    if (std::exchange(Instance()->uploadPending, false)) FileSave::OnUploadWanted(FileType::Save);
 }
 
 void UserData::OnDestroy() {

@@ -147,7 +147,7 @@ void UserDataInfo::Describe(engine::Fields& f) {
     f("battlePassPoints", pass.battlePassPoints);
     f("battlePassPointsToday", pass.battlePassPointsToday);
     f("battlePassDayTimestampTicks", pass.battlePassDayTimestampTicks);
-    f("bonusCoinsPaid", pass.bonusCoinsPaid);
+    f("bonusCoinsPaid", pass.bonusCoinsPaid)("plusTiers", pass.plusTiers);
     f("discordGrantClaimed", flags.discordGrantClaimed);
     f("redditGrantClaimed", flags.redditGrantClaimed);
     f("whatsappGrantClaimed", flags.whatsappGrantClaimed);

@@ -1,7 +1,6 @@
 #include "game/shop/purchases/UnsharedOrders.h"
 
 #include "engine/core/Fields.h"
-#include "game/core/NbGameManager.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/persistence/transfer/SavedProgress.h"
@@ -11,16 +10,14 @@
 
 namespace {
 
-constexpr const char* metaKey = "unsharedOrders";           // of the device: a download leaves it alone
-constexpr std::int64_t ticksOfMonth = 30 * 864'000'000'000; // what is older was used up in the progress that goes
+constexpr const char* metaKey = "unsharedOrders"; // of the device: a download leaves it alone
 
 struct UnsharedOrder {
     std::string orderId, json, signature;
     std::string account; ///< That of the progress with the goods. Empty for a guest's.
-    std::int64_t grantedTicks = 0;
 
     void Describe(engine::Fields& f) {
-        f("orderId", orderId)("json", json)("signature", signature)("account", account)("grantedTicks", grantedTicks);
+        f("orderId", orderId)("json", json)("signature", signature)("account", account);
     }
 };
 using Orders = std::vector<UnsharedOrder>;
@@ -30,10 +27,6 @@ bool IsMetaLoaded() { return SaveFileManager::LoadedStatus() == LoadStatus::Load
 Orders Read() { return IsMetaLoaded() ? SaveFileManager::Get(metaKey, Orders(), SaveFileManager::MetaFile) : Orders(); }
 void Write(const Orders& orders) {
     if (IsMetaLoaded()) SaveFileManager::Set(metaKey, orders, SaveFileManager::MetaFile);
-}
-
-bool IsOld(const UnsharedOrder& order) {
-    return NbGameManager::GetUtcNowTicks(false) - order.grantedTicks > ticksOfMonth;
 }
 
 void Forget(const std::function<bool(const UnsharedOrder&)>& test) {
@@ -52,9 +45,8 @@ const bool followsTheProgress = (SavedProgress::OnReplaced.Subscribe(&ForgetAllW
 
 void UnsharedOrders::Add(const services::Receipt& receipt, const std::string& orderId) {
     Orders orders = Read();
-    std::erase_if(orders, [&](const UnsharedOrder& each) { return each.orderId == orderId || IsOld(each); });
-    orders.push_back(
-        {orderId, receipt.json, receipt.signature, AccountPrefs::UserUID.Get(), NbGameManager::GetUtcNowTicks(false)});
+    std::erase_if(orders, [&](const UnsharedOrder& each) { return each.orderId == orderId; });
+    orders.push_back({orderId, receipt.json, receipt.signature, AccountPrefs::UserUID.Get()});
     Write(orders);
 }
 
@@ -66,8 +58,7 @@ std::vector<services::Receipt> UnsharedOrders::Missing() {
     const std::string account = AccountPrefs::UserUID.Get();
     std::vector<services::Receipt> missing;
     for (const UnsharedOrder& order : Read())
-        if ((order.account.empty() || order.account == account) && !IsOld(order) &&
-            !PurchaseRecords::WasGranted(order.orderId))
+        if ((order.account.empty() || order.account == account) && !PurchaseRecords::WasGranted(order.orderId))
             missing.push_back({order.json, order.signature});
     return missing;
 }

@@ -1,9 +1,12 @@
+#include "engine/platform/Files.h"
+#include "engine/platform/Folders.h"
 #include "game/core/NbGameManager.h"
 #include "game/liveops/grants/PushGrants.h"
 #include "game/opponents/library/CassetteFirebase.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/promo/PromoCodeController.h"
 #include "game/shop/promo/PromoInfo.h"
+#include "game/ui/popups/NativeDialog.h"
 #include "services/cloud/CloudApp.h"
 #include "services/cloud/LocalLink.h"
 #include "services/functions/CloudFunctions.h"
@@ -15,8 +18,10 @@
 #include "tests/services/backend/TestBackend.h"
 #include "tests/services/cloud/CloudGame.h"
 #include "tests/social/SocialGame.h"
+#include "tests/support/WeatherProxy.h"
 
 #include <csignal>
+#include <thread>
 
 using namespace services;
 
@@ -118,6 +123,25 @@ TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
     });
 }
 
+TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {
+    const WeatherProxy slowLine(server->address, {.delay = 0.5});
+    setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
+    SavedGame saved;
+    for (const bool isMaintained : {false, true, false}) {
+        backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
+        saved.PlayFromFirstFrame([&](GameDriver& game) {
+            game.LoadScene("Splash");
+            game.frameSeconds = 0.002; // never faster than the line
+            const auto isOver = [] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(2));
+                return NativeDialog::Current() || NbGameManager::currentStage == LoadingStage::EndOfStartup;
+            };
+            game.WaitUntil(isOver, 60, "the menu or a dialog");
+            EXPECT_EQ(NativeDialog::Current() != nullptr, isMaintained);
+        });
+    }
+}
+
 TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
     SavedGame saved;
     backend::Operator(database.Open()).Publish(R"({"DailyChestUnlocks": 9})");
@@ -150,6 +174,12 @@ TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
         game.WaitUntil(CloudApp::IsConnected, 120, "the connection");
     };
     restart();
+    const auto hasSettings = [] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        return engine::ReadFile(engine::Folders::Cache() / "fetched-settings.json").bytes.find("Daily") !=
+               std::string::npos;
+    };
+    game.WaitUntil(hasSettings, 120, "the settings of the next start");
     const std::string account =
         AnswerTo<std::string>(game, [](auto done) { SignIn::Instance().SignInAnonymously(done); }).value.value();
     const std::string profile =

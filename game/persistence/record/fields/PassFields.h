@@ -7,6 +7,7 @@
 struct PassFields {
     std::vector<int> battlePassFreeProgress, battlePassPremiumProgress;
     bool isVip = false;
+    int plusTiers = 0; ///< That he has bought with this season's pass.
     int lastRolloverFinished = 0;
     int currentBattlePassSeason = 0;
     int battlePassPoints = 0, battlePassPointsToday = 0;

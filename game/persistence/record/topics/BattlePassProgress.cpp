@@ -70,6 +70,7 @@ void BattlePassProgress::UnlockNextTier() {
 }
 
 void BattlePassProgress::UnlockPlusTiers(int tiers) {
+    Info().pass.plusTiers = tiers;
     SetBattlePassPoints(SaturatingSum(GetBattlePassPoints(), Pass().passTierLength * tiers), false);
     NbPrefs::SetInt("lastBattlePassTier", BattlePassTier());
 }

@@ -20,7 +20,7 @@ namespace {
 /// What a season had when it was put away, and its number. It travels with the account.
 SaveFile& PutAway() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
 
-constexpr const char *seasonKey = "season", *monthKey = "monthBeforeBoth";
+constexpr const char *seasonKey = "season", *monthKey = "monthBeforeBoth", *hadPassKey = "hadPass";
 
 int Noted(const char* key, int otherwise) {
     return SaveFileManager::LoadedStatus() == LoadStatus::Loaded ? PutAway().Get(key, otherwise) : otherwise;
@@ -37,7 +37,7 @@ template <class T> void Exchange(const char* key, T& value, T atFirst = {}) {
 bool SeasonRollover::IsNewSeason() const {
     const int month = Seasons::Current(), open = Info().pass.currentBattlePassSeason;
     if (open < 1 || month < 1 || month == open) return false; // the menu gives the player his first season
-    return IsSeasonPutAway() || month > std::min({open, Noted(seasonKey, 0), Noted(monthKey, open)});
+    return IsSeasonPutAway() || month > std::min({open, Noted(seasonKey, open), Noted(monthKey, open)});
 }
 
 bool SeasonRollover::IsSeasonPutAway() const {
@@ -51,6 +51,11 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     PassFields& pass = Info().pass;
     const int season = Seasons::Current(), ended = pass.currentBattlePassSeason;
     const bool returns = IsSeasonPutAway();
+    // A pass ends with its month. But where the clock goes back now, or went back last, the month that ends may be a
+    // wrong one, and the pass that he has bought in it goes along.
+    const bool isDoubtful = season < ended || ended < Noted(seasonKey, ended);
+    const bool keepsPass = isDoubtful && pass.isVip && !PutAway().Get(hadPassKey, false);
+    const int keptPlusTiers = keepsPass ? pass.plusTiers : 0;
     if (!returns) PutAway().OverwriteWithJson("{}");
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, 0, season, 0};
     UserData::OnSeasonChanging(ended, season);
@@ -63,9 +68,13 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     Exchange("pointsToday", pass.battlePassPointsToday);
     Exchange("dayTimestampTicks", pass.battlePassDayTimestampTicks, Now());
     Exchange("bonusCoinsPaid", pass.bonusCoinsPaid);
+    Exchange("plusTiers", pass.plusTiers);
     bool isVip = pass.isVip;
     Exchange("isVip", isVip);
+    isVip |= keepsPass;
+    PutAway().Set(hadPassKey, isVip);
     user.UnlockBattlePass(isVip);
+    if (keptPlusTiers > 0 && pass.plusTiers == 0) user.UnlockPlusTiers(keptPlusTiers);
     // Only what he reaches from now on is celebrated.
     PlayerPrefsHandler::SetSeenPassUnlockAnim(isVip);
     NbPrefs::SetInt("lastBattlePassTier", user.BattlePassTier());

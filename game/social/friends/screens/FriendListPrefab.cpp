@@ -1,6 +1,9 @@
 #include "game/social/friends/screens/FriendListPrefab.h"
 
 #include "engine/ui/widgets/TextInput.h"
+#include "game/persistence/record/UserData.h"
+#include "game/persistence/record/fields/FriendFields.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/social/friends/FriendReports.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/friends/screens/FriendNbButton.h"
@@ -27,6 +30,8 @@ void FriendListPrefab::OnCreate() {
 
 /// Only on the open page: a hundred rows would slow every return to the menu.
 void FriendListPrefab::OnLateUpdate() {
+    const bool awaitsChoice = SavedProgress::AwaitsChoice();
+    isStale |= std::exchange(awaitedChoice, awaitsChoice) != awaitsChoice;
     if (!isStale || !NbPhotonFriends::Instance()->IsPageOpen() || FriendNbButton::FriendButtonDown()) return;
     isStale = false;
     DisplayFriends();
@@ -44,8 +49,9 @@ void FriendListPrefab::DisplayFriends() {
     }
 
     using enum NbPhotonFriends::Connection;
+    const bool hidesFriends = awaitedChoice && !UserData::Instance()->userDataInfo.friends.friendPhotonIDs.empty();
     if (count > 0) listState->Hide();
-    else if (friends.GetConnection() == Unknown) listState->ShowLoading();
+    else if (friends.GetConnection() == Unknown || hidesFriends) listState->ShowLoading();
     else if (friends.GetConnection() == Lost) listState->ShowOffline();
     else listState->ShowEmpty("txtNoFriendsYet");
 }

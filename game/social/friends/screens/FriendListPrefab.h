@@ -29,5 +29,5 @@ private:
     engine::Ref<ListState> listState;
 
     std::vector<engine::Ref<FriendPrefab>> rows; ///< Those that aren't needed stay, hidden.
-    bool isStale = true, isAsking = false;
+    bool isStale = true, isAsking = false, awaitedChoice = false;
 };
