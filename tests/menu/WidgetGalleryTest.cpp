@@ -57,6 +57,7 @@ protected:
 TEST_F(Gallery, DialogsTakeTagsAndPickersKeepToTheCalendar) {
     Tap("ThreeButtons");
     EXPECT_NE(NativeDialog::Current()->message.find("42"), std::string::npos);
+    game.Wait(0.2); // no second tap answers it
     game.Tap("Box/Frame/Buttons/Neutral");
     game.Frames();
     EXPECT_EQ(TextOf("Answer"), "Put off");

@@ -79,7 +79,7 @@ TEST_F(Reminders, AreAskedForOnceInAQuietMenuAndSetNoTimerWithoutAYes) {
     EXPECT_EQ(NativeDialog::Current(), nullptr) << "a new player is left alone";
     UserData::Instance()->SetWinCount(3);
     game.WaitUntil(&NativeDialog::Current, 4);
-    game.Frames();
+    game.Wait(0.5);
     if (const char* pictures = std::getenv("KORVANE_PICTURES")) game.SavePicture(fs::path(pictures) / "reminders.png");
     NbPlayTests::ClickButtonWithText(game, "No, thanks");
 

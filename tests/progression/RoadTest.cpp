@@ -125,6 +125,16 @@ TEST_F(Road, OneTapTakesAllThatIsReachedAndShowsItTogether) {
     game.WaitUntil([] { return engine::SceneManager::ActiveName() == "Main"; }, 60);
 }
 
+TEST_F(Road, WhoTapsItsKeyThreeTimesStartsNoDuel) {
+    OpenAt(60);
+    const glm::vec2 key = game.PlaceOf("Footer/Collect");
+    for (const double wait : {1.0, 0.3, 1.0}) { // it takes the rewards, their popup closes, and now it says "Battle"
+        game.Tap(key);
+        game.Wait(wait);
+    }
+    EXPECT_EQ(NbModal::Top()->object->name, "ArenaRoad(Clone)");
+}
+
 TEST_F(Road, ARefusedClaimStaysOpen) {
     services::SignIn::Instance().SignInAnonymously({}); // only who has a copy in the cloud needs a connection
     OpenAt(10);

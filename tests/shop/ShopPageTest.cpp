@@ -209,6 +209,16 @@ TEST_F(ShopPage, GemsBuyCoinsChestsAndEmotesAndWhoIsShortIsLedToThem) {
     EXPECT_FALSE(IsShown("Gems1/Extra"));
 }
 
+TEST_F(ShopPage, ASecondTapBuysNothing) {
+    GoTo(game, ShopSectionType::PremiumCurrency);
+    game.Tap("Gems2");
+    game.Wait(0.2);
+    game.Tap("Dialog/Box/Frame/Buttons/Yes"); // it may lie over the pack's own key
+    game.Wait(0.5);
+    EXPECT_TRUE(IsShown("Dialog/Box"));
+    AnswerStore(game, false);
+}
+
 TEST_F(ShopPage, TheStarterPackGoesOnceBoughtAndWhatLastsComesBack) {
     GoTo(game, ShopSectionType::BigSale);
     game.Tap("Sales/StarterPack");

@@ -67,6 +67,21 @@ TEST_F(Popups, ASecondTapOnTheirKeyDoesntStartTheDuelBeneath) {
     EXPECT_TRUE(isSearching()) << "the key lies over the one that starts a duel";
 }
 
+TEST_F(Popups, ASecondTapOnTheKeyThatOpenedThemDoesntCloseThem) {
+    UserData::Instance()->SetTotalTrophyAmount(1000); // newcomers can't skip a chest
+    Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});
+    game.Wait(1);
+    const glm::vec2 skip = game.PlaceOf("ChestOpening(Clone)/Skip");
+    game.Tap(skip);
+    game.Wait(0.3);
+    game.Tap(skip);
+    game.Wait(0.5);
+    EXPECT_TRUE(NbModal::ModalOpen()) << "what the chest held is still to be seen";
+    game.Tap(skip);
+    game.Wait(0.5);
+    EXPECT_FALSE(NbModal::ModalOpen());
+}
+
 TEST_F(Popups, KeepNothingOfWhatTheyShowedBefore) {
     const auto show = [](PopupContent content) { StandardUIController::ShowGenericPopup(std::move(content)); };
     const std::function<void()> hear = [this] { heard += 'c'; };

@@ -18,8 +18,8 @@ void NbButton::OnEnable() {
 }
 
 bool NbButton::Clickable() const {
-    // What lies on a page appears anew when the last window above it goes.
-    const double since = NbModal::ModalOpen() ? appeared : std::max(appeared, NbModal::LastClosedTime());
+    // What lay beneath a window appears anew when that goes.
+    const double since = std::max(appeared, NbModal::LastUncoverTime());
     return IsInteractable() && engine::Time::Real() - since >= clickDelay;
 }
 

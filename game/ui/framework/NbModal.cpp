@@ -53,5 +53,8 @@ void NbModal::AddToOpenModals() {
 }
 
 void NbModal::RemoveFromOpenModals() {
-    if (std::erase(openModals, this) > 0) lastClosedTime = engine::Time::Real();
+    const bool uncovers = !openModals.empty() && openModals.back() == this;
+    if (std::erase(openModals, this) == 0) return;
+    lastClosedTime = engine::Time::Real();
+    if (uncovers) lastUncoverTime = lastClosedTime;
 }

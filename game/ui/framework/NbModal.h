@@ -13,6 +13,8 @@ public:
     static NbModal* Newest() { return openModals.empty() ? nullptr : openModals.back(); }
     /// Real seconds at which a modal left the screen last.
     static double LastClosedTime() { return lastClosedTime; }
+    /// The same, but for those that went under a newer one.
+    static double LastUncoverTime() { return lastUncoverTime; }
 
     bool IsTopModal() const { return Top() == this; }
     /// Whether the back key was pressed for this modal. The press is then used up.
@@ -31,5 +33,5 @@ protected:
 
 private:
     inline static std::vector<NbModal*> openModals; // each leaves when it is disabled, so all of them live
-    inline static double lastClosedTime = 0;
+    inline static double lastClosedTime = 0, lastUncoverTime = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Time.h"
 #include "engine/scene/BoundEvent.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/pointer/PointerHandlers.h"
@@ -15,6 +16,10 @@ public:
     engine::Ref<engine::Button> CloseButton;
     bool manualCloseOnly = false; ///< Only the buttons close the window.
 
+    void OnEnable() override { opened = engine::Time::Real(); }
     void OnPointerClick(engine::PointerEvent& event) override;
     void Describe(engine::Fields& f) override;
+
+private:
+    double opened = 0;
 };
