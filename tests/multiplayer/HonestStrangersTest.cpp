@@ -8,6 +8,7 @@
 #include "game/battle/waves/UnitCreep.h"
 #include "game/core/NbGameManager.h"
 #include "game/multiplayer/Matchmaking.h"
+#include "game/multiplayer/RemoteCalls.h"
 #include "game/multiplayer/screens/MatchStart.h"
 #include "game/persistence/record/UserData.h"
 #include "services/realtime/RoomClient.h"
