@@ -263,6 +263,7 @@ TEST(Season, ThatAWrongClockHasEndedComesBackAsItWas) {
                                  {31, 4000, 0, 300, 0},
                                  {0, 4600, 3400, 0, 1},
                                  {31, 4010, 10, 0, 0}, // the bank has paid these tiers
+                                 {62, 4000, 0, 0, 0},  // a second wrong month before the right one
                                  {0, 4600, 3400, 0, 1},
                                  {-45, 4600, 3400, 0, 1}, // March: earlier than both
                                  {-20, 4000, 0, 0, 0},

@@ -19,11 +19,13 @@ namespace {
 
 /// What a season had when it was put away, and its number. It travels with the account.
 SaveFile& PutAway() { return SaveFileManager::GetSaveFile("PutAwaySeason"); }
+/// The one before it: a wrong clock may show two months before it is right.
+SaveFile& PutAwayBefore() { return SaveFileManager::GetSaveFile("PutAwaySeasonBefore"); }
 
 constexpr const char *seasonKey = "season", *monthKey = "monthBeforeBoth", *hadPassKey = "hadPass";
 
-int Noted(const char* key, int otherwise) {
-    return SaveFileManager::LoadedStatus() == LoadStatus::Loaded ? PutAway().Get(key, otherwise) : otherwise;
+int Noted(const char* key, int otherwise, SaveFile& (*file)() = &PutAway) {
+    return SaveFileManager::LoadedStatus() == LoadStatus::Loaded ? file().Get(key, otherwise) : otherwise;
 }
 
 /// The record and the season put away change this value. A season that only begins has what it has at first.
@@ -42,7 +44,8 @@ bool SeasonRollover::IsNewSeason() const {
 
 bool SeasonRollover::IsSeasonPutAway() const {
     const int month = Seasons::Current();
-    return month != Info().pass.currentBattlePassSeason && month == Noted(seasonKey, 0);
+    return month != Info().pass.currentBattlePassSeason &&
+           (month == Noted(seasonKey, 0) || month == Noted(seasonKey, 0, &PutAwayBefore));
 }
 
 void SeasonRollover::EndSeasonWithMonth() { PutAway().Set(monthKey, Seasons::Current()); }
@@ -56,7 +59,11 @@ NewSeasonInfo SeasonRollover::NewSeason() {
     const bool isDoubtful = season < ended || ended < Noted(seasonKey, ended);
     const bool keepsPass = isDoubtful && pass.isVip && !PutAway().Get(hadPassKey, false);
     const int keptPlusTiers = keepsPass ? pass.plusTiers : 0;
-    if (!returns) PutAway().OverwriteWithJson("{}");
+    if (season != Noted(seasonKey, 0)) {
+        const std::string last = PutAway().ToJson();
+        PutAway().OverwriteWithJson(returns ? PutAwayBefore().ToJson() : "{}");
+        PutAwayBefore().OverwriteWithJson(last);
+    }
     NewSeasonInfo changes{user.TotalTrophies(), season - 1, 0, season, 0};
     UserData::OnSeasonChanging(ended, season);
 

@@ -15,8 +15,9 @@ struct NewSeasonInfo {
 /// What a new season takes and leaves: the pass begins anew, trophies above the reset level go, and with them the
 /// claims of the trophy road there.
 ///
-/// A clock that is wrong for a moment may have ended it. So all of that is put away, in the place of what lay there,
-/// and when the clock shows that month again the two seasons change places, whichever month was the wrong one.
+/// A clock that is wrong for a moment may have ended it. So all of that is put away, in the place of what was put away
+/// the time before last, and when the clock shows that month again the two seasons change places, whichever month was
+/// the wrong one.
 class SeasonRollover : RecordTopic {
 public:
     static constexpr int trophyResetLevel = 4000;
