@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 /// All that the thread works with. It may outlive the link: a name lookup can't be broken off.
 struct ServerLink::Worker {
     using Steady = std::chrono::steady_clock;
-    static constexpr auto timeForASign = 1s, timeToConnect = 8s, betweenPings = 10s, untilSilent = 25s;
+    static constexpr auto timeForASign = 2s, timeToConnect = 8s, betweenPings = 10s, untilSilent = 25s;
     static constexpr auto lastWords = 300ms;
     static constexpr std::size_t mostUnread = 4 * backend::largestAnswer;
 
