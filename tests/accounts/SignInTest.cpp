@@ -458,7 +458,7 @@ TEST(SigningIn, TheSheetSaysWhatIsWrong) {
     EXPECT_EQ(anna.Top(), "") << "closing it is no failure";
 }
 
-TEST(SigningIn, WhoWantsANewAccountGetsItByTheEnterKey) {
+TEST(SigningIn, WhoWantsANewAccountGetsItByTheKeyboardAlone) {
     GameDriver game;
     AtTheMenu anna(game);
     NameChoice::Apply("Marabel", false, [](const auto&) {});
@@ -467,7 +467,9 @@ TEST(SigningIn, WhoWantsANewAccountGetsItByTheEnterKey) {
     anna.Tap("Create");
     ASSERT_EQ(anna.Top(), "NewAccountSheet");
     anna.Photograph("new-account");
-    anna.Submit("Password");
+    game.Type(AtTheMenu::address);
+    game.PressKey(engine::Key::Tab);
+    game.Type(AtTheMenu::password);
     game.PressKey(engine::Key::Enter);
     anna.Settle();
     EXPECT_EQ(FirebaseAuthenticator::UserName(), "Marabel");

@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "game/cards/screens/InventoryDisplay.h"
 #include "game/cards/screens/PlayerPrefab.h"
 #include "game/cards/screens/StaticRosterDisplay.h"
@@ -62,10 +63,14 @@ TEST_F(CardScreensTest, AnUpgradeIsPaidAndShown) {
     EXPECT_EQ(game.TextOf("StatsWindow(Clone)/Frame/Title"), "Flame");
     const std::string damage = game.TextOf("Damage/Value");
     const glm::vec2 key = game.PlaceOf("Upgrade");
+    const auto& exit = game.Get<engine::Image>("StatsWindow(Clone)/Frame/Close");
+    const engine::Color alive = exit.color;
     game.Tap("Upgrade");
     game.Wait(0.5);
+    EXPECT_NE(exit.color, alive) << "it refuses until the upgrade has been seen";
     EXPECT_EQ(game.PlaceOf("Upgrade"), key) << "nothing moves";
     game.Wait(1.5);
+    EXPECT_EQ(exit.color, alive);
     EXPECT_EQ(Card(0).Level(), 1);
     EXPECT_EQ(std::stof(game.TextOf("Damage/Change")), Card(0).stats[6].At(1));
     EXPECT_EQ(user->FreemiumCurrency(), 95);

@@ -9,6 +9,7 @@
 #include "game/battle/match/GameController.h"
 #include "game/core/bundles/BundleLoader.h"
 #include "game/core/testers/SROptions.h"
+#include "game/core/texts/TextTable.h"
 #include "game/economy/Rewards.h"
 #include "game/menu/PlayerValueListener.h"
 #include "game/multiplayer/screens/Arena.h"
@@ -185,6 +186,18 @@ TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {
     TextAssets::Add({{own, settings.dump()}});
     publishSettings("{" + languages);
     EXPECT_EQ(codes(), "ENDEHIZH");
+}
+
+TEST_F(PublishedMenu, GeneralTextsThatAreNotPublishedStay) {
+    const std::string one = R"(<strings><string name="txtYes" text="Oh yes"/></strings>)";
+    for (const std::string code : {"EN", "DE", "HI", "ZH"}) {
+        TextTable expected = TextFiles::Read(XMLDatabase::General, code);
+        expected["txtYes"] = "Oh yes";
+        Publish("localization", {{"strings-" + code + ".xml", one}, {"Notes-" + code + ".xml", one}});
+        EXPECT_EQ(TextFiles::Read(XMLDatabase::General, code), expected) << code;
+        EXPECT_EQ(TextFiles::Read(XMLDatabase::Notes, code).size(), 1u) << "notes are replaced as a whole";
+    }
+    EXPECT_EQ(LocText("txtYes").Get() + LocText("txtTabMainMenu").Get(), "Oh yesBattle");
 }
 
 TEST_F(PublishedMenu, LabelsFindTextsOfEveryDatabaseAndKnowTheirEnglishOnes) {

@@ -1,10 +1,12 @@
 #include "engine/ui/Label.h"
+#include "engine/window/Window.h"
 #include "game/progression/chests/screens/home/FreeChestTimer.h"
 #include "game/core/texts/LocalizationManager.h"
 #include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/ui/shell/StandardUIController.h"
 #include "game/pass/BattlePass.h"
 #include "game/persistence/prefs/NbPrefs.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/core/time/Seasons.h"
 #include "game/quests/screens/QuestDisplayPrefab.h"
 #include "game/shop/offers/VipSectionHelper.h"
@@ -234,4 +236,26 @@ TEST(PassScreens, AndQuestsFitEveryLanguage) {
         }
     }
     EXPECT_TRUE(check.faults.empty()) << fmt::format("{}", fmt::join(check.faults, "\n"));
+}
+
+TEST(PassScreens, ASecondTapOnTheKeyOfARewardOpensNothing) {
+    GameDriver game(On(2027, 3, 3));
+    engine::Window::SetSize({1080, 1920});
+    game.StartGame();
+    for (const bool isPaid : {true, false}) { // beneath it lies what the next tier costs, or the pass itself
+        Record().UnlockBattlePass(isPaid);
+        PlayerPrefsHandler::SetSeenPassUnlockAnim(true);
+        Record().SetBattlePassPoints(isPaid ? 10 : 300, false);
+        PassWindows::lastSeenTier = 30;
+        TapAndWait(game, "Banners/Pass");
+        TapAndWait(game, PassRow(isPaid ? 1 : 2)["Lane0/Free"]);
+        const glm::vec2 place = game.PlaceOf("Reward/Frame/Keys/Ok");
+        for (const double pause : {0.25, 1.0}) {
+            game.Tap(place);
+            game.Wait(pause);
+        }
+        EXPECT_EQ(NbModal::Top()->object->name, "PassWindow(Clone)");
+        game.PressKey(engine::Key::Escape);
+        game.Wait(1);
+    }
 }

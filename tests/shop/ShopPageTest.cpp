@@ -1,3 +1,4 @@
+#include "engine/ui/RectTransform.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/testers/SROptions.h"
@@ -69,6 +70,20 @@ TEST_F(ShopPage, ItsSectionsGrowIntoPlaceWhenThePlayerTurnsToIt) {
     EXPECT_LT(scaleOfDeals(), 0.9f);
     game.Wait(0.4);
     EXPECT_EQ(scaleOfDeals(), 1);
+}
+
+TEST_F(ShopPage, ThePlusBesideCoinsAndGemsLeadsToBothFromEveryPage) {
+    using Page = StandardMenuPage;
+    const auto rectOf = [&](const char* path) { return game.Get<engine::RectTransform>(path).ScreenRect(); };
+    for (const Page page : {Page::MainMenu, Page::Inventory, Page::Events, Page::Social, Page::Shop}) {
+        StandardUIController::Instance()->ChangePage(page);
+        game.Wait(1);
+        game.Tap("Header/ToShop");
+        game.Wait(1);
+        const engine::Rect list = rectOf("ShopPage/List");
+        EXPECT_NEAR(rectOf("CoinOffers").max.y, list.max.y, 5) << engine::NameOf(page);
+        EXPECT_GT(rectOf("GemPacks").max.y, list.min.y) << engine::NameOf(page);
+    }
 }
 
 TEST_F(ShopPage, ACardDealIsSoldOnceAndOnlyItsOwnSlotIsStamped) {

@@ -51,6 +51,7 @@ TEST_P(TheMenu, ShowsEveryWindowWholeAndTranslated) {
         {"card", [](auto& id, auto&) { StatsWindow::Open(CardOf(id)); }},
         {"swap", [](auto& id, auto&) { RosterSwapWindow::Open(CardOf(id)); }},
         {"skills", [](auto& id, auto&) { TDCore::LevelPerkWindow::Open(CardOf(id)); }},
+        {"copies", [](auto& id, auto&) { Inventory::Instance()->AddCards(CardOf(id), 25); }},
         {"profile", [](auto& folder, auto&) { TestProfiles::OverwriteLocalFiles(folder, 0); }},
         {"hearts", [](auto& all, auto&) { UserData::Instance()->SetBattlePassPoints(std::stoi(all), true); }},
         {"buy", [](auto& product, auto&) { Purchaser::BuyProductID(product); }},

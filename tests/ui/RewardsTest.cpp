@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/widgets/ScrollView.h"
 #include "game/cards/chests/ChestInfo.h"
+#include "game/progression/chests/Chests.h"
 #include "tests/cards/Collection.h"
 
 namespace {
@@ -207,9 +208,13 @@ TEST_F(RewardScreensTest, ACardIsNewOnlyWhenItComes) {
 TEST_F(RewardScreensTest, WhatAMatchHasBroughtFliesWhenNothingCoversHome) {
     Settlement::onSettled({.trophyChange = 30});
     game.LoadScene("StandardMenu");
-    StandardUIController::ShowRewardPopup({.goods = {RewardLine::Coins(1)}});
+    user->SetTotalTrophyAmount(1000); // newcomers can't skip a chest
+    Chests::OpenChest(*Chests::GetChestInfo(Chests::ChestType::KingChest, 4), 4, true, {});
     game.Wait(2);
     EXPECT_FALSE(IsThere("FlyIns/TrophyRoad"));
+    game.Tap("ChestOpening(Clone)/Skip");
+    game.Wait(0.6);
+    EXPECT_FALSE(IsThere("FlyIns/TrophyRoad")) << "what the chest held is still to be seen";
     game.Tap("Reward/Frame/Keys/Ok");
     game.WaitUntil([] { return IsThere("FlyIns/TrophyRoad"); }, 1, "the trophies");
 }

@@ -128,6 +128,7 @@ void TextInput::OnKey(const WindowEvent& event) {
     case Key::Escape:
         Input::TakeBack(); // it only ends the typing
         return Deactivate();
+    case Key::Tab: return onTabbed();
     case Key::Enter: {
         const std::string submitted = text;
         Deactivate();

@@ -21,6 +21,7 @@ public:
 
     Event<const std::string&> onChanged;
     Event<const std::string&> onSubmitted; ///< Enter was pressed.
+    Event<> onTabbed;                      ///< Tab was pressed, and the keyboard is still here.
     Event<const std::string&> onEnded;     ///< The keyboard left, for whatever reason.
 
     Ref<Label> label;

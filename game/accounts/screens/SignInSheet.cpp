@@ -26,6 +26,7 @@ public:
         aloneNote->SetActive(services::CloudApp::IsAlone());
         email->SetTextSilently(AccountPrefs::UserEmail.Get());
         email->onSubmitted.Subscribe(this, [this](const std::string&) { password->Activate(); });
+        email->onTabbed.Subscribe(this, [this] { password->Activate(); });
         password->onSubmitted.Subscribe(this, [this](const std::string&) { StartRoutine(Submit(isForNewAccount)); });
         (email->Text().empty() ? email : password)->Activate();
     }

@@ -28,13 +28,17 @@ bool TextFiles::Exists(XMLDatabase database, const std::string& languageCode) {
 
 TextTable TextFiles::Read(XMLDatabase database, const std::string& languageCode) {
     const std::string name = FileName(database, languageCode);
+    TextTable texts;
     try {
-        if (const auto published = AssetManager::LoadLocalizationXML(name)) return Parse(*published, name);
+        if (const auto published = AssetManager::LoadLocalizationXML(name)) {
+            texts = Parse(*published, name);
+            if (database != XMLDatabase::General) return texts;
+        }
     } catch (const std::exception& error) {
         engine::Log::Warning("[Localization] Keeping the texts that the game came with. {}", error.what());
     }
-    const auto xml = engine::Assets::TryRead(BuiltInPath(name));
-    return xml ? Parse(*xml, name) : TextTable();
+    if (const auto xml = engine::Assets::TryRead(BuiltInPath(name))) texts.merge(Parse(*xml, name));
+    return texts;
 }
 
 TextTable TextFiles::Parse(std::string_view xml, const std::string& name) {

@@ -16,8 +16,8 @@ using TextTables = std::array<TextTable, databaseCount>;
 /// Reads text files: XML with a `<string name="tag" text="..."/>` for each text.
 namespace TextFiles {
 
-/// From the published content, else from what the game came with. A file that is missing gives an empty table. Throws
-/// when it is broken or has a tag twice.
+/// From the published content, else from what the game came with, which also has the general texts that aren't
+/// published. A file that is missing gives an empty table. Throws when it is broken or has a tag twice.
 TextTable Read(XMLDatabase database, const std::string& languageCode);
 bool Exists(XMLDatabase database, const std::string& languageCode);
 

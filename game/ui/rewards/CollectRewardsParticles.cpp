@@ -37,7 +37,8 @@ void CollectRewardsParticles::OnStart() {
 
 engine::Routine CollectRewardsParticles::BringHome(Kind kind) {
     co_await engine::Seconds(1);
-    co_await engine::Until([] { return !NbModal::ModalOpen(); }); // or he wouldn't see what it fills
+    // Or he wouldn't see what it fills. A chest closes a moment before its reward opens.
+    co_await engine::Until([] { return !NbModal::ModalOpen() && engine::Time::Real() > NbModal::LastClosedTime(); });
     EnqueueRewardParticle(kind);
 }
 
