@@ -87,7 +87,8 @@ bool AdCinema::ProgressOver() {
 engine::DateTime AdCinema::NextReset() {
     CinemaFields& progress = CinemaProgress();
     const AdCinemaCatalog& catalog = AdCinemaCatalog::Current();
-    if (Calendar::CorrectIfAhead(progress.lastCinemaReset)) {
+    // Right clocks differ a little, too, and a correction counts as the player's own doing.
+    if (Calendar::CorrectIfAhead(progress.lastCinemaReset, 60)) {
         progress.nextCinemaReset = catalog.NextBoundary({progress.lastCinemaReset}).ticks;
         UserData::Instance()->SaveUserData(true);
     }

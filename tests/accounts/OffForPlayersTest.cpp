@@ -64,6 +64,40 @@ TEST_F(TwoMachines, MirrorTheirSaveFilesInTheHybridMode) {
     });
 }
 
+/// Each visit is marked with its number, and the next finds it.
+TEST_F(TwoMachines, KeepTheirSaveFilesWhenTheHybridModeBeginsAndEnds) {
+    struct Visit {
+        SavedGame& machine;
+        bool isHybrid;
+        int found;
+        std::vector<const char*> lost = {}; ///< What a copy of an older version lacks.
+    };
+    int number = 0;
+    for (const Visit& visit : {Visit{first, false, 0},
+                               {second, false, 1},
+                               {first, true, 2},
+                               {second, false, 3},
+                               {first, true, 4, {"Metadata/saveFiles"}},
+                               {second, false, 5},
+                               {first, false, 6, {"Metadata/saveFiles", "meta"}},
+                               {second, false, 6}}) {
+        SCOPED_TRACE(fmt::format("visit {}", ++number));
+        const std::string config = fmt::format(R"({{"mode": {}, "saveEndpoint": "saves"}})", int{visit.isHybrid});
+        engine::WriteFile(visit.machine.File("published-settings.json"),
+                          R"({"AutoOpenChests": false, "SaveConfig": )" + config + "}");
+        On(visit.machine, [&](AtTheMenu& anna) {
+            if (number <= 2) anna.SignIn(number == 1 ? "Create" : "SignIn");
+            if (number == 2) anna.TakeTheAccounts();
+            anna.Settle();
+            EXPECT_EQ(NbPrefs::GetInt("mark"), visit.found);
+            NbPrefs::SetInt("mark", number);
+            Player().AddFreemiumCurrency(1);
+            anna.Settle();
+            for (const char* node : visit.lost) WriteInAccount(anna.game, node, "null");
+        });
+    }
+}
+
 TEST(TheHybridMode, MovesEachFileFromWhereItIsNewer) {
     using Names = std::vector<std::string>;
     const HybridSaveBackend::Times here{{"a", 5}, {"c", 2}, {"d", 4}}, there{{"a", 7}, {"b", 3}, {"d", 4}};

@@ -203,6 +203,8 @@ TEST_F(TwoMachines, InTheHybridModeTheSupportAndALaterStartHaveTheirSay) {
         // The support has mended a file: it comes down, though the one here is newer.
         WriteInAccount(game, "PrefData/mark", "7");
         WriteInAccount(game, "meta/overrideLocalSave", "1");
+        Player().AddFreemiumCurrency(1);
+        anna.Settle();
         NbPrefs::SetInt("other", 1);
         anna.AwaitServer([] { return NbPrefs::GetInt("mark") == 7; }, "the mended file");
         EXPECT_TRUE(arrives(8)) << "once is enough";

@@ -22,6 +22,7 @@
 #include "tests/support/ScreenCheck.h"
 #include "tests/support/Trials.h"
 #include "game/cards/catalog/PlayerInfoStatic.h"
+#include "game/persistence/record/fields/CinemaFields.h"
 #include "game/persistence/record/fields/CounterFields.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 
@@ -232,6 +233,7 @@ TEST_F(TwoMachines, AfterALongPauseOnlyWhoHasNothingToLoseIsntAsked) {
         anna.SignIn("Create");
         anna.game.LoadScene("StandardMenu"); // which counts the sign-in for a quest
         anna.game.Wait(2);
+        Player().userDataInfo.cinema.lastCinemaReset = NbGameManager::GetUtcNowTicks(); // a path has just begun
         anna.Upload();
         playElsewhere(anna.game, 555);
         anna.Settle();

@@ -134,7 +134,7 @@ TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBack) {
     Publish(R"({"forceUpdateVersion": 6.1})");
     EXPECT_EQ(Start(game), "txtUpdateRequired");
     NativeDialog::PressYes();
-    EXPECT_EQ(EventLog::Entries().back().name, "market://details?id=com.korvane.game");
+    EXPECT_EQ(EventLog::Entries().back().name, "https://korvane.example/update");
     EXPECT_EQ(OpenDialog(), "txtUpdateRequired");
 }
 

@@ -203,6 +203,12 @@ TEST_F(ChestRules, TheDeviceRemindsOnlyOfAChestThatWasForgotten) {
     Win(WoodenChest);
     EXPECT_EQ(leave(), 1u);
     EXPECT_EQ(leave(), 1u);
+    Win(WoodenChest);
+    Slots().OpenChest(0, true);
+    EXPECT_EQ(Notices("ChestReminder").size(), 1u) << "one is left";
+    Slots().OpenChest(1, true);
+    EXPECT_TRUE(Notices("ChestReminder").empty()) << "and closes the game without looking away again";
+    Win(WoodenChest);
     Slots().StartCountdown(0);
     EXPECT_EQ(leave(), 0u);
     EXPECT_TRUE(Notices("ChestUnlock").empty()) << "five seconds are worth none";

@@ -15,6 +15,7 @@
 #include "game/multiplayer/screens/Arena.h"
 #include "game/opponents/library/CassetteShelf.h"
 #include "game/persistence/record/UserData.h"
+#include "game/progression/seasons/SeasonManager.h"
 #include "game/ui/framework/WindowSwitch.h"
 #include "game/ui/localization/LocalizedTMPro.h"
 #include "game/ui/shell/StandardUIController.h"
@@ -143,6 +144,19 @@ TEST_F(PublishedMenu, QuestsThatAreDrawnOneByOneComeAnewEachDay) {
         Questing::PassDays(game, 1);
         EXPECT_EQ(Questing::Held(QuestCategory::Daily).size(), 3u) << day;
     }
+}
+
+TEST_F(PublishedMenu, AnEmptyListOfSeasonsLeavesThemToTheSetting) {
+    const std::int64_t end = SeasonManager::GetSeasonEndTimeTicks();
+    Publish("data", {{"seasonData.json", ""}});
+    EXPECT_EQ(SeasonManager::GetSeasonEndTimeTicks(), end) << "nothing is set";
+
+    auto seasons = nlohmann::json::parse(*AssetManager::LoadSeasonData());
+    for (auto& season : seasons["Seasons"])
+        season["SeasonEndTimeTicks"] = season["SeasonEndTimeTicks"].get<std::int64_t>() - engine::Clock::ticksPerHour;
+    NbGameManager::settings.seasonData = seasons.dump();
+    Publish("data", {});
+    EXPECT_EQ(SeasonManager::GetSeasonEndTimeTicks(), end - engine::Clock::ticksPerHour);
 }
 
 TEST_F(PublishedMenu, LanguagesComeAndGoWithTheirSettings) {

@@ -104,7 +104,8 @@ void HybridSaveBackend::FollowAccount() {
 }
 
 void HybridSaveBackend::OnRemoteMeta(const services::Answer<Database::Stored>& heard) {
-    const bool isFirst = !std::exchange(hasHeard, true), wasKnown = std::exchange(remote, std::nullopt).has_value();
+    const bool isFirst = !std::exchange(hasHeard, true);
+    remote.reset();
     try {
         if (!heard) throw std::runtime_error(heard.error);
         remoteText = *heard.value;
@@ -119,7 +120,7 @@ void HybridSaveBackend::OnRemoteMeta(const services::Answer<Database::Stored>& h
         isOvertaken = true;
         OnSignInConflict();
     }
-    if (!wasKnown) WantSync();
+    WantSync(); // what the support has mended comes down before the next copy goes up
 }
 
 // ---------------------------------------------------------------- mirroring

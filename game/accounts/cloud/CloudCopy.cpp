@@ -110,9 +110,15 @@ SavedProgress CloudCopy::Progress() const {
             progress.files[file] = FileCipher(file).DecryptJson(stored->bytes);
         }
     }
-    progress.saveFiles.emplace();
-    for (const std::string& name : metadata.value().saveFiles)
-        (*progress.saveFiles)[name] = RTDBUtils::DictionaryToJson(nodes.at(name));
+    std::vector<std::string> names = metadata.value().saveFiles;
+    // Older versions left them out in the hybrid mode, whose mirror has a list of its own.
+    const CloudJson::json_pointer mirrored("/meta/lastSave");
+    if (names.empty() && nodes.contains(mirrored))
+        for (const auto& [name, time] : nodes[mirrored].items()) names.push_back(name);
+    std::map<std::string, std::string> saveFiles;
+    for (const std::string& name : names)
+        if (nodes.contains(name)) saveFiles[name] = RTDBUtils::DictionaryToJson(nodes[name]);
+    if (!saveFiles.empty()) progress.saveFiles = std::move(saveFiles); // or he keeps those that he has
     progress.Check();
     return progress;
 }

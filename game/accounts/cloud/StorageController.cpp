@@ -29,11 +29,6 @@ bool IsCloudTheTruth() { return NbGameManager::settings.cloudSaveSourceOfTruth; 
 bool IsInMenu() { return SceneManager::ActiveName().find("StandardMenu") != std::string::npos; }
 bool IsOutsideAMatch() { return IsInMenu() || SceneManager::ActiveName() == "_preload"; }
 
-SavedProgress WithoutMirroredFiles(SavedProgress progress) {
-    if (StorageController::AreSaveFilesMirrored()) progress.saveFiles.reset();
-    return progress;
-}
-
 std::string FilesIn(const SavedProgress& progress) {
     constexpr std::pair<FileType, const char*> names[] = {{FileType::Save, "Save"},
                                                           {FileType::Inventory, "Inventory"},
@@ -240,7 +235,7 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     std::string fingerprint;
     try {
         if (!SavedProgress::IsStored() && !PendingSaves::Finish()) throw std::runtime_error("not all is stored here");
-        progress = WithoutMirroredFiles(SavedProgress::Take());
+        progress = SavedProgress::Take();
         progress.Check();
         changes = CloudCopy::Replacement(account, progress, time);
         fingerprint = progress.Fingerprint();
@@ -297,7 +292,7 @@ Routine StorageController::Download() {
 StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
     Result ifItFails = Result::Damaged;
     try {
-        const SavedProgress progress = WithoutMirroredFiles(copy.Progress());
+        const SavedProgress progress = copy.Progress();
         ifItFails = Result::DownloadFailed;
         lastDownload = FilesIn(progress);
         isDownloading = true;

@@ -55,7 +55,7 @@ public:
     /// For testers: what the last copy that came down held.
     const std::string& LastDownload() const { return lastDownload; }
 
-    /// Their backend does that itself then, and they are no part of the copy.
+    /// Their backend brings them to the account by itself then, also between two copies.
     static bool AreSaveFilesMirrored();
 
     /// The menu has opened.

@@ -28,6 +28,8 @@ void Schedule(const Kind& kind, int seconds) {
 
 void ChestNotices::ScheduleUnlocks(const std::vector<ChestSlotInfo>& slots) {
     Cancel(unlock);
+    if (std::ranges::all_of(slots, &ChestSlotInfo::IsEmpty) || std::ranges::any_of(slots, &ChestSlotInfo::inCountdown))
+        Cancel(reminder);
     for (const ChestSlotInfo& slot : slots)
         if (slot.inCountdown && slot.TimeRemainingInSeconds() >= shortestUnlockSeconds)
             Schedule(unlock, slot.TimeRemainingInSeconds());

@@ -8,7 +8,7 @@ struct ChestSlotInfo;
 /// kind.
 namespace ChestNotices {
 
-/// One for the end of each countdown.
+/// One for the end of each countdown. The reminder goes where it has lost its reason.
 void ScheduleUnlocks(const std::vector<ChestSlotInfo>& slots);
 /// Chests wait, and none is unlocking.
 void ScheduleReminder();

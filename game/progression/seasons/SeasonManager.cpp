@@ -1,7 +1,10 @@
 #include "game/progression/seasons/SeasonManager.h"
 
+#include "engine/core/Text.h"
 #include "game/core/NbGameManager.h"
 #include "game/core/bundles/Catalog.h"
+#include "game/core/bundles/ContentBundle.h"
+#include "game/core/bundles/LoadedBundles.h"
 #include "game/core/texts/LocalizationManager.h"
 
 #include <chrono>
@@ -10,12 +13,12 @@ using engine::DateTime;
 
 namespace {
 
-/// An empty file leaves the list to the published settings.
+/// A file that was published empty leaves the list to the published settings.
 AssetManager::Text LoadSeasonList() {
-    const AssetManager::Text text = AssetManager::LoadSeasonData();
-    if (!text || !text->empty()) return text;
     const std::string& published = NbGameManager::settings.seasonData;
-    return published.empty() ? AssetManager::Text() : published;
+    const auto file = LoadedBundles::Find("data", "seasonData", LoadedBundles::Kind::Text);
+    const bool isEmpty = file && engine::text::Trim(file.bundle->Read(file.asset).value()).empty();
+    return isEmpty && !published.empty() ? published : AssetManager::LoadSeasonData();
 }
 
 Catalog<SeasonManager::SeasonList> seasonCatalog("data/seasonData", &LoadSeasonList);

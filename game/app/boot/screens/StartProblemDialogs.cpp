@@ -99,9 +99,11 @@ void Show(const StartProblem& problem);
 
 void Answer(const StartProblem& problem) {
     switch (problem.kind) {
-    case Kind::ForcedUpdate:
-        services::Links::Open(StoreLinks::GetUpdateGameLink());
+    case Kind::ForcedUpdate: {
+        const std::string link = Deployment::Text("store/updateLink"); // the store's own opens on no desktop
+        services::Links::Open(link.empty() ? Deployment::Text("support/updateHelpPage") : link);
         return Show(problem); // for the player who comes back without having updated
+    }
     case Kind::UnreadableSaves:
         SupportMail::OpenContactEmail("Korvane Save Error");
         return Show(problem); // nothing else can be done here
