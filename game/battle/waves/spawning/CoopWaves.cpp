@@ -149,6 +149,9 @@ void CoopWaves::WatchForStuckWave() {
     const Wave* wave = manager.CurrentWave();
     if (wave == nullptr) return;
     if (wave->CheckClearOnBothBoards()) {
+        // Both boards have been paid, but a conjured creep came late and was the last one: nobody has gone on.
+        if (wave->IsCleared(true) && wave->IsCleared(false) && manager.clock.timeToNextWaveFull <= 0)
+            return manager.SpawnClearedWave(*wave);
         coopBackupSpawnTimer -= engine::Time::Delta();
         const bool nobodyNoticed = !wave->IsCleared(true) && !wave->IsCleared(false);
         if (!nobodyNoticed && !(coopBackupSpawnTimer <= 0 && GameController::IsMasterClient())) return;
