@@ -170,6 +170,23 @@ TEST(TwoPlayers, AgreeWhateverTheirCardsDo) {
     });
 }
 
+TEST(TwoPlayers, BeginACoopWaveTogetherThoughACreepIsConjuredAsItIsCalled) {
+    Device::PlayBoth({.weather = {.delay = 0.2}}, [](Device& device) {
+        device.StartMatch(MatchType::MultiplayerCoop);
+        SpawnManager& manager = *SpawnManager::Instance();
+        device.game.WaitUntil(&GameControl::HasGameStarted, 15);
+        if (device.isHost) {
+            device.game.WaitUntil(
+                [&] { return manager.DestroyAllCreeps(), manager.waveList[0].CheckClearOnBothBoards(); }, 20);
+            device.game.Frames(2);
+            CreepSummoner::SummonConjurerCreep(2, true, 1);
+        }
+        device.game.WaitUntil([&] { return manager.currentWaveIdx == 1; }, 60, "the second wave");
+        const double began = device.Now();
+        EXPECT_NEAR(std::stod(device.Meet(std::to_string(began))), began, 0.3);
+    });
+}
+
 TEST(TwoPlayers, TheFullestMatchNeedsLessThan15KilobytesASecond) {
     Device::PlayBoth({.weather = {.delay = 0.2}}, [](Device& device) {
         device.StartMatch();

@@ -125,6 +125,7 @@ void SpawnManager::BookDestroyed(UnitCreep& creep, bool reachDest) {
     --wave->On(creep.IsPlayer).activeUnitCount;
     if (reachDest) wave->On(creep.IsPlayer).clean = false;
     CheckCleared(*wave, creep.IsPlayer);
+    clock.SpawnWaitingWave();
 }
 
 void SpawnManager::CreepVanished(const UnitCreep& creep) {

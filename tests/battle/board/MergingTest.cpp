@@ -160,6 +160,20 @@ TEST(Merging, MathHasFourOutcomesBetweenNothingAndTheTop) {
     EXPECT_EQ(outcomes(5), (std::set<std::string>{"1:Sniper*4", "1:Sniper*5", "1:Sniper*7"}));
 }
 
+TEST(Merging, ACopycatCopiesWhateverMathSays) {
+    QuietBoards boards;
+    for (const bool side : {true, false})
+        for (const int level : {0, 1, 2})
+            for (int i = 0; i < 40; ++i) {
+                boards.Clear();
+                boards.Build(i % 2 == 0 ? Math79 : Copycat95, 0, level, side);
+                boards.Build(i % 2 == 0 ? Copycat95 : Math79, 1, level, side);
+                boards.Build(Sniper40, 2, 0, side);
+                boards.Merge(0, 1, side);
+                ASSERT_EQ(boards.Towers(side), fmt::format("1:Sniper*{} 2:Sniper*1", level + 2));
+            }
+}
+
 TEST(Merging, BuildersGiveATowerEvenOnAFullBoardAndWithTheirSkillSometimesTwo) {
     constexpr int twoForOne = 7;
     MatchDescription duel = MatchDriver::Duel();

@@ -104,9 +104,27 @@ TEST(CoopWaves, ASummonBetweenTwoWavesComesOnBothRoadsAndDoesNotStopTheMatch) {
     EXPECT_EQ(Waves::Creeps(true).size(), 1u);
     EXPECT_EQ(Waves::Creeps(false).size(), 1u);
     EXPECT_EQ(Waves::Manager().currentWaveIdx, 0) << "a wave waits until the roads are empty";
-    match.PlayToWave(1, true);
+    Waves::KillAll();
+    EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "and no longer";
     match.game.WaitUntil([] { return Waves::KillAll(), Waves::Manager().waveList[1].spawned; }, 20);
     EXPECT_EQ(Waves::Manager().currentWaveIdx, 1) << "the request that waited has been served";
+}
+
+TEST(CoopWaves, ASummonThatOutlivesItsWaveDoesNotStopTheMatch) {
+    Waves match(Waves::Coop());
+    const auto kill = [](bool isPlayer) {
+        for (UnitCreep* creep : Waves::Creeps(isPlayer)) creep->Destroyed(true);
+    };
+    match.PlayIntro();
+    match.game.WaitUntil([] { return Waves::Manager().waveList[0].spawned; }, 20);
+    kill(true);
+    CreepSummoner::SummonConjurerCreep(2, true, 1);
+    match.game.Wait(0.1);
+    kill(false);
+    ASSERT_EQ(Waves::Creeps(true).size(), 1u) << "on a board that was rid of the wave";
+    kill(true);
+    match.game.Wait(1.1);
+    EXPECT_EQ(Waves::Manager().currentWaveIdx, 1);
 }
 
 } // namespace

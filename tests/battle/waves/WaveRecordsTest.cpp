@@ -40,6 +40,19 @@ TEST(WaveRecords, CoopTicketsAreOnTheDiskWithEachWaveThatBegins) {
     saved.Play([](GameDriver&) { EXPECT_EQ(PlayerPrefsHandler::GoalTarget(), 7 + 3); });
 }
 
+TEST(WaveRecords, NoCoopWaveTakesTicketsAway) {
+    GameDriver game;
+    Enter(game, MatchType::Coop);
+    SpawnManager& manager = Waves::Manager();
+    for (int wave = 1, before = 0; wave < 60; ++wave) { // past the end of the table
+        manager.SetCurrentWaveIdx(wave);
+        const int paid = PlayerPrefsHandler::GoalTarget();
+        EXPECT_GE(paid, before) << wave;
+        EXPECT_EQ(manager.coop.GetCoopWaveTickets(wave), paid) << "as the results show it";
+        before = paid;
+    }
+}
+
 TEST(WaveRecords, OnlyThePlayersOwnBossesCountInHisStatistics) {
     GameDriver game;
     Enter(game, MatchType::New);

@@ -122,7 +122,10 @@ int CoopWaves::GetCoopWaveTickets(int numWaves) const {
     if (GameController::match.arena.tutorialReplay) return 0;
     const WaveTables& tables = manager.tables;
     const CoopWaveData* row = tables.CoopRow(manager.currentWaveIdx) != nullptr ? tables.CoopRow(numWaves) : nullptr;
-    const int tickets = row != nullptr ? row->coopTickets : numWaves + std::max(0, 3 * numWaves - 147) + 1;
+    int tickets = row != nullptr ? row->coopTickets : numWaves + std::max(0, 3 * numWaves - 147) + 1;
+    // The table may end above the formula that goes on after it.
+    if (!tables.coopWaveData.empty() && numWaves >= std::ssize(tables.coopWaveData))
+        tickets = std::max(tickets, tables.coopWaveData.back().coopTickets);
     return std::clamp(tickets, 0, MAX_TICKETS_PER_RUN);
 }
 
@@ -146,6 +149,9 @@ void CoopWaves::WatchForStuckWave() {
     const Wave* wave = manager.CurrentWave();
     if (wave == nullptr) return;
     if (wave->CheckClearOnBothBoards()) {
+        // Both boards have been paid, but a conjured creep came late and was the last one: nobody has gone on.
+        if (wave->IsCleared(true) && wave->IsCleared(false) && manager.clock.timeToNextWaveFull <= 0)
+            return manager.SpawnClearedWave(*wave);
         coopBackupSpawnTimer -= engine::Time::Delta();
         const bool nobodyNoticed = !wave->IsCleared(true) && !wave->IsCleared(false);
         if (!nobodyNoticed && !(coopBackupSpawnTimer <= 0 && GameController::IsMasterClient())) return;

@@ -51,7 +51,7 @@ public:
     void HurryNextWave() { isInAHurry = true; }
     /// Starts the next wave on this device, or as soon as the last one has spawned.
     void SpawnNextWaveRPC(bool setBossWave);
-    /// A wave has spawned: a start that had to wait for that happens now.
+    /// A wave has spawned, or a creep is gone: a start that had to wait for that happens now.
     void SpawnWaitingWave();
 
     /// The master counts from a little after now.
@@ -61,6 +61,8 @@ public:
     void MultiplayerGamePaused(bool paused);
     /// A guest begins the waves that the master has begun, and he has not, the last one where the master is by now.
     void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut);
+    /// The countdown is over, and the master's call has not come back yet.
+    bool IsWaveCalled() const { return timeToNextWaveFull > 0 && timeToNextWave <= 0 && !waitingToSpawn; }
     /// A wave has been called, and waits for the last one.
     bool IsWaveWaiting() const { return waitingToSpawn; }
     bool IsBossWaiting() const { return waitingForBoss; }

@@ -33,7 +33,7 @@ private:
         if (!IsCopycat(merge.dragged) && !IsCopycat(merge.target)) return;
         if (HasItsOwnWay(merge.dragged) || HasItsOwnWay(merge.target)) return;
         // A copycat that is melted or jolted is not merged: there is no new tower to choose.
-        if (!merge.effectResult && !merge.regularResult) return;
+        if (!merge.destroyOldTower || !merge.destroyTargetTower) return;
         if (const auto& model = lastBuilt[merge.isPlayer])
             merge.effectResult = {.prefab = Tower_DB::GetPrefab(model->prefabID), .isPlayer = merge.isPlayer};
         if (!merge.effectResult) return;
