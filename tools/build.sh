@@ -31,6 +31,7 @@ build() {
         flock -n 9 || { echo "Waiting for another build in this folder"; flock 9; }
         # After `sudo ./play`, whose checkout it is can build again.
         [ "$(id -u)" -ne 0 ] || trap 'chown -R --reference=. build' EXIT
+        trap 'trap "" HUP INT TERM; exit 130' HUP INT TERM # or this shell would skip that
         install_missing
         # Anew also after a pull that changed the presets, and where CMake's full paths no longer hold: this folder was
         # moved or copied, or Debian upgraded.
