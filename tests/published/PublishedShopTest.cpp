@@ -4,6 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/PassWindows.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/offers/ShopChests.h"
@@ -90,6 +91,7 @@ TEST(PublishedOrders, PayWhatThePlayerWasShownThoughHeWasKilledBeforeTheThanks) 
                 Purchaser::BuyProductID(product);
                 Shopping::AnswerStore(game);
             }
+            game.WaitUntil(&SavedProgress::IsStored);
         },
         SavedGame::End::Crash);
     saved.PlayFromFirstFrame([](GameDriver& game) {
