@@ -171,6 +171,9 @@ TEST_F(PublishedShop, ChestsForANewCardAreNotSoldAndThoseWonAreFull) {
     for (const ChestCards& cards : chest.cards) promised += cards.guaranteed + cards.newCards;
     for (const auto& [card, copies] : Chests::OpenChest(chest, 0, true, {}).cards) given += copies;
     EXPECT_GE(given, promised);
+    ChangeChest(GoldChest, {{"allowedCards", {0, newCard}}});
+    for (const auto& [card, copies] : Chests::OpenChest(*Chests::GetChestInfo(GoldChest, 0), 0, true, {}).cards)
+        EXPECT_TRUE(card->id == 0 || card->rarity != "Common") << card->id;
 
     ReopenMenu();
     EXPECT_TRUE(DailyDeals::Slots().at(2).CanBeSold());
