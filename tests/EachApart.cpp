@@ -99,6 +99,9 @@ bool EachApart::Begin() {
     if (Fork(failed, 1, failedTwice, unsound)) return true;
 
     failedTwice.insert(failedTwice.end(), unsound.begin(), unsound.end());
+    for (const std::string& test : failed)
+        if (std::ranges::find(failedTwice, test) == failedTwice.end())
+            fmt::print("{} passed at its second try\n", test);
     fmt::print("Of {} tests {} have failed\n", tests.size(), failedTwice.size());
     for (const std::string& test : failedTwice) fmt::print("    {}\n", test);
     std::fflush(stdout);

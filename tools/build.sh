@@ -31,9 +31,17 @@ build() {
         flock -n 9 || { echo "Waiting for another build in this folder"; flock 9; }
         # After `sudo ./play`, whose checkout it is can build again.
         [ "$(id -u)" -ne 0 ] || trap 'chown -R --reference=. build' EXIT
+        trap 'trap "" HUP INT TERM; exit 130' HUP INT TERM # or this shell would skip that
         install_missing
-        # Anew also after a pull that changed the presets.
-        [ build/$preset/build.ninja -nt CMakePresets.json ] || cmake --preset $preset --fresh
+        # Anew also after a pull that changed the presets, and where CMake's full paths no longer hold: this folder was
+        # moved or copied, or Debian upgraded.
+        made_for="$PWD, Debian $(cut -d. -f1 /etc/debian_version)"
+        note=build/$preset/made-for
+        if [ ! $note -nt CMakePresets.json ] || [ "$(cat $note)" != "$made_for" ]; then
+            rm -f $note
+            cmake --preset $preset --fresh || exit # also where `set -e` doesn't hold: in ./serve
+            echo "$made_for" >$note
+        fi
         # Clang refuses a precompiled header once a system update has touched what it includes. Ninja sees no change, for
         # packages bring files with old dates.
         precompiled=build/$preset/CMakeFiles/engine.dir/cmake_pch.hxx.pch

@@ -61,12 +61,14 @@ RemoteValues::RemoteValues() {
 }
 
 void RemoteValues::Ask(Handler take) {
-    Send(backend::Read{{{backend::Place::Kind::Node, "settings"}}}, std::move(take));
+    Send(backend::Read{{{backend::Place::Kind::Node, "settings"}}}, [this, take = std::move(take)](const auto& reply) {
+        hasMissedServer = !reply;
+        take(reply);
+    });
 }
 
 void RemoteValues::Fetch(Callback<Nothing> done) {
     Ask([this, done = std::move(done)](const backend::Reply& reply) {
-        hasMissedServer = !reply;
         Answer<Nothing> answer{std::nullopt, trouble.error};
         try {
             if (trouble.error.empty()) {

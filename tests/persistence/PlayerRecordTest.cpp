@@ -120,6 +120,7 @@ TEST(PlayerRecord, TellsAfterStoringAndWritesOnceAFrame) {
         Player().SetFreemiumCurrency(50);
         Player().SetFreemiumCurrency(-20);
         EXPECT_EQ(listener.heard, (std::vector{50, -50, 0, -50}));
+        Player().SaveUserData(false);
         played.Frames(3);
         EXPECT_EQ(listener.uploads, 1);
     });

@@ -4,6 +4,7 @@
 #include "game/core/NbGameManager.h"
 #include "game/pass/BattlePass.h"
 #include "game/pass/screens/PassWindows.h"
+#include "game/persistence/transfer/SavedProgress.h"
 #include "game/progression/chests/Chests.h"
 #include "game/shop/deals/DailyDeals.h"
 #include "game/shop/offers/ShopChests.h"
@@ -90,6 +91,7 @@ TEST(PublishedOrders, PayWhatThePlayerWasShownThoughHeWasKilledBeforeTheThanks) 
                 Purchaser::BuyProductID(product);
                 Shopping::AnswerStore(game);
             }
+            game.WaitUntil(&SavedProgress::IsStored);
         },
         SavedGame::End::Crash);
     saved.PlayFromFirstFrame([](GameDriver& game) {
@@ -169,6 +171,9 @@ TEST_F(PublishedShop, ChestsForANewCardAreNotSoldAndThoseWonAreFull) {
     for (const ChestCards& cards : chest.cards) promised += cards.guaranteed + cards.newCards;
     for (const auto& [card, copies] : Chests::OpenChest(chest, 0, true, {}).cards) given += copies;
     EXPECT_GE(given, promised);
+    ChangeChest(GoldChest, {{"allowedCards", {0, newCard}}});
+    for (const auto& [card, copies] : Chests::OpenChest(*Chests::GetChestInfo(GoldChest, 0), 0, true, {}).cards)
+        EXPECT_TRUE(card->id == 0 || card->rarity != "Common") << card->id;
 
     ReopenMenu();
     EXPECT_TRUE(DailyDeals::Slots().at(2).CanBeSold());

@@ -8,6 +8,7 @@
 #include "game/shop/promo/PromoInfo.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "services/cloud/CloudApp.h"
+#include "services/cloud/CloudClient.h"
 #include "services/cloud/LocalLink.h"
 #include "services/functions/CloudFunctions.h"
 #include "services/gameservices/GameServices.h"
@@ -174,6 +175,7 @@ TEST_P(GamesOverAServer, PlayOnWithoutItAndComeBackByThemselves) {
         game.WaitUntil(CloudApp::IsConnected, 120, "the connection");
     };
     restart();
+    CloudClient::Instance().Reconnect(); // breaks again before anything is answered
     const auto hasSettings = [] {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         return engine::ReadFile(engine::Folders::Cache() / "fetched-settings.json").bytes.find("Daily") !=
