@@ -52,7 +52,8 @@ std::optional<SoldItem> ItemOfRecord(const services::PurchaseRecord& record) {
     if (!record.developerPayload.empty())
         if (auto shown = ShopFile::Parse<SoldItem>(record.developerPayload);
             shown && shown->productID == record.productId) // an older version's order lacks the chests
-            return shown->chests.size() == shown->ChestIds().size() ? *shown : SoldItem(*shown);
+            return shown->chests.size() == shown->ChestIds().size() ? *shown
+                                                                    : SoldItem(static_cast<const IAPItem&>(*shown));
     const IAPItem* item = IAPCatalog::OnSale(record.productId);
     return item != nullptr ? std::optional(SoldItem(*item)) : std::nullopt;
 }
