@@ -118,7 +118,7 @@ TEST_F(StorePurchase, OrdersWaitInTurnForTheNextMenu) {
     Shopping::CloseThanks(game);
     Shopping::CloseReward(game);
     Shopping::CloseThanks(game);
-    EXPECT_EQ(Gems(), 160 + 450);
+    EXPECT_EQ(Gems(), 160 + 900) << "both showed the double";
 }
 
 TEST_F(StorePurchase, AnOrderThatArrivesInAMatchWaitsForTheMenu) {
