@@ -7,11 +7,11 @@
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/ShopFile.h"
 #include "game/shop/purchases/IAPCatalog.h"
+#include "game/shop/purchases/PaidOrders.h"
 #include "game/shop/purchases/PendingPurchases.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/PurchaseReports.h"
 #include "game/shop/purchases/ShopListenerLocal.h"
-#include "game/shop/purchases/UnsharedOrders.h"
 #include "services/network/Network.h"
 #include "game/core/utilities/CallService.h"
 
@@ -61,7 +61,7 @@ std::optional<SoldItem> ItemOfRecord(const services::PurchaseRecord& record) {
 /// Orders that were confirmed before the account's progress came.
 engine::Routine DeliverMissingOrders() {
     co_await engine::NextFrame(); // until then the new progress isn't bound to its account
-    for (const services::Receipt& receipt : UnsharedOrders::Missing()) Purchaser::Instance()->ProcessPurchase(receipt);
+    for (const services::Receipt& receipt : PaidOrders::Missing()) Purchaser::Instance()->ProcessPurchase(receipt);
 }
 
 void TellOfFailure() { Purchaser::onPurchaseFailed("txtPurchaseFailedTitle", "txtTryAgainLaterMsg"); }
@@ -255,7 +255,7 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     LogPurchaseStep(fmt::format("ProcessPurchase: PASS. Product: '{}'", record->productId));
 
     Order order{*item, *record, receipt, purchaseEventField};
-    order.isReported = UnsharedOrders::Has(record->orderId);
+    order.isReported = PaidOrders::Has(record->orderId);
     if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(std::move(order)));
     else if (order.item.CanBeGiven()) LetWait(std::move(order));
     else {
@@ -285,7 +285,7 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
         if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
         onItemPurchased(order);
         PendingPurchases::RemovePendingPurchase(order.item.productID);
-        UnsharedOrders::Add(order.receipt, orderId);
+        PaidOrders::Add(order.receipt, orderId);
     }
     StartRoutine(ConfirmOnceSafe(std::move(order)));
 }
