@@ -61,7 +61,7 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
         const int gems = Player().PremiumCurrency();
         anna.Buy("gems.1");
         EXPECT_EQ(Player().PremiumCurrency(), gems + 80);
-        EXPECT_EQ(services::OrderBook::Read().size(), 1u) << "this record may still go";
+        EXPECT_TRUE(services::OrderBook::Read().empty()) << "or he couldn't buy the same again";
 
         anna.Storage().KeepCloud();
         anna.game.WaitUntil([] { return Player().PremiumCurrency() == 5; }, 60, "the account's progress");
@@ -106,6 +106,11 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
     }
     On(second, [](AtTheMenu& ben) {
         ben.Settle();
+        engine::Subscriber store;
+        Purchaser::onItemPurchased.Subscribe(
+            &store, [](const Order&) { services::Store::Instance().trouble.silent = true; }); // hears of no grant
+        ben.Buy("gems.2");
+        ben.CloseWindows();
         ben.Authenticator().SignOut();
         ben.SignIn("Create", "ben@korvane.example");
         ASSERT_EQ(ben.Top(), "NewAccountScreen");
@@ -113,6 +118,11 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
         ben.Settle();
         EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
         EXPECT_FALSE(Player().IsBattlePassUnlocked());
+    });
+    On(second, [](AtTheMenu& ben) {
+        ben.Settle();
+        EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty()) << "delivered again";
+        EXPECT_TRUE(services::OrderBook::Read().empty());
     });
 }
 

@@ -519,6 +519,7 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
         anna.Settle();
         EXPECT_EQ(Player().TotalTrophies(), trophies);
         EXPECT_EQ(CopyInTheCloud(game).trophies, trophies);
+        EXPECT_EQ(PaidOrders::IsOfAnother(order), trophies == 0);
     }
 
     BecomeSomebody();

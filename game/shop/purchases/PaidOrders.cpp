@@ -51,6 +51,10 @@ bool PaidOrders::Has(const std::string& orderId) {
     return std::ranges::count(Read(), orderId, &PaidOrder::orderId) > 0;
 }
 
+bool PaidOrders::IsOfAnother(const std::string& orderId) {
+    return std::ranges::any_of(Read(), [&](const PaidOrder& each) { return each.orderId == orderId && !IsHis(each); });
+}
+
 std::vector<services::Receipt> PaidOrders::Missing() {
     std::vector<services::Receipt> missing;
     for (const PaidOrder& order : Read())

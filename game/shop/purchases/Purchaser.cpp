@@ -58,6 +58,11 @@ std::optional<SoldItem> ItemOfRecord(const services::PurchaseRecord& record) {
     return item != nullptr ? std::optional(SoldItem(*item)) : std::nullopt;
 }
 
+/// In the player's record, or in another account's progress.
+bool IsGranted(const std::string& orderId) {
+    return PurchaseRecords::WasGranted(orderId) || PaidOrders::IsOfAnother(orderId);
+}
+
 /// Orders that were confirmed before the account's progress came.
 engine::Routine DeliverMissingOrders() {
     co_await engine::NextFrame(); // until then the new progress isn't bound to its account
@@ -256,7 +261,7 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
 
     Order order{*item, *record, receipt, purchaseEventField};
     order.isReported = PaidOrders::Has(record->orderId);
-    if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(std::move(order)));
+    if (IsGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(record->orderId));
     else if (order.item.CanBeGiven()) LetWait(std::move(order));
     else {
         engine::Log::Error("{} brings something unknown", order.item.ToString());
@@ -281,19 +286,17 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
     Order order = std::move(*found);
     waiting.erase(found);
     isAwaited = false;
-    if (!PurchaseRecords::WasGranted(orderId)) { // a record from the cloud may have brought it meanwhile
+    if (!IsGranted(orderId)) { // a record from the cloud may have brought it meanwhile
         if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
         onItemPurchased(order);
         PendingPurchases::RemovePendingPurchase(order.item.productID);
         PaidOrders::Add(order.receipt, orderId);
     }
-    StartRoutine(ConfirmOnceSafe(std::move(order)));
+    StartRoutine(ConfirmOnceSafe(order.record.orderId));
 }
 
-engine::Routine Purchaser::ConfirmOnceSafe(Order order) {
+engine::Routine Purchaser::ConfirmOnceSafe(std::string orderId) {
     co_await engine::NextFrame();
-    while (SavedProgress::MayGiveWay() || !PendingSaves::Finish())
-        co_await engine::RealSeconds(secondsBetweenSaveAttempts);
-    if (PurchaseRecords::WasGranted(order.record.orderId)) Store::Instance().Confirm(order.record.orderId);
-    else LetWait(std::move(order));
+    while (!PendingSaves::Finish()) co_await engine::RealSeconds(secondsBetweenSaveAttempts);
+    Store::Instance().Confirm(orderId);
 }
