@@ -69,6 +69,12 @@ public:
         game.WaitUntil([&] { return Top() == window; }, 90, window);
         game.Wait(0.5);
     }
+    void CloseWindows() {
+        for (int windows = 0; windows < 5 && !Top().empty(); ++windows) {
+            game.PressKey(engine::Key::Escape);
+            game.Wait(0.5);
+        }
+    }
     void OpenSettings() {
         PlayerPrefsHandler::TutorialTwoComplete.Set(1);
         StandardUIController::Instance()->OpenWindow("menu/SettingsWindow");

@@ -9,7 +9,6 @@
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/record/fields/PurchaseFields.h"
 #include "game/shop/purchases/Purchaser.h"
-#include "game/shop/purchases/UnsharedOrders.h"
 #include "services/storage/FileStorage.h"
 #include "services/store/OrderBook.h"
 #include "tests/accounts/AccountGame.h"
@@ -56,16 +55,13 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
     On(second, [&](AtTheMenu& anna) {
         anna.Buy("gems.1");
         EXPECT_TRUE(services::OrderBook::Read().empty()) << "nothing threatens a guest's record yet";
-        for (int windows = 0; windows < 5 && !anna.Top().empty(); ++windows) {
-            anna.game.PressKey(engine::Key::Escape);
-            anna.game.Wait(0.5);
-        }
+        anna.CloseWindows();
         anna.SignIn();
         ASSERT_EQ(anna.Top(), "AccountWarningScreen");
         const int gems = Player().PremiumCurrency();
-        const std::string order = anna.Buy("gems.1");
+        anna.Buy("gems.1");
         EXPECT_EQ(Player().PremiumCurrency(), gems + 80);
-        EXPECT_EQ(services::OrderBook::Read().size(), 1u) << "this record may still go";
+        EXPECT_TRUE(services::OrderBook::Read().empty()) << "or he couldn't buy the same again";
 
         anna.Storage().KeepCloud();
         anna.game.WaitUntil([] { return Player().PremiumCurrency() == 5; }, 60, "the account's progress");
@@ -73,8 +69,60 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesAlongWhenTheAccountsProgressReplacesHis
         EXPECT_EQ(Player().PremiumCurrency(), 5 + 80 * (ordersAlone + 2)); // the first purchase counts twice
         EXPECT_TRUE(Player().IsBattlePassUnlocked());
         EXPECT_TRUE(services::OrderBook::Read().empty());
-        anna.Upload();
-        EXPECT_FALSE(UnsharedOrders::Has(order)) << "in another account it would count twice";
+    });
+}
+
+TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobodyElse) {
+    SavedGame third;
+    On(first, [](AtTheMenu& anna) {
+        Player().SetPremiumCurrency(5);
+        anna.SignIn("Create");
+    });
+    for (SavedGame* machine : {&third, &second})
+        On(*machine, [&](AtTheMenu& anna) {
+            anna.SignIn();
+            anna.TakeTheAccounts();
+            if (machine == &third) return;
+            anna.Buy("battle.pass");
+            anna.Buy("gems.1");
+            anna.Upload();
+        });
+    for (SavedGame* older : {&first, &third}) {
+        PlayAlone(*older, [](AtTheMenu&) { Player().AddFreemiumCurrency(1); });
+        On(*older, [](AtTheMenu& anna) {
+            anna.Await("DeviceWarningScreen");
+            anna.Tap("KeepLocal");
+            anna.Settle();
+            EXPECT_FALSE(Player().IsBattlePassUnlocked());
+        });
+        On(second, [](AtTheMenu& anna) {
+            anna.Settle();
+            anna.GrantOrder();
+            anna.GrantOrder();
+            EXPECT_TRUE(Player().IsBattlePassUnlocked());
+            EXPECT_EQ(Player().PremiumCurrency(), 5 + 80);
+            anna.Upload();
+        });
+    }
+    On(second, [](AtTheMenu& ben) {
+        ben.Settle();
+        engine::Subscriber store;
+        Purchaser::onItemPurchased.Subscribe(
+            &store, [](const Order&) { services::Store::Instance().trouble.silent = true; }); // hears of no grant
+        ben.Buy("gems.2");
+        ben.CloseWindows();
+        ben.Authenticator().SignOut();
+        ben.SignIn("Create", "ben@korvane.example");
+        ASSERT_EQ(ben.Top(), "NewAccountScreen");
+        ben.Tap("KeepCloud");
+        ben.Settle();
+        EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
+        EXPECT_FALSE(Player().IsBattlePassUnlocked());
+    });
+    On(second, [](AtTheMenu& ben) {
+        ben.Settle();
+        EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty()) << "delivered again";
+        EXPECT_TRUE(services::OrderBook::Read().empty());
     });
 }
 

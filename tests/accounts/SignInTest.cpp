@@ -9,6 +9,7 @@
 #include "game/persistence/record/fields/FriendFields.h"
 #include "game/progression/chests/ChestSaveContainer.h"
 #include "game/quests/QuestManager.h"
+#include "game/shop/purchases/PaidOrders.h"
 #include "game/social/friends/NbPhotonFriends.h"
 #include "game/social/names/NameChoice.h"
 #include "game/ui/popups/PopupManager.h"
@@ -510,6 +511,8 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
     GameDriver game;
     AtTheMenu anna(game);
     BecomeSomebody();
+    const std::string order = anna.Buy("gems.1");
+    anna.CloseWindows();
     anna.SignIn("Create");
     for (const auto& [address, button, trophies] : {std::tuple("second@korvane.example", "KeepLocal", 321),
                                                     std::tuple("third@korvane.example", "KeepCloud", 0)}) {
@@ -520,6 +523,7 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
         anna.Settle();
         EXPECT_EQ(Player().TotalTrophies(), trophies);
         EXPECT_EQ(CopyInTheCloud(game).trophies, trophies);
+        EXPECT_EQ(PaidOrders::IsOfAnother(order), trophies == 0);
     }
 
     BecomeSomebody();
@@ -535,6 +539,7 @@ TEST(SigningIn, ANewAccountTakesTheProgressAlongOrNotAndDeletingWipesTheMachine)
         EXPECT_EQ(exists(SavedProgress::ReplacedFolder()), !isReachable);
     }
     EXPECT_EQ(NbPrefs::GetFloat("a.pref"), 0);
+    EXPECT_FALSE(PaidOrders::Has(order));
 }
 
 TEST(SigningIn, WhereTheCloudIsTheTruthItIsOfferedOnceAndEveryChangeGoesUp) {

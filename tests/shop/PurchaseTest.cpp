@@ -118,7 +118,7 @@ TEST_F(StorePurchase, OrdersWaitInTurnForTheNextMenu) {
     Shopping::CloseThanks(game);
     Shopping::CloseReward(game);
     Shopping::CloseThanks(game);
-    EXPECT_EQ(Gems(), 160 + 450);
+    EXPECT_EQ(Gems(), 160 + 900) << "both showed the double";
 }
 
 TEST_F(StorePurchase, AnOrderThatArrivesInAMatchWaitsForTheMenu) {
@@ -164,23 +164,41 @@ TEST(StoreConnection, IsTriedFiveTimesAndThenNobodyWaitsForItAnyMore) {
     EXPECT_EQ(Purchaser::GetPrice("gems.1"), "$0.99");
 }
 
+/// Paid for before the game was started.
+template <class Item> static void LeaveOrder(const Item& shown, bool isShownKnown) {
+    services::PurchaseRecord record{
+        .orderId = shown.productID, .packageName = NbGameManager::AppIdentifier, .productId = shown.productID};
+    if (isShownKnown) record.developerPayload = engine::ToJson(shown);
+    OrderBook::Add({record});
+}
+
+TEST(StoreOrders, OfAnOlderVersionBringTheirChestAndDoubleTheFirstPack) {
+    GameDriver game;
+    LeaveOrder(IAPItem{.productID = "gems.1"}, false);
+    LeaveOrder(IAPItem{.productID = "gems.2"}, false);
+    LeaveOrder(IAPItem{.productID = "sale.of.a.chest", .premiumCurrency = 400, .chestId = "SaleLegendaryChest"}, true);
+    game.StartGame();
+    Player().SetPremiumCurrency(0);
+    for (const int gems : {160, 160 + 450, 160 + 450 + 400}) {
+        Shopping::CloseThanks(game);
+        EXPECT_EQ(Player().PremiumCurrency(), gems);
+        if (gems <= 160 + 450) Shopping::CloseReward(game);
+    }
+    game.Wait(1);
+    EXPECT_TRUE(OrderBook::Read().empty());
+}
+
 TEST(StoreOrders, OfWhatHasLeftTheShopBringWhatWasShownAndOthersStayOpenInSilence) {
     GameDriver game;
-    const auto leaveOrder = [](const auto& shown, bool isShownKnown) {
-        services::PurchaseRecord record{
-            .orderId = shown.productID, .packageName = NbGameManager::AppIdentifier, .productId = shown.productID};
-        if (isShownKnown) record.developerPayload = engine::ToJson(shown);
-        OrderBook::Add({record});
-    };
-    leaveOrder(IAPItem{.productID = "sale.gone", .premiumCurrency = 77, .emotes = {16}}, true);
-    leaveOrder(IAPItem{.productID = "sale.forgotten", .premiumCurrency = 5}, false);
-    leaveOrder(IAPItem{.productID = "sale.of.a.lost.chest", .chestId = "NoSuchChest"}, true);
+    LeaveOrder(IAPItem{.productID = "sale.gone", .premiumCurrency = 77, .emotes = {16}}, true);
+    LeaveOrder(IAPItem{.productID = "sale.forgotten", .premiumCurrency = 5}, false);
+    LeaveOrder(IAPItem{.productID = "sale.of.a.lost.chest", .chestId = "NoSuchChest"}, true);
     SoldItem later; // by a version with more cards
     later.productID = "sale.of.a.new.card";
     later.chestId = "GoldChest";
     later.chests = {
         {.chestType = Chests::ChestType::GoldChest, .specialCardGrantId = {999}, .specialCardGrantQuantity = {1}}};
-    leaveOrder(later, true);
+    LeaveOrder(later, true);
     game.ExpectError("sale.of.a.new.card) brings something unknown");
     game.ExpectError("sale.forgotten is not in the catalog");
     game.ExpectError("sale.of.a.lost.chest) brings something unknown");

@@ -13,7 +13,7 @@
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/IdentityFields.h"
 #include "game/persistence/saves/SaveFileManager.h"
-#include "game/shop/purchases/UnsharedOrders.h"
+#include "game/shop/purchases/PaidOrders.h"
 #include "services/cloud/CloudApp.h"
 
 using engine::Routine;
@@ -48,6 +48,7 @@ void BindRecordTo(const std::string& account) {
     user.userDataInfo.identity.firebaseUniqueId = account;
     user.SaveUserData(false);
     AccountPrefs::UserUID.Set(account);
+    PaidOrders::BindTo(account);
 }
 
 void UploadWhenMenuOpens() {
@@ -249,7 +250,6 @@ Routine StorageController::Upload(std::optional<CloudCopy> checked, std::int64_t
     if (!written && written.failure == Failure::Conflict) co_return FlagAllUploads(); // the next look tells who it was
     if (!written) co_return TryAgainLater("upload", written.failure, written.error);
     AccountPrefs::SaveFingerprint.Set(fingerprint);
-    UnsharedOrders::ForgetThoseIn(progress);
     pauseSeconds = 0;
     restsUntil = beganAt + secondsBetweenUploads;
     onResult(Result::Uploaded);

@@ -34,7 +34,7 @@ struct SavedProgress {
     /// folder below `ReplacedFolder`. When it can't be, or the check fails, this throws and nothing has changed.
     void Adopt() const;
     /// Whether another copy may be about to become the player's. What comes from outside and comes only once, such as a
-    /// purchase, is confirmed there afterwards.
+    /// gift, waits for that.
     static bool MayGiveWay() { return mayGiveWay && mayGiveWay(); }
     inline static std::function<bool()> mayGiveWay; ///< The answer of whoever brings such copies.
     /// The player hasn't said yet which copy is his, and what he wants of the cloud waits for that.

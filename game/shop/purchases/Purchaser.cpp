@@ -7,11 +7,11 @@
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/ShopFile.h"
 #include "game/shop/purchases/IAPCatalog.h"
+#include "game/shop/purchases/PaidOrders.h"
 #include "game/shop/purchases/PendingPurchases.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/PurchaseReports.h"
 #include "game/shop/purchases/ShopListenerLocal.h"
-#include "game/shop/purchases/UnsharedOrders.h"
 #include "services/network/Network.h"
 #include "game/core/utilities/CallService.h"
 
@@ -52,15 +52,21 @@ std::optional<SoldItem> ItemOfRecord(const services::PurchaseRecord& record) {
     if (!record.developerPayload.empty())
         if (auto shown = ShopFile::Parse<SoldItem>(record.developerPayload);
             shown && shown->productID == record.productId) // an older version's order lacks the chests
-            return shown->chests.size() == shown->ChestIds().size() ? *shown : SoldItem(*shown);
+            return shown->chests.size() == shown->ChestIds().size() ? *shown
+                                                                    : SoldItem(static_cast<const IAPItem&>(*shown));
     const IAPItem* item = IAPCatalog::OnSale(record.productId);
     return item != nullptr ? std::optional(SoldItem(*item)) : std::nullopt;
+}
+
+/// In the player's record, or in another account's progress.
+bool IsGranted(const std::string& orderId) {
+    return PurchaseRecords::WasGranted(orderId) || PaidOrders::IsOfAnother(orderId);
 }
 
 /// Orders that were confirmed before the account's progress came.
 engine::Routine DeliverMissingOrders() {
     co_await engine::NextFrame(); // until then the new progress isn't bound to its account
-    for (const services::Receipt& receipt : UnsharedOrders::Missing()) Purchaser::Instance()->ProcessPurchase(receipt);
+    for (const services::Receipt& receipt : PaidOrders::Missing()) Purchaser::Instance()->ProcessPurchase(receipt);
 }
 
 void TellOfFailure() { Purchaser::onPurchaseFailed("txtPurchaseFailedTitle", "txtTryAgainLaterMsg"); }
@@ -254,8 +260,8 @@ void Purchaser::ProcessPurchase(const services::Receipt& receipt) {
     LogPurchaseStep(fmt::format("ProcessPurchase: PASS. Product: '{}'", record->productId));
 
     Order order{*item, *record, receipt, purchaseEventField};
-    order.isReported = UnsharedOrders::Has(record->orderId);
-    if (PurchaseRecords::WasGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(std::move(order)));
+    order.isReported = PaidOrders::Has(record->orderId);
+    if (IsGranted(record->orderId)) StartRoutine(ConfirmOnceSafe(record->orderId));
     else if (order.item.CanBeGiven()) LetWait(std::move(order));
     else {
         engine::Log::Error("{} brings something unknown", order.item.ToString());
@@ -280,19 +286,17 @@ void Purchaser::FinishPurchase(const std::string& orderId) {
     Order order = std::move(*found);
     waiting.erase(found);
     isAwaited = false;
-    if (!PurchaseRecords::WasGranted(orderId)) { // a record from the cloud may have brought it meanwhile
+    if (!IsGranted(orderId)) { // a record from the cloud may have brought it meanwhile
         if (!ShopListenerLocal::GrantPurchasedItems(order)) return TellOfFailure();
         onItemPurchased(order);
         PendingPurchases::RemovePendingPurchase(order.item.productID);
-        UnsharedOrders::Add(order.receipt, orderId);
+        PaidOrders::Add(order.receipt, orderId);
     }
-    StartRoutine(ConfirmOnceSafe(std::move(order)));
+    StartRoutine(ConfirmOnceSafe(order.record.orderId));
 }
 
-engine::Routine Purchaser::ConfirmOnceSafe(Order order) {
+engine::Routine Purchaser::ConfirmOnceSafe(std::string orderId) {
     co_await engine::NextFrame();
-    while (SavedProgress::MayGiveWay() || !PendingSaves::Finish())
-        co_await engine::RealSeconds(secondsBetweenSaveAttempts);
-    if (PurchaseRecords::WasGranted(order.record.orderId)) Store::Instance().Confirm(order.record.orderId);
-    else LetWait(std::move(order));
+    while (!PendingSaves::Finish()) co_await engine::RealSeconds(secondsBetweenSaveAttempts);
+    Store::Instance().Confirm(orderId);
 }

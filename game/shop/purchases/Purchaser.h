@@ -16,8 +16,7 @@ enum class PurchaserState { LOADING, SUCCESS, FAIL };
 ///     Purchaser::BuyProductID("battle.pass", "package_shop");
 ///
 /// The windows, the goods and the confirmation follow by themselves. Nothing is stored when an order arrives: the store
-/// holds it until its grant is on the disk, in a record that stays. All that is static may be asked without a
-/// purchaser.
+/// holds it until its grant is on the disk. All that is static may be asked without a purchaser.
 class Purchaser : public SceneSingleton<Purchaser> {
 public:
     static constexpr const char* kProductIDConsumable = "consumable";
@@ -93,8 +92,7 @@ private:
     static void LeaveOpen();
     static void StartPurchase(const std::string& productId, const IAPItem* item);
     engine::Routine Connect();
-    /// An order whose grant goes with a record that gives way to the account's is granted to that one again.
-    engine::Routine ConfirmOnceSafe(Order order);
+    engine::Routine ConfirmOnceSafe(std::string orderId);
     void OnPurchaseFailed(const services::Store::Failure& failure);
 
     inline static std::string purchaseEventField;

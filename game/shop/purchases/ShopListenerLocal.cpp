@@ -53,7 +53,8 @@ bool ShopListenerLocal::GrantPurchasedItems(Order& order) {
     const IAPItem& item = order.item;
     engine::Log::Info("Granting purchased item {}", item.ToString());
     const bool isRestored = item.productType == PType::NonConsumable && PurchaseRecords::HasPreviouslyPurchased(item);
-    order.isDoubled = order.item.countsDouble && UserData::Instance()->PurchasedIapItems().empty();
+    const bool isFromOlderVersion = order.record.developerPayload.empty(); // which didn't note what it showed
+    order.isDoubled = isFromOlderVersion ? PurchaseRecords::CountsDouble(item) : order.item.countsDouble;
     if (item.productType == PType::Consumable && !GiveGoodsOf(order)) return false;
     PurchaseRecords::AddPurchasedItem(item, order.record.orderId);
     if (!isRestored && !std::exchange(order.isReported, true)) Report::PurchaseGranted(order);

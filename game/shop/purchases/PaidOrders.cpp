@@ -1,4 +1,4 @@
-#include "game/shop/purchases/UnsharedOrders.h"
+#include "game/shop/purchases/PaidOrders.h"
 
 #include "engine/core/Fields.h"
 #include "game/persistence/prefs/AccountPrefs.h"
@@ -12,15 +12,15 @@ namespace {
 
 constexpr const char* metaKey = "unsharedOrders"; // of the device: a download leaves it alone
 
-struct UnsharedOrder {
+struct PaidOrder {
     std::string orderId, json, signature;
-    std::string account; ///< That of the progress with the goods. Empty for a guest's.
+    std::string account; ///< That of the progress with the goods. Empty while it is a guest's.
 
     void Describe(engine::Fields& f) {
         f("orderId", orderId)("json", json)("signature", signature)("account", account);
     }
 };
-using Orders = std::vector<UnsharedOrder>;
+using Orders = std::vector<PaidOrder>;
 
 bool IsMetaLoaded() { return SaveFileManager::LoadedStatus() == LoadStatus::Loaded; }
 
@@ -29,41 +29,43 @@ void Write(const Orders& orders) {
     if (IsMetaLoaded()) SaveFileManager::Set(metaKey, orders, SaveFileManager::MetaFile);
 }
 
-void Forget(const std::function<bool(const UnsharedOrder&)>& test) {
-    Orders orders = Read();
-    if (std::erase_if(orders, test) > 0) Write(orders);
-}
+bool IsHis(const PaidOrder& order) { return order.account.empty() || order.account == AccountPrefs::UserUID.Get(); }
 
 /// Who begins anew keeps nothing.
 void ForgetAllWithTheProgress() {
-    if (!SavedProgress::MayGiveWay()) Forget([](const UnsharedOrder&) { return true; });
+    if (!SavedProgress::MayGiveWay()) Write({});
 }
 
 const bool followsTheProgress = (SavedProgress::OnReplaced.Subscribe(&ForgetAllWithTheProgress), true);
 
 } // namespace
 
-void UnsharedOrders::Add(const services::Receipt& receipt, const std::string& orderId) {
+void PaidOrders::Add(const services::Receipt& receipt, const std::string& orderId) {
     Orders orders = Read();
-    std::erase_if(orders, [&](const UnsharedOrder& each) { return each.orderId == orderId; });
+    std::erase_if(orders, [&](const PaidOrder& each) { return each.orderId == orderId; });
     orders.push_back({orderId, receipt.json, receipt.signature, AccountPrefs::UserUID.Get()});
     Write(orders);
 }
 
-bool UnsharedOrders::Has(const std::string& orderId) {
-    return std::ranges::count(Read(), orderId, &UnsharedOrder::orderId) > 0;
+bool PaidOrders::Has(const std::string& orderId) {
+    return std::ranges::count(Read(), orderId, &PaidOrder::orderId) > 0;
 }
 
-std::vector<services::Receipt> UnsharedOrders::Missing() {
-    const std::string account = AccountPrefs::UserUID.Get();
+bool PaidOrders::IsOfAnother(const std::string& orderId) {
+    return std::ranges::any_of(Read(), [&](const PaidOrder& each) { return each.orderId == orderId && !IsHis(each); });
+}
+
+std::vector<services::Receipt> PaidOrders::Missing() {
     std::vector<services::Receipt> missing;
-    for (const UnsharedOrder& order : Read())
-        if ((order.account.empty() || order.account == account) && !PurchaseRecords::WasGranted(order.orderId))
+    for (const PaidOrder& order : Read())
+        if (IsHis(order) && !PurchaseRecords::WasGranted(order.orderId))
             missing.push_back({order.json, order.signature});
     return missing;
 }
 
-void UnsharedOrders::ForgetThoseIn(const SavedProgress& copy) {
-    const std::string& record = copy.files.at(FileType::Save);
-    Forget([&](const UnsharedOrder& order) { return record.find(order.orderId) != std::string::npos; });
+void PaidOrders::BindTo(const std::string& account) {
+    Orders orders = Read();
+    for (PaidOrder& order : orders)
+        if (order.account.empty() || PurchaseRecords::WasGranted(order.orderId)) order.account = account;
+    Write(orders);
 }
