@@ -72,7 +72,7 @@ class Customer : public AtTheMenu {
 public:
     Customer(GameDriver& game, const Ledger& ledger, int machine) : AtTheMenu(game), ledger(ledger), machine(machine) {
         game.WaitUntil(&Purchaser::IsInitialized, 30, "the store");
-        game.Frames(4);
+        CloseThanks();
     }
 
     /// Of the progress here.
@@ -90,7 +90,6 @@ public:
     }
 
     void Enter(const std::string& who, bool isNew = false) {
-        game.Frames(4); // a thank-you would lie above all else
         CloseThanks();
         using Login = services::GameServices::Player;
         std::optional<services::Answer<Login>> login;
@@ -123,7 +122,9 @@ public:
         game.Wait(0.2);
         Store::Instance().AnswerDialog(true);
     }
+    /// They lie above all else.
     void CloseThanks() {
+        game.Frames(4);
         const Chests::SkipChestOpening unseen;
         while (!Purchaser::Instance()->WaitingOrders().empty()) {
             const Order order = Purchaser::Instance()->WaitingOrders().front();
@@ -237,7 +238,7 @@ protected:
                 case 6: Player().IncrementTrophyCount(100); break;
                 default: customer.game.Frames(chance() % 60);
                 }
-                if (chance() % 3 != 0) customer.game.Frames(4);
+                if (chance() % 3 == 0) continue;
                 customer.CloseThanks();
                 customer.Check();
             }
