@@ -271,8 +271,7 @@ protected:
 
 /// `KORVANE_PAID_SESSIONS=40` says how often the game is started, and `KORVANE_SEED` what happens then.
 TEST_F(Household, GetsWhatEachHasPaidForOnceAndAsItWasShownWhicheverProgressIsKept) {
-    const int sessions = Trials("KORVANE_PAID_SESSIONS", 0), seed = Trials("KORVANE_SEED", 0);
-    if (sessions == 0) GTEST_SKIP() << "A long trial, for changes to purchases or accounts";
+    const int sessions = Trials("KORVANE_PAID_SESSIONS", 8), seed = Trials("KORVANE_SEED", 12);
     Chance chance(seed);
     for (const int machine : {0, bensMachine})
         Start(machine, [&](Customer& customer) {
