@@ -5,6 +5,7 @@
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
@@ -26,7 +27,16 @@ using TDCore::GameControl;
 namespace {
 
 /// What somebody does whom a public search finds, and who wants no match, or to win it by his word alone.
-enum class Trick { StaysMute, Leaves, NeverBegins, NeverBeginsCoop, ClaimsVictory, EndsCoop, CallsOneWave };
+enum class Trick {
+    StaysMute,
+    Leaves,
+    NeverBegins,
+    NeverBeginsCoop,
+    ClaimsVictory,
+    EndsCoop,
+    CallsOneWave,
+    CallsEmptyWaves
+};
 bool IsCoop(Trick trick) { return trick == Trick::NeverBeginsCoop || trick == Trick::EndsCoop; }
 
 constexpr int trophies = 100;
@@ -89,9 +99,16 @@ void BeginMatch(Device& device, Trick trick) {
 
 void SpoilRunningMatch(Device& device, Trick trick) {
     BeginMatch(device, trick);
-    if (trick == Trick::CallsOneWave) engine::Time::SetScale(0);
-    else GameControl::LostLife(3, trick == Trick::EndsCoop);
-    device.game.WaitUntil([] { return RoomClient::Instance().OtherPlayer()->isInactive; }, 200, "the player's leaving");
+    const auto hasPlayerLeft = [] { return RoomClient::Instance().OtherPlayer()->isInactive; };
+    if (trick < Trick::CallsOneWave) GameControl::LostLife(3, trick == Trick::EndsCoop);
+    else engine::Time::SetScale(0);
+    if (trick == Trick::CallsEmptyWaves) {
+        for (int wave = 1; wave <= 4 && !hasPlayerLeft(); ++wave) {
+            device.game.Wait(100);
+            TDCore::SpawnManager::Instance()->currentWaveIdx = wave;
+        }
+    }
+    device.game.WaitUntil(hasPlayerLeft, 200, "the player's leaving");
     engine::Time::SetScale(1);
     device.game.LoadScene("StandardMenu");
 }
@@ -110,7 +127,7 @@ void TapBattle(Device& device, Trick trick) {
     const double start = engine::Time::Real();
     device.game.WaitUntil(&IsMatchWithBotReady, 300, "a match");
     const double seconds = engine::Time::Real() - start;
-    EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : trick == Trick::CallsOneWave ? 230 : 50);
+    EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : trick >= Trick::CallsOneWave ? 230 : 50);
     std::cout << "The boards were ready after " << seconds << " s\n";
     GameControl::EndGame(MatchResult::Draw); // then he has his whole stake back, if it was one
     device.game.Wait(1);
@@ -150,14 +167,15 @@ TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
     });
 }
 static std::string NameOfTrick(const testing::TestParamInfo<Trick>& trick) {
-    static constexpr const char* names[] = {"WhoKeepsARoom",        "WhoLeaves",        "WhoAgreesAndNeverBegins",
-                                            "WhoNeverBeginsInCoop", "WhoClaimsVictory", "WhoEndsCoop",
-                                            "WhoCallsNoSecondWave"};
+    static constexpr const char* names[] = {"WhoKeepsARoom",        "WhoLeaves",         "WhoAgreesAndNeverBegins",
+                                            "WhoNeverBeginsInCoop", "WhoClaimsVictory",  "WhoEndsCoop",
+                                            "WhoCallsNoSecondWave", "WhoCallsEmptyWaves"};
     return names[static_cast<int>(trick.param)];
 }
 INSTANTIATE_TEST_SUITE_P(, AMuteStranger,
                          testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop,
-                                         Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave),
+                                         Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave,
+                                         Trick::CallsEmptyWaves),
                          &NameOfTrick);
 
 TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
