@@ -35,7 +35,8 @@ enum class Trick {
     ClaimsVictory,
     EndsCoop,
     CallsOneWave,
-    CallsEmptyWaves
+    CallsEmptyWaves,
+    StaysAway
 };
 bool IsCoop(Trick trick) { return trick == Trick::NeverBeginsCoop || trick == Trick::EndsCoop; }
 
@@ -101,6 +102,7 @@ void SpoilRunningMatch(Device& device, Trick trick) {
     BeginMatch(device, trick);
     const auto hasPlayerLeft = [] { return RoomClient::Instance().OtherPlayer()->isInactive; };
     if (trick < Trick::CallsOneWave) GameControl::LostLife(3, trick == Trick::EndsCoop);
+    else if (trick == Trick::StaysAway) device.PutAway(200);
     else engine::Time::SetScale(0);
     if (trick == Trick::CallsEmptyWaves) {
         for (int wave = 1; wave <= 4 && !hasPlayerLeft(); ++wave) {
@@ -111,6 +113,16 @@ void SpoilRunningMatch(Device& device, Trick trick) {
     device.game.WaitUntil(hasPlayerLeft, 200, "the player's leaving");
     engine::Time::SetScale(1);
     device.game.LoadScene("StandardMenu");
+}
+
+void LoseConnectionForAMoment(Device& device) {
+    device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+    device.game.Wait(1);
+    device.PullCable(true);
+    device.game.Wait(10);
+    device.PullCable(false);
+    device.game.Wait(0.5);
+    NbPlayTests::ClickButtonWithText(device.game, "Reconnect");
 }
 
 std::size_t MatchesInHistory() { return MatchHistoryFile::ReadNewest(1000).size(); }
@@ -125,6 +137,7 @@ void TapBattle(Device& device, Trick trick) {
 
     AskForStranger(device.game, trick);
     const double start = engine::Time::Real();
+    if (trick == Trick::StaysAway) LoseConnectionForAMoment(device);
     device.game.WaitUntil(&IsMatchWithBotReady, 300, "a match");
     const double seconds = engine::Time::Real() - start;
     EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : trick >= Trick::CallsOneWave ? 230 : 50);
@@ -167,15 +180,15 @@ TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
     });
 }
 static std::string NameOfTrick(const testing::TestParamInfo<Trick>& trick) {
-    static constexpr const char* names[] = {"WhoKeepsARoom",        "WhoLeaves",         "WhoAgreesAndNeverBegins",
-                                            "WhoNeverBeginsInCoop", "WhoClaimsVictory",  "WhoEndsCoop",
-                                            "WhoCallsNoSecondWave", "WhoCallsEmptyWaves"};
+    static constexpr const char* names[] = {"WhoKeepsARoom",        "WhoLeaves",          "WhoAgreesAndNeverBegins",
+                                            "WhoNeverBeginsInCoop", "WhoClaimsVictory",   "WhoEndsCoop",
+                                            "WhoCallsNoSecondWave", "WhoCallsEmptyWaves", "WhoStaysAway"};
     return names[static_cast<int>(trick.param)];
 }
 INSTANTIATE_TEST_SUITE_P(, AMuteStranger,
                          testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop,
                                          Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave,
-                                         Trick::CallsEmptyWaves),
+                                         Trick::CallsEmptyWaves, Trick::StaysAway),
                          &NameOfTrick);
 
 TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {

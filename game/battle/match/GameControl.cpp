@@ -87,7 +87,7 @@ void GameControl::WatchForStandstill() {
     // Who has lost his own connection may come back to a match that hasn't begun, and must not undo a defeat by it.
     if (isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady) {
         timeSinceAway = 0;
-        return;
+        if (inGameNetworkState != InGameNetworkState::ConnectedAndSyncing) return;
     }
     timeSinceAway += engine::Time::Delta();
     standstill += engine::Time::Delta();
