@@ -139,6 +139,19 @@ TEST(AnHonestStranger, MayFightABossForFourMinutes) {
     });
 }
 
+TEST(AnHonestStranger, MayTakeALifeWhileTheOtherLooksAtAnotherWindow) {
+    Device::PlayBoth({}, [](Device& device) {
+        MeetStranger(device);
+        device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+        device.Meet();
+        if (!device.isHost) device.PutAway(3);
+        else device.game.Wait(1), GameControl::LostLife(1, false);
+        device.ExpectEqualMatches();
+        EXPECT_EQ(GameControl::GetLife(!device.isHost), 2);
+        EXPECT_EQ(spoiltMatches, 0);
+    });
+}
+
 /// By hand with KORVANE_MATCHES=50 KORVANE_SEED=7, and with KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
 TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
     const int seed = Trials("KORVANE_SEED", 1);
