@@ -2,7 +2,7 @@
 
 #include "server/Uptime.h"
 
-#include <fmt/format.h>
+#include <cstdio>
 
 namespace server {
 
@@ -46,8 +46,8 @@ void RoomServer::Tick() {
 void RoomServer::Drain(std::function<void()> done) {
     switchboard.service.StopOpeningRooms();
     onDrained = std::move(done);
-    fmt::print("Stopping after the last match. Now running: {}. Another signal stops at once.\n",
-               switchboard.service.RoomCount());
+    std::printf("Stopping after the last match. Now running: %zu. Another signal stops at once.\n",
+                switchboard.service.RoomCount());
 }
 
 } // namespace server

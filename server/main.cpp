@@ -120,9 +120,10 @@ void Serve(const Options& options) {
 
     namespace own = server::OwnAddresses;
     const auto hosts = own::Hosts(endpoint.address(), own::OfMachine(), asio::ip::host_name());
-    if (hosts.size() > 1) fmt::print("Each player takes a line whose address he can reach:\n");
+    // Not by `fmt::print`, which throws when nobody reads it.
+    if (hosts.size() > 1) std::printf("Each player takes a line whose address he can reach:\n");
     for (const std::string& host : hosts)
-        fmt::print("KORVANE_SERVER={}:{}#{} ./play\n", host, gate.Port(), certificate.fingerprint);
+        std::printf("KORVANE_SERVER=%s:%d#%s ./play\n", host.c_str(), gate.Port(), certificate.fingerprint.c_str());
     io.run();
 }
 

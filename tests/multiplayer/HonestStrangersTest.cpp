@@ -1,3 +1,4 @@
+#include "game/battle/board/TowerIDs.h"
 #include "game/battle/match/GameControl.h"
 #include "game/battle/match/GameController.h"
 #include "game/battle/match/TDCore.h"
@@ -13,6 +14,7 @@
 #include "game/persistence/record/UserData.h"
 #include "services/realtime/RoomClient.h"
 #include "tests/multiplayer/Device.h"
+#include "tests/support/MatchDriver.h"
 #include "tests/support/NbPlayTests.h"
 #include "tests/support/Trials.h"
 
@@ -70,7 +72,7 @@ public:
         }
     }
 
-    float longestWave = 0; ///< Seconds, as a guest.
+    double longestStandstill = 0; ///< Seconds in which no creep was hit and none came, as a guest.
 
 private:
     int Below(unsigned count) { return static_cast<int>(random() % count); }
@@ -84,20 +86,71 @@ private:
     void Wait(double seconds) {
         for (; seconds > 0 && !GameControl::IsGameOver(); seconds -= 0.5) {
             device.game.Wait(0.5);
-            if (!RemoteCalls::IsMaster())
-                longestWave = std::max(longestWave, GameControl::Instance()->timeSinceWaveStart);
+            WatchForStandstill();
             for (const char* button : {"Reconnect", "Okay"})
                 if (!GameControl::IsGameOver() && FindButtonWithText(button)) ClickButtonWithText(device.game, button);
         }
     }
 
+    void WatchForStandstill() {
+        float health = 0;
+        for (const Unit* creep : ActiveUnits::GetActiveUnitList()) health += creep->hp;
+        const bool isFollowing = GameControl::Instance()->inGameNetworkState == InGameNetworkState::ConnectedAndReady &&
+                                 !RemoteCalls::IsMaster() && GameControl::HasGameStarted();
+        standstill = std::exchange(creepsHealth, health) != health || !isFollowing ? 0 : standstill + 0.5;
+        longestStandstill = std::max(longestStandstill, standstill);
+    }
+
     Device& device;
     std::mt19937 random;
+    double standstill = 0;
+    float creepsHealth = 0;
 };
+
+/// The host opens the room, so his game runs the match.
+void MeetStranger(Device& device) {
+    onStrangerSpoilsMatchE.Subscribe(+[] { ++spoiltMatches; });
+    Search(device, MatchType::Multiplayer, device.isHost);
+}
 
 class HonestStrangers : public testing::TestWithParam<MatchType> {};
 
 } // namespace
+
+TEST(AnHonestStranger, MayFightABossForFourMinutes) {
+    Device::PlayBoth({}, [](Device& device) {
+        MeetStranger(device);
+        SpawnManager::Instance()->bosses.bossTimerList = {12};
+        UnitCreep::OnUnitSpawn.Subscribe(&device.game, [](UnitCreep& creep) { creep.hp *= creep.isBoss ? 100 : 1; });
+        for (int node = 0; device.isHost && node < 15; ++node)
+            for (const bool isPlayer : {true, false}) MatchDriver::Build(TowerIDs::Flame0, node, 0, isPlayer);
+        device.game.WaitUntil(&SpawnManager::IsBossWave, 90, "the boss");
+        device.game.Wait(8);
+        std::map<Unit*, glm::vec3> places; // as if slowing cards held them there
+        for (int left = 240 * 10; left > 0; --left, device.game.Wait(0.1))
+            for (Unit* boss : ActiveUnits::GetActiveUnitList())
+                if (device.isHost)
+                    boss->Transform().SetPosition(places.try_emplace(boss, boss->GetPos()).first->second);
+        EXPECT_TRUE(SpawnManager::IsBossWave());
+        device.game.WaitUntil(&GameControl::IsGameOver, 600, "the result");
+        const std::string result = GameControl::HasPlayerWon() ? "won" : "lost";
+        EXPECT_NE(device.Meet(result), result);
+        EXPECT_EQ(spoiltMatches, 0);
+    });
+}
+
+TEST(AnHonestStranger, MayTakeALifeWhileTheOtherLooksAtAnotherWindow) {
+    Device::PlayBoth({}, [](Device& device) {
+        MeetStranger(device);
+        device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+        device.Meet();
+        if (!device.isHost) device.PutAway(3);
+        else device.game.Wait(1), GameControl::LostLife(1, false);
+        device.ExpectEqualMatches();
+        EXPECT_EQ(GameControl::GetLife(!device.isHost), 2);
+        EXPECT_EQ(spoiltMatches, 0);
+    });
+}
 
 /// By hand with KORVANE_MATCHES=50 KORVANE_SEED=7, and with KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
 TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
@@ -122,9 +175,9 @@ TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
             ASSERT_EQ(spoiltMatches, 0) << "in match " << match;
             const bool hasLost = !GameControl::HasPlayerWon();
             EXPECT_TRUE(device.Meet(hasLost ? "lost" : "won") == "lost" || hasLost) << "no mishap undoes a defeat";
-            fmt::print("{:.0f} s, {} waves, the longest of {:.0f} s, a life lost at {:.1f}\n",
-                       GameControl::Instance()->playTime, SpawnManager::GetCurrentWaveIndex() + 1, mishaps.longestWave,
-                       farthest);
+            fmt::print("{:.0f} s, {} waves, the longest standstill {:.1f} s, a life lost at {:.1f}\n",
+                       GameControl::Instance()->playTime, SpawnManager::GetCurrentWaveIndex() + 1,
+                       mishaps.longestStandstill, farthest);
             device.game.LoadScene("StandardMenu");
             device.game.frameSeconds = 0.5; // who has lost at once is to find somebody again
             device.game.Wait(10 * 60);

@@ -5,6 +5,7 @@
 #include "game/battle/match/history/MatchHistoryFile.h"
 #include "game/battle/match/stakes/CoopEntries.h"
 #include "game/battle/units/ActiveUnits.h"
+#include "game/battle/waves/SpawnManager.h"
 #include "game/battle/waves/UnitCreep.h"
 #include "game/multiplayer/Matchmaking.h"
 #include "game/multiplayer/lobby/NbPhotonManager.h"
@@ -26,7 +27,17 @@ using TDCore::GameControl;
 namespace {
 
 /// What somebody does whom a public search finds, and who wants no match, or to win it by his word alone.
-enum class Trick { StaysMute, Leaves, NeverBegins, NeverBeginsCoop, ClaimsVictory, EndsCoop, CallsOneWave };
+enum class Trick {
+    StaysMute,
+    Leaves,
+    NeverBegins,
+    NeverBeginsCoop,
+    ClaimsVictory,
+    EndsCoop,
+    CallsOneWave,
+    CallsEmptyWaves,
+    StaysAway
+};
 bool IsCoop(Trick trick) { return trick == Trick::NeverBeginsCoop || trick == Trick::EndsCoop; }
 
 constexpr int trophies = 100;
@@ -89,11 +100,29 @@ void BeginMatch(Device& device, Trick trick) {
 
 void SpoilRunningMatch(Device& device, Trick trick) {
     BeginMatch(device, trick);
-    if (trick == Trick::CallsOneWave) engine::Time::SetScale(0);
-    else GameControl::LostLife(3, trick == Trick::EndsCoop);
-    device.game.WaitUntil([] { return RoomClient::Instance().OtherPlayer()->isInactive; }, 200, "the player's leaving");
+    const auto hasPlayerLeft = [] { return RoomClient::Instance().OtherPlayer()->isInactive; };
+    if (trick < Trick::CallsOneWave) GameControl::LostLife(3, trick == Trick::EndsCoop);
+    else if (trick == Trick::StaysAway) device.PutAway(200);
+    else engine::Time::SetScale(0);
+    if (trick == Trick::CallsEmptyWaves) {
+        for (int wave = 1; wave <= 4 && !hasPlayerLeft(); ++wave) {
+            device.game.Wait(100);
+            TDCore::SpawnManager::Instance()->currentWaveIdx = wave;
+        }
+    }
+    device.game.WaitUntil(hasPlayerLeft, 200, "the player's leaving");
     engine::Time::SetScale(1);
     device.game.LoadScene("StandardMenu");
+}
+
+void LoseConnectionForAMoment(Device& device) {
+    device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+    device.game.Wait(1);
+    device.PullCable(true);
+    device.game.Wait(10);
+    device.PullCable(false);
+    device.game.Wait(0.5);
+    NbPlayTests::ClickButtonWithText(device.game, "Reconnect");
 }
 
 std::size_t MatchesInHistory() { return MatchHistoryFile::ReadNewest(1000).size(); }
@@ -108,9 +137,10 @@ void TapBattle(Device& device, Trick trick) {
 
     AskForStranger(device.game, trick);
     const double start = engine::Time::Real();
+    if (trick == Trick::StaysAway) LoseConnectionForAMoment(device);
     device.game.WaitUntil(&IsMatchWithBotReady, 300, "a match");
     const double seconds = engine::Time::Real() - start;
-    EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : trick == Trick::CallsOneWave ? 230 : 50);
+    EXPECT_LE(seconds, trick < Trick::NeverBegins ? 20 : trick >= Trick::CallsOneWave ? 230 : 50);
     std::cout << "The boards were ready after " << seconds << " s\n";
     GameControl::EndGame(MatchResult::Draw); // then he has his whole stake back, if it was one
     device.game.Wait(1);
@@ -150,14 +180,15 @@ TEST_P(AMuteStranger, CostsThePlayerNoMatchAndIsAvoidedForTenMinutes) {
     });
 }
 static std::string NameOfTrick(const testing::TestParamInfo<Trick>& trick) {
-    static constexpr const char* names[] = {"WhoKeepsARoom",        "WhoLeaves",        "WhoAgreesAndNeverBegins",
-                                            "WhoNeverBeginsInCoop", "WhoClaimsVictory", "WhoEndsCoop",
-                                            "WhoCallsNoSecondWave"};
+    static constexpr const char* names[] = {"WhoKeepsARoom",        "WhoLeaves",          "WhoAgreesAndNeverBegins",
+                                            "WhoNeverBeginsInCoop", "WhoClaimsVictory",   "WhoEndsCoop",
+                                            "WhoCallsNoSecondWave", "WhoCallsEmptyWaves", "WhoStaysAway"};
     return names[static_cast<int>(trick.param)];
 }
 INSTANTIATE_TEST_SUITE_P(, AMuteStranger,
                          testing::Values(Trick::StaysMute, Trick::Leaves, Trick::NeverBegins, Trick::NeverBeginsCoop,
-                                         Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave),
+                                         Trick::ClaimsVictory, Trick::EndsCoop, Trick::CallsOneWave,
+                                         Trick::CallsEmptyWaves, Trick::StaysAway),
                          &NameOfTrick);
 
 TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
@@ -181,6 +212,33 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
         device.Meet();
     });
 }
+
+/// Whether the master took a life before.
+class WhoGivesUpAtOnce : public testing::TestWithParam<bool> {};
+
+TEST_P(WhoGivesUpAtOnce, AvoidsStrangersOnlyIfHeHasLostALifeBefore) {
+    Device::PlayBoth({}, [](Device& device) {
+        UserData::Instance()->SetTotalTrophyAmount(trophies);
+        if (!device.isHost) {
+            BeginMatch(device, Trick::ClaimsVictory);
+            device.game.Wait(1);
+            if (GetParam()) GameControl::LostLife(1, false);
+            return (void)device.Meet();
+        }
+        device.Meet();
+        AskForStranger(device.game, Trick::ClaimsVictory);
+        device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+        device.PutAway(2);
+        EXPECT_EQ(GameControl::GetLife(true), GetParam() ? 2 : 3);
+        GameControl::Surrender();
+        device.game.LoadScene("StandardMenu");
+        AskForStranger(device.game, Trick::ClaimsVictory);
+        device.game.Wait(1);
+        EXPECT_NE(RoomClient::Instance().IsInRoom(), GetParam());
+        device.Meet();
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, WhoGivesUpAtOnce, testing::Bool());
 
 TEST(AStranger, MayPutHisWindowAwayForAMomentWhenHeIsFound) {
     Device::PlayBoth({}, [](Device& device) {

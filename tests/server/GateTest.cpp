@@ -4,7 +4,10 @@
 #include "tests/support/ScriptedPlayer.h"
 
 #include <asio/executor_work_guard.hpp>
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 using namespace services::realtime;
@@ -71,6 +74,31 @@ TEST(Gate, DropsWhoNeverShakesHandsAndLogsOnlyWhomItCutsOff) {
     ASSERT_TRUE(RunUntil(stage.io, [&] { return isDropped; }));
     EXPECT_EQ(server.Log(), "Cut off 127.0.0.3: a message out of place\nCut off 127.0.0.4: no handshake in time\n");
     EXPECT_FALSE(honest->isClosed);
+}
+
+TEST(Gate, ServesAlsoWhenNobodyCanReadItsOutput) {
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("korvane-server");
+    const auto folder = std::filesystem::temp_directory_path() / ("korvane-mute-" + std::to_string(getpid()));
+    const std::string fingerprint = server::Certificate::In(folder).fingerprint;
+    for (const std::string output : {">&-", ">/dev/full"}) {
+        asio::io_context io;
+        const auto port =
+            std::to_string(asio::ip::tcp::acceptor(io, {make_address("127.0.0.1"), 0}).local_endpoint().port());
+        const std::string command = "exec " + program.string() + " --listen 127.0.0.1 --port " + port + " --data " +
+                                    folder.string() + ' ' + output;
+        const pid_t process = fork();
+        if (process == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            _exit(execl("/bin/sh", "sh", "-c", command.c_str(), nullptr));
+        }
+        ScriptedPlayer::Stage stage("127.0.0.1:" + port + '#' + fingerprint);
+        EXPECT_TRUE(RunUntil(stage.io, [&] { return GetIn(stage, "127.0.0.2") != nullptr; })) << output;
+        kill(process, SIGTERM);
+        int status = -1;
+        waitpid(process, &status, 0);
+        EXPECT_EQ(status, 0) << output;
+    }
+    std::filesystem::remove_all(folder);
 }
 
 TEST(Gate, HandsEachConnectionToTheServiceThatItNames) {

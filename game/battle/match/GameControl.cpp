@@ -7,6 +7,7 @@
 #include "game/battle/match/TDCore.h"
 #include "game/battle/match/flow/SideDriver.h"
 #include "game/battle/perks/PerkManager.h"
+#include "game/battle/units/ActiveUnits.h"
 #include "game/battle/units/ObjectPoolManager.h"
 #include "game/battle/units/databases/LevelPerk_DB.h"
 #include "game/battle/board/TowerManager.h"
@@ -86,12 +87,15 @@ void GameControl::WatchForStandstill() {
     // Who has lost his own connection may come back to a match that hasn't begun, and must not undo a defeat by it.
     if (isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady) {
         timeSinceAway = 0;
-        return;
+        if (inGameNetworkState != InGameNetworkState::ConnectedAndSyncing) return;
     }
     timeSinceAway += engine::Time::Delta();
     standstill += engine::Time::Delta();
+    float health = 0;
+    for (const Unit* creep : ActiveUnits::GetActiveUnitList()) health += creep->hp;
+    if (std::exchange(creepsHealth, health) != health) standstill = 0;
     const bool hasBegun = gameState != GameState::Init;
-    if (standstill > (hasBegun ? longestWave : maxLoadTime) && (!hasBegun || IsInStrangersHands()))
+    if (standstill > (hasBegun ? longestStandstill : maxLoadTime) && (!hasBegun || IsInStrangersHands()))
         EndGameDueToDisconnect();
 }
 
@@ -100,7 +104,7 @@ void GameControl::OnAppPause(bool) { timeSinceAway = 0; }
 void GameControl::OnNewWave(int waveNumber) {
     if (waveNumber - 1 == waveIdx) return;
     waveIdx = waveNumber - 1;
-    timeSinceWaveStart = standstill = 0;
+    timeSinceWaveStart = 0;
 }
 
 void GameControl::InvalidAction(const std::string& message) {

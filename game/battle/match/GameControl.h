@@ -20,8 +20,8 @@ public:
     enum class GameState { Init, Playing, Paused, Over };
     enum class GameMode { PVP, Coop };
 
-    static constexpr float maxLoadTime = 30;  ///< Seconds for the first wave of a match of two players to begin.
-    static constexpr float longestWave = 180; ///< Honest matches had a new one after 120 at most.
+    static constexpr float maxLoadTime = 30;        ///< Seconds for the first wave of a match of two players to begin.
+    static constexpr float longestStandstill = 180; ///< In honest matches a creep was hit or came after 12 at most.
 
     int life = 3, aiLife = 3;
     bool capLife = false; ///< Only then can lives be gained, up to `lifeCap`.
@@ -112,7 +112,9 @@ private:
     bool CanHaveLostLife(bool isPlayer) const;
 
     bool isReady = false;
-    float standstill = 0; ///< Seconds without a new wave in a match of two players, but for those when he was away.
+    /// Seconds in which no creep's health has changed in a match of two players, but for those when he was away.
+    float standstill = 0;
+    float creepsHealth = 0;                                       ///< Of all together, a step ago.
     float timeSinceAway = std::numeric_limits<float>::infinity(); ///< By window or connection.
     float lifeRegenCached = 0;
 };
