@@ -213,6 +213,33 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
     });
 }
 
+/// Whether the master took a life before.
+class WhoGivesUpAtOnce : public testing::TestWithParam<bool> {};
+
+TEST_P(WhoGivesUpAtOnce, AvoidsStrangersOnlyIfHeHasLostALifeBefore) {
+    Device::PlayBoth({}, [](Device& device) {
+        UserData::Instance()->SetTotalTrophyAmount(trophies);
+        if (!device.isHost) {
+            BeginMatch(device, Trick::ClaimsVictory);
+            device.game.Wait(1);
+            if (GetParam()) GameControl::LostLife(1, false);
+            return (void)device.Meet();
+        }
+        device.Meet();
+        AskForStranger(device.game, Trick::ClaimsVictory);
+        device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+        device.PutAway(2);
+        EXPECT_EQ(GameControl::GetLife(true), GetParam() ? 2 : 3);
+        GameControl::Surrender();
+        device.game.LoadScene("StandardMenu");
+        AskForStranger(device.game, Trick::ClaimsVictory);
+        device.game.Wait(1);
+        EXPECT_NE(RoomClient::Instance().IsInRoom(), GetParam());
+        device.Meet();
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, WhoGivesUpAtOnce, testing::Bool());
+
 TEST(AStranger, MayPutHisWindowAwayForAMomentWhenHeIsFound) {
     Device::PlayBoth({}, [](Device& device) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
