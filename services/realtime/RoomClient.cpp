@@ -196,6 +196,10 @@ bool RoomClient::GiveMasterRoleTo(const Player& player) {
     return true;
 }
 
+void RoomClient::AskForMasterRole() {
+    if (IsInRoom() && !IsMaster()) Send(Pack(SetMaster{actor}));
+}
+
 void RoomClient::TurnAway(const Player& guest) {
     if (IsMaker()) Send(Pack(realtime::TurnAway{guest.actor}));
 }

@@ -69,6 +69,8 @@ public:
     /// For the master only, like `GiveMasterRoleTo`.
     void SetRoomOptions(const RoomOptions& options);
     bool GiveMasterRoleTo(const Player& player);
+    /// The service grants it only while the master `HasPutGameAway`.
+    void AskForMasterRole();
     /// For the maker of the room, before he has passed anything: the guest is put out, and the room waits for another.
     void TurnAway(const Player& guest);
     /// Outside a room it is dropped.

@@ -152,6 +152,22 @@ TEST(AnHonestStranger, MayTakeALifeWhileTheOtherLooksAtAnotherWindow) {
     });
 }
 
+TEST(AnHonestStranger, PlaysOnWhileTheMasterIsAwayLongerThanHeWas) {
+    Device::PlayBoth({}, [](Device& device) {
+        MeetStranger(device);
+        device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        device.Meet();
+        device.game.Wait(device.isHost ? 1 : 0);
+        device.PutAway(device.isHost ? 240 : 5);
+        if (!device.isHost)
+            device.game.WaitUntil([] { return SpawnManager::GetBossRound() > 0; }, 200, "the next round");
+        device.ExpectEqualMatches();
+        EXPECT_EQ(RemoteCalls::IsMaster(), !device.isHost);
+        EXPECT_EQ(spoiltMatches, 0);
+    });
+}
+
 /// By hand with KORVANE_MATCHES=50 KORVANE_SEED=7, and with KORVANE_GOOD_LINE=1 for a round trip of 40 ms.
 TEST_P(HonestStrangers, PlayTheirMatchToItsEnd) {
     const int seed = Trials("KORVANE_SEED", 1);

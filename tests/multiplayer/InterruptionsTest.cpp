@@ -457,6 +457,66 @@ TEST(Interruptions, WhoPutsTheGameAwayAfterTheOtherIsStillTheMasterWhenHeReturns
     });
 }
 
+class BothPutTheGameAway : public testing::TestWithParam<Moment> {};
+
+TEST_P(BothPutTheGameAway, WhoReturnsFirstPlaysOnAsMaster) {
+    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+        StartLongMatch(device);
+        for (const bool isHostFirst : {true, false, false, true}) { // to leave, and to return
+            const bool isFirst = device.isHost == isHostFirst;
+            device.game.WaitUntil(GetParam().hasCome, 150, GetParam().name);
+            device.Meet();
+            device.game.Wait(isFirst ? 0 : 0.5);
+            device.PutAway(isFirst ? 20 : 120);
+            if (isFirst) {
+                device.game.WaitUntil(&RemoteCalls::IsMaster, 0.3, "the role of master");
+                RscManager::GainRsc(2000, true);
+                const int round = Bosses().bossRound, bought = TowerManager::GetSide(true).spawnCounter;
+                device.game.WaitUntil([&] { return Bosses().bossRound > round; }, 100, "the next round");
+                EXPECT_GT(TowerManager::GetSide(true).spawnCounter, bought);
+            }
+            device.ExpectEqualMatches();
+            EXPECT_EQ(RemoteCalls::IsMaster(), isFirst);
+        }
+    });
+}
+INSTANTIATE_TEST_SUITE_P(, BothPutTheGameAway,
+                         testing::Values(Moment{"Wave", [] { return SpawnManager::Instance()->spawner.IsSpawning(); }},
+                                         Moment{"Roll",
+                                                [] { return Bosses().bossRound > 0 && Bosses().roll.IsPending(); }},
+                                         Moment{"Boss", &SpawnManager::IsBossWave}));
+
+TEST(Interruptions, TheBossComesAlsoWhenHisCountdownEndsWhileBothAreAwayAndAWaveWaits) {
+    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+        StartLongMatch(device);
+        const WaveClock& clock = SpawnManager::Instance()->clock;
+        for (SubWave& subWave : SpawnManager::Instance()->waveList.front().subWaveList) subWave.delay = 9;
+        device.game.WaitUntil([] { return SpawnManager::GetCurrentWaveIndex() >= 0; }, 30, "the first wave");
+        device.Meet();
+        if (!device.isHost) device.game.WaitUntil([&] { return clock.IsWaveWaiting(); }, 15, "the second wave's call");
+        device.PutAway(device.isHost ? 20 : 60);
+        if (device.isHost) device.game.WaitUntil(&SpawnManager::IsBossWave, 30, "the boss");
+        device.ExpectEqualMatches();
+    });
+}
+
+TEST(Interruptions, WhoReturnInTheSameMomentAgreeOnTheMasterAndTheMatch) {
+    Device::PlayBoth({.weather = {.delay = 0.1}}, [](Device& device) {
+        device.StartMatch();
+        GameControl::Instance()->life = GameControl::Instance()->aiLife = 1000;
+        if (device.isHost)
+            for (const bool isPlayer : {true, false}) RscManager::GainRsc(2000, isPlayer);
+        for (const double between : {0., 0.05, 0.1, 0.15, 0.2}) {
+            device.game.Wait(device.isHost ? 4 : 5);
+            device.PutAway(device.isHost ? 6 : 5 + between);
+            TowerManager::BuyTower(true); // perhaps as a master who hasn't heard yet that the other is
+            device.ExpectEqualMatches();
+            const std::string role = RemoteCalls::IsMaster() ? "master" : "guest";
+            EXPECT_NE(device.Meet(role), role);
+        }
+    });
+}
+
 TEST(Interruptions, AMatchThatHasChangedHandsIsNoRecordingForOthers) {
     Device::PlayBoth({}, [](Device& device) {
         CassetteRecorder::keepsLocalCopies = true;

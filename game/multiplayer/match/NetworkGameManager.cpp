@@ -111,6 +111,9 @@ void NetworkGameManager::OnMasterClientSwitched() {
         link->DropNoCalls();
         NetworkState() = InGameNetworkState::ConnectedAndReady;
     }
+    const Player* other = RoomClient::Instance().OtherPlayer();
+    if (RoomClient::Instance().IsMaster() && other != nullptr && other->HasPutGameAway() && GameControl::IsReady())
+        TellEverything(); // he may have come back in this moment, and have decided something himself
     StateStream::Instance()->OnMasterSwitched();
     if (RoomClient::Instance().IsMaster()) OnMasterClientSwitchedE();
     else CassetteRecorder::AbortRecording(); // from now on the other one builds
@@ -136,7 +139,10 @@ void NetworkGameManager::OnPlayerEnteredRoom(const Player&) {
 }
 
 void NetworkGameManager::OnOpponentReconnected(const Sender& sender) {
-    if (sender.isLocal || !RemoteCalls::IsMaster() || !std::exchange(isSyncOwed, false)) return;
+    if (!sender.isLocal && RemoteCalls::IsMaster() && std::exchange(isSyncOwed, false)) TellEverything();
+}
+
+void NetworkGameManager::TellEverything() {
     syncBegins.ToOthers(*this);
     StateStream::Instance()->SendEverything();
     SpawnManager::Instance()->bosses.TellMergeAgain();

@@ -41,6 +41,7 @@ private:
     void OnPlayerLeftRoom(const Player& player);
     void OnPlayerEnteredRoom(const Player& player);
     void OnGameOver();
+    void TellEverything();
 
     void DisconnectGame();
     engine::Routine Reconnect();

@@ -45,21 +45,22 @@ engine::Routine NetworkPauseManager::CatchUp() {
 }
 
 void NetworkPauseManager::SendPauseEvent(bool paused) {
+    RoomClient::Instance().SetOwnProperties({{services::realtime::gamePutAwayKey, paused}});
     guestPaused.ToOthers(*this, paused, 0, RoomClient::Instance().nickname);
     RoomClient::Instance().Flush(); // there may be no end of this frame
 }
 
 void NetworkPauseManager::MakeOtherPlayerMaster() const {
     RoomClient& client = RoomClient::Instance();
-    if (!client.IsMaster() || client.OtherPlayer() == nullptr || isOpponentInBackground) return;
+    if (!client.IsMaster() || client.OtherPlayer() == nullptr || client.OtherPlayer()->HasPutGameAway()) return;
     StateStream::Instance()->Send();
     client.GiveMasterRoleTo(*client.OtherPlayer());
 }
 
 void NetworkPauseManager::HandleGamePauseEvent(const Sender& sender, bool paused, int, const std::string&) {
     if (sender.isLocal) return;
-    isOpponentInBackground = paused;
-    if (!paused && isInBackground) MakeOtherPlayerMaster();
+    if (paused) RoomClient::Instance().AskForMasterRole();
+    else if (isInBackground) MakeOtherPlayerMaster();
     if (!paused || !NbGameManager::settings.pauseOnDisconnect) return;
     NetworkGameManager::Instance()->isOpponentBackgroundTimeExceeded = true;
     RoomClient::Instance().SetRoomOptions({.keepsSeats = false, .isOpen = false});

@@ -151,7 +151,8 @@ struct OptionsChanged : SetOptions {
     static constexpr Kind kind = Kind::OptionsChanged;
 };
 
-/// The master may give his role away. Nobody can take it from him while he is there: it decides the match.
+/// The master may give his role away. Nobody can take it from him while he is there: it decides the match. But while he
+/// `HasPutGameAway` the other need only ask for it.
 struct SetMaster {
     static constexpr Kind kind = Kind::SetMaster;
     int actor = 0;

@@ -19,12 +19,16 @@ enum class Refusal {
     TooManyRequests = 6, ///< From this player's address. It passes within seconds.
 };
 
+/// By this property a player says that his game has left the screen. Until he is back the other may be the master.
+constexpr const char* gamePutAwayKey = "gamePutAway";
+
 struct Player {
     int actor = 0; ///< His number in this room, from 1.
     std::string userId, nickname;
     bool isInactive = false; ///< Away, and his seat is kept.
     Properties properties;
     auto Fields() { return std::tie(actor, userId, nickname, isInactive, properties); }
+    bool HasPutGameAway() const { return ValueOr(properties, gamePutAwayKey, false); }
 };
 
 struct RoomOptions {

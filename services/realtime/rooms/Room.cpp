@@ -86,6 +86,7 @@ int Room::Enter(ClientId client, const std::string& userId, const Introduction& 
     lost.erase(actor);
     Player& player = *state.Find(actor);
     player.isInactive = false;
+    player.properties.erase(gamePutAwayKey);
     clients[actor] = client;
     if (!clients.contains(state.master)) state.master = actor;
 
@@ -140,7 +141,8 @@ void Room::Handle(int actor, const SetOptions& request) {
 }
 
 void Room::Handle(int actor, const SetMaster& request) {
-    if (actor == state.master && clients.contains(request.actor)) state.master = request.actor;
+    const bool may = actor == state.master || state.Find(state.master)->HasPutGameAway();
+    if (may && clients.contains(request.actor)) state.master = request.actor;
     Tell(Pack(MasterChanged{{state.master}})); // also when nothing changed: he may have stepped down already
 }
 

@@ -317,6 +317,28 @@ TEST_F(Rooms, TheRoleOfMasterIsGivenOrInheritedButNeverTaken) {
     EXPECT_TRUE(Heard<PlayerLeft>(master).value().keepsSeat);
 }
 
+TEST_F(Rooms, TheRoleOfMasterIsTakenOnlyFromWhoSaysThatHePutTheGameAway) {
+    const auto [master, guest] = Pair("A");
+    const auto masterAfterAsking = [&, guest = guest] {
+        Say(guest, SetMaster{2});
+        return Heard<MasterChanged>(guest).value().actor;
+    };
+    Say(guest, SetProperties{false, {{gamePutAwayKey, true}}});
+    Say(guest, SetProperties{true, {{gamePutAwayKey, true}}});
+    EXPECT_EQ(masterAfterAsking(), 1) << "that was his own word";
+    Say(master, SetProperties{false, {{gamePutAwayKey, true}}});
+    Say(master, SetProperties{false, {{gamePutAwayKey, false}}});
+    EXPECT_EQ(masterAfterAsking(), 1) << "he is back";
+
+    Say(master, SetProperties{false, {{gamePutAwayKey, true}}});
+    const ClientId again = Arrive("masterA");
+    Say(again, Join{.name = "A", .rejoin = true});
+    Say(guest, SetMaster{1});
+    EXPECT_EQ(masterAfterAsking(), 1) << "he is back by another connection";
+    Say(again, SetProperties{false, {{gamePutAwayKey, true}}});
+    EXPECT_EQ(masterAfterAsking(), 2);
+}
+
 TEST_F(Rooms, OnlyItsOwnerReturnsToASeatAlsoBeforeHeWasMissed) {
     const auto [master, guest] = Pair("A");
     Say(guest, Pass{.buffered = true});

@@ -149,7 +149,9 @@ void BossRounds::CallBossIn(float seconds) {
 
 engine::Routine BossRounds::DelayedSpawn(float seconds) {
     co_await engine::StepSeconds(seconds);
-    if (!SpawnManager::IsBossWave()) manager.clock.CallNextWave(true); // the last master may just have done it
+    // The last master may just have done it. But when both were away for the whole countdown, the boss wave is that of
+    // the round before.
+    if (!SpawnManager::IsBossWave() || bossRoundWave < 0) manager.clock.CallNextWave(true);
 }
 
 float BossRounds::NextBossHP() const {
@@ -192,7 +194,7 @@ void BossRounds::TellMergeAgain() const {
 
 void BossRounds::TakeOver() {
     WaveClock& clock = manager.clock;
-    if (roll.IsPending() || clock.IsWaveWaiting()) return;
+    if (roll.IsPending() || (isPvpBossWaveInProgress ? clock.IsBossWaiting() : clock.IsWaveWaiting())) return;
     if (IsCountingDown()) {
         if (!(clock.timeToNextWave > 0)) clock.CallNextWave(false);
     } else if (!isPvpBossWaveInProgress) {
