@@ -22,12 +22,11 @@ const engine::Registered<Matchmaking> registeredMatchmaking;
 void AvoidWhoWinsAtOnce(MatchResult result) {
     constexpr float tooSoon = 60;
     const bool isGuest = RoomClient::Instance().IsInRoom() && !RoomClient::Instance().IsMaster();
+    if (result != MatchResult::Lose || !isGuest || !GameController::IsWithStranger()) return;
     const TDCore::GameControl& match = *TDCore::GameControl::Instance();
     // Who gives up after a loss may be fleeing from just that.
     const bool gaveUpUnharmed = match.hasSurrendered && match.statistics.Of(true).lifeLostWaves.size() == 1;
-    if (result == MatchResult::Lose && isGuest && GameController::IsWithStranger() && match.playTime < tooSoon &&
-        !gaveUpUnharmed)
-        Matchmaking::AvoidStrangers();
+    if (match.playTime < tooSoon && !gaveUpUnharmed) Matchmaking::AvoidStrangers();
 }
 const bool avoidsWhoWinsAtOnce = (TDCore::onGameOverE.Subscribe(&AvoidWhoWinsAtOnce), true);
 
