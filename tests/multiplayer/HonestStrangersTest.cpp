@@ -139,6 +139,24 @@ TEST(AnHonestStranger, MayFightABossForFourMinutes) {
     });
 }
 
+TEST(AnHonestStranger, MayLetTheOtherWaitForTheFirstWave) {
+    Device::PlayBoth({}, [](Device& device) {
+        MeetStranger(device);
+        if (device.isHost) {
+            device.PutAway(45);
+        } else {
+            device.PullCable(true);
+            device.game.Wait(6);
+            device.PullCable(false);
+            device.game.Wait(0.5);
+            ClickButtonWithText(device.game, "Reconnect");
+        }
+        device.game.WaitUntil(&GameControl::HasGameStarted, 60);
+        device.ExpectEqualMatches();
+        EXPECT_EQ(spoiltMatches, 0);
+    });
+}
+
 TEST(AnHonestStranger, MayTakeALifeWhileTheOtherLooksAtAnotherWindow) {
     Device::PlayBoth({}, [](Device& device) {
         MeetStranger(device);

@@ -84,17 +84,17 @@ void GameControl::OnStep() {
 }
 
 void GameControl::WatchForStandstill() {
+    const bool hasBegun = gameState != GameState::Init;
     // Who has lost his own connection may come back to a match that hasn't begun, and must not undo a defeat by it.
     if (isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady) {
         timeSinceAway = 0;
-        if (inGameNetworkState != InGameNetworkState::ConnectedAndSyncing) return;
+        if (!hasBegun || inGameNetworkState != InGameNetworkState::ConnectedAndSyncing) return;
     }
     timeSinceAway += engine::Time::Delta();
     standstill += engine::Time::Delta();
     float health = 0;
     for (const Unit* creep : ActiveUnits::GetActiveUnitList()) health += creep->hp;
     if (std::exchange(creepsHealth, health) != health) standstill = 0;
-    const bool hasBegun = gameState != GameState::Init;
     if (standstill > (hasBegun ? longestStandstill : maxLoadTime) && (!hasBegun || IsInStrangersHands()))
         EndGameDueToDisconnect();
 }
