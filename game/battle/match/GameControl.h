@@ -21,7 +21,7 @@ public:
     enum class GameMode { PVP, Coop };
 
     static constexpr float maxLoadTime = 30;        ///< Seconds for the first wave of a match of two players to begin.
-    static constexpr float longestStandstill = 180; ///< In honest matches a creep was hit or came after 12 at most.
+    static constexpr float longestStandstill = 180; ///< In honest matches a creep was hit or came after 39 at most.
 
     int life = 3, aiLife = 3;
     bool capLife = false; ///< Only then can lives be gained, up to `lifeCap`.
