@@ -125,10 +125,11 @@ TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
 }
 
 TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {
-    const WeatherProxy slowLine(server->address, {.delay = 0.5});
-    setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
     SavedGame saved;
     for (const bool isMaintained : {false, true, false}) {
+        // A new one each time: a game that forks while the last one's thread allocates may hang under the sanitizers.
+        const WeatherProxy slowLine(server->address, {.delay = 0.5});
+        setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
         backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
         saved.PlayFromFirstFrame([&](GameDriver& game) {
             game.LoadScene("Splash");
