@@ -21,6 +21,8 @@ std::optional<std::string> RunCommand(const std::vector<std::string>& words, con
     const auto open = [&] { return services::backend::Operator(OpenCloudDatabase(dataFolder, Damage::DontLook)); };
     const std::string& command = words.at(0);
     if (command == "publish" && words.size() == 2) return open().Publish(ReadInputFile(words[1]));
+    if (command == "contents" && words.size() == 1)
+        return open().PublishContents(std::filesystem::canonical("/proc/self/exe").parent_path() / "packed");
     if (command == "promo" && words.size() == 2) return open().Promo(ReadInputFile(words[1]));
     if (command == "grant" && words.size() >= 3) return open().Grant(words[1], {words.begin() + 2, words.end()});
     if (command == "remove" && words.size() == 2) return open().Remove(words[1]);

@@ -28,6 +28,7 @@ constexpr const char* usage = R"(korvane-server [--port 7531] [--listen ::] [--r
 
 korvane-server COMMAND [--data FOLDER], also beside a running server
   publish FILE                  settings for all players: one JSON object
+  contents                      events, texts, prices and all else that this build has packed
   promo FILE                    {"code": "...", "record": {...}, "nicknames": [...]}
   grant NICKNAME coins=500 ...  also gems=N, cardID=N with cardIDPayout=N, noads=true
   remove NICKNAME               nobody can have it again; its holder's leaderboard entries and recordings go

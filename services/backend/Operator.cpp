@@ -10,6 +10,7 @@
 
 #include <fmt/chrono.h>
 #include <fmt/format.h>
+#include <fstream>
 #include <nlohmann/json.hpp>
 
 namespace services::backend {
@@ -100,6 +101,20 @@ std::map<std::string, std::string> CheckedGoods(const std::vector<std::string>& 
     return goods;
 }
 
+constexpr const char* catalogOfContents = "RemoteAssetBundles"; ///< A published setting.
+
+Document PublishedSettings(Store& store) {
+    const std::optional<Row> row = store.Get("settings");
+    return row ? Document::parse(row->value) : Document::object();
+}
+
+std::string ReadWhole(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    if (!file.is_open() || file.bad()) throw std::runtime_error("Can't read " + path.string());
+    return bytes;
+}
+
 bool ShowsItsWritersName(const std::string& path) {
     return std::ranges::any_of(std::array{"pvp/", "coop/", "cassettes", Recordings::uploadsAndShelves},
                                [&](const char* start) { return path.starts_with(start); });
@@ -127,9 +142,41 @@ std::string Operator::PlayerNamed(const std::string& nickname) {
 }
 
 std::string Operator::Publish(const std::string& json) {
-    const Document settings = ParseObject(json);
-    store.Transaction({"settings"}, [&] { store.Put("settings", {settings.dump()}); });
-    return fmt::format("Published {} settings. Each player has them from his next start.\n", settings.size());
+    Document settings = ParseObject(json);
+    const std::size_t count = settings.size();
+    store.Transaction({"settings"}, [&] {
+        const Document former = PublishedSettings(store);
+        if (!settings.contains(catalogOfContents) && former.contains(catalogOfContents))
+            settings[catalogOfContents] = former.at(catalogOfContents);
+        store.Put("settings", {settings.dump()});
+    });
+    return fmt::format("Published {} settings. Each player has them from his next start.\n", count);
+}
+
+std::string Operator::PublishContents(const std::filesystem::path& packed) {
+    std::string catalog = ReadWhole(packed / "resources/AssetBundles.json");
+    const std::string beside = "file:bundles/", here = fmt::format("cloud:{}/", contentsFolder);
+    for (std::size_t at = 0; (at = catalog.find(beside, at)) != catalog.npos;) catalog.replace(at, beside.size(), here);
+
+    std::vector<std::string> changed;
+    store.Transaction({"settings"}, [&] {
+        for (const auto& entry : std::filesystem::directory_iterator(packed / "bundles")) {
+            const std::string name = entry.path().filename(), path = fmt::format("{}/{}", contentsFolder, name);
+            const std::string bytes = ReadWhole(entry.path());
+            const auto former = store.GetFile(path, Store::Bytes::With);
+            if (former && former->bytes == bytes) continue;
+            const std::int64_t now = Backend::SystemMs();
+            store.PutFile(path, {.bytes = bytes, .facts = "{}", .createdMs = now, .updatedMs = now});
+            if (name != "manifest") changed.push_back(name);
+        }
+        Document settings = PublishedSettings(store);
+        settings[catalogOfContents] = ParseObject(catalog);
+        store.Put("settings", {settings.dump()});
+    });
+    std::ranges::sort(changed);
+    return fmt::format(
+        "Published the contents. New since the last time: {}. Each player has them from his next start.\n",
+        changed.empty() ? "nothing" : fmt::format("{}", fmt::join(changed, ", ")));
 }
 
 std::string Operator::Promo(const std::string& json) {

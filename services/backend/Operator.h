@@ -2,6 +2,8 @@
 
 #include "services/backend/storage/Store.h"
 
+#include <filesystem>
+
 namespace services::backend {
 
 /// What whoever runs the server may do, on a connection of his own to the database: the rules don't bind him, and the
@@ -11,8 +13,10 @@ class Operator {
 public:
     explicit Operator(std::unique_ptr<Sql> sql) : store(std::move(sql)) {}
 
-    /// A JSON object of settings, in place of those published before.
+    /// A JSON object of settings, in place of those published before. Contents stay, unless it names them.
     std::string Publish(const std::string& json);
+    /// The content bundles that the build has packed into this folder.
+    std::string PublishContents(const std::filesystem::path& packed);
     /// {"code": "...", "record": {...}} and, optionally, the "nicknames" whose pending claim it becomes.
     std::string Promo(const std::string& json);
     /// Goods such as "coins=500".

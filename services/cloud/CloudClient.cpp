@@ -20,11 +20,13 @@ constexpr double shortestPause = 0.5, longestPause = 30, secondsUntilListeningAg
 
 Reply NoAnswer(int id, std::string why) { return {id, Failure::Unreachable, std::move(why)}; }
 
-/// Settings, the time and reports are asked for before a player is loaded, and mustn't make one.
+/// Settings, contents, the time and reports are asked for before a player is loaded, and mustn't make one.
 bool NeedsPlayer(const backend::Question& question) {
     if (const auto* call = std::get_if<backend::Call>(&question)) return call->function == "/api/sendNotification";
     const auto* read = std::get_if<backend::Read>(&question);
-    return read == nullptr || read->places.size() != 1 || read->places.front().path != "settings";
+    if (read == nullptr || read->places.size() != 1) return true;
+    const std::string& path = read->places.front().path;
+    return path != "settings" && !path.starts_with(backend::contentsFolder);
 }
 
 void CallGuarded(const CloudClient::Handler& handler, const Reply& reply) {

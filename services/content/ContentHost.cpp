@@ -7,24 +7,36 @@
 namespace services {
 namespace {
 
-class FileContentHost final : public ContentHost {
-public:
-    void Get(const std::string& address, Callback<std::string> done) override {
-        Reply<std::string>(std::move(done), [this, address] {
-            constexpr std::string_view scheme = "file:";
-            if (!address.starts_with(scheme)) throw std::runtime_error("No host answers at " + address);
-            engine::FileContent file = engine::ReadFile(folder / address.substr(scheme.size()));
-            if (!file) throw std::runtime_error("There is nothing at " + address);
-            return std::move(file.bytes);
-        });
-    }
-};
+constexpr double longestDownload = 60; // seconds
+
+/// What follows the scheme. None when the address has another one.
+std::optional<std::string> After(std::string_view scheme, const std::string& address) {
+    return address.starts_with(scheme) ? std::optional(address.substr(scheme.size())) : std::nullopt;
+}
 
 } // namespace
 
 ContentHost& ContentHost::Instance() {
-    static FileContentHost host;
+    static ContentHost host;
     return host;
+}
+
+void ContentHost::Get(const std::string& address, Callback<std::string> done) {
+    if (const auto path = After("cloud:", address)) {
+        const auto read = [address](const backend::Reply& reply) {
+            const backend::Found& file = reply.found.at(0);
+            if (!file.exists) throw Failed{Failure::Missing, "There is nothing at " + address};
+            return file.value;
+        };
+        return Request(backend::Read{{{backend::Place::Kind::File, *path}}}, std::move(done), read, longestDownload);
+    }
+    Reply<std::string>(std::move(done), [this, address] {
+        const auto path = After("file:", address);
+        if (!path) throw std::runtime_error("No host answers at " + address);
+        engine::FileContent file = engine::ReadFile(folder / *path);
+        if (!file) throw std::runtime_error("There is nothing at " + address);
+        return std::move(file.bytes);
+    });
 }
 
 } // namespace services

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "services/Service.h"
+#include "services/cloud/CloudService.h"
 
 #include <filesystem>
 
 namespace services {
 
 /// Where content bundles are published.
-class ContentHost : public Service {
+class ContentHost : public CloudService {
 public:
     static ContentHost& Instance();
 
-    /// The file at an address.
-    virtual void Get(const std::string& address, Callback<std::string> done) = 0;
+    /// The file at an address: "file:" beside the program, "cloud:" among the cloud's files.
+    void Get(const std::string& address, Callback<std::string> done);
 
     /// What "file:" addresses without a leading slash begin at.
     std::filesystem::path folder;

@@ -64,6 +64,12 @@ BundleCatalog ReadCatalog() {
     return engine::FromJson<BundleCatalog>(engine::Assets::Read(engine::Assets::FindResource("AssetBundles").value()));
 }
 
+/// What the program came with, where that is the published version.
+std::optional<std::string> ShippedVersion(const std::string& name, const std::string& hash) {
+    engine::FileContent file = engine::ReadFile(BuiltInContent::PackedFolder() / "bundles" / name);
+    return file && ContentBundle::Hash(file.bytes) == hash ? std::optional(std::move(file.bytes)) : std::nullopt;
+}
+
 /// An earlier version that has what the new one lacks.
 std::shared_ptr<const ContentBundle> OlderVersionOf(const RemoteAssetBundle& bundle) {
     std::vector<std::string> versions = BundleCache::Versions(bundle.name);
@@ -120,6 +126,10 @@ Routine BundleLoader::LoadAtStart() {
     co_await LoadInOrder(Chosen(isFirst), true);
     if (gaveUp) co_await FillGaps();
     else engine::Prefs::SetText(lastVersionKey, NbGameManager::AppVersion);
+    for (const Fetched& each : std::exchange(firstBundles, {})) {
+        if (!gaveUp) Take(each);
+        else if (!AssetManager::GetAssetBundle(each.bundle.name)) Register(each.bundle, each.content);
+    }
     SetReady(false);
 
     const bool hadAllSoFar = !gaveUp;
@@ -236,7 +246,9 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
     const double started = Clock::SteadySeconds();
     std::optional<std::string> bytes = BundleCache::Read(bundle.name, hash);
     const bool cached = bytes.has_value();
-    if (!cached) {
+    if (!cached) bytes = ShippedVersion(bundle.name, hash);
+    const bool downloaded = !bytes;
+    if (downloaded) {
         auto file = co_await AtMost(longestRequest, Request(variant ? variant->uri : bundle.bundleUri));
         if (!file) {
             Log::Warning("[AssetManager] {} Connection Error: {}", bundle.name, file.error);
@@ -262,23 +274,29 @@ Routine BundleLoader::Load(RemoteAssetBundle bundle, int attempt, bool askBefore
         co_return;
     }
     const bool stored = cached || BundleCache::Store(bundle.name, hash, *bytes);
-    if (bundle.requiredAsset.empty() || content->Has(bundle.requiredAsset)) {
-        if (stored) { // a start without network relies on it
-            BundleCache::RemoveOtherVersions(bundle.name, hash);
-            bundle.SetHash(hash);
-        }
-    } else {
+    const bool sound = bundle.requiredAsset.empty() || content->Has(bundle.requiredAsset);
+    if (!sound) {
         Log::Warning("[AssetManager] The bundle {} lacks {}. Looking for an older version.", bundle.name,
                      bundle.requiredAsset);
         if (auto older = OlderVersionOf(bundle)) content = std::move(older);
     }
-    times.push_back({bundle.name, Clock::SteadySeconds() - started, cached});
-    Register(bundle, content);
+    times.push_back({bundle.name, Clock::SteadySeconds() - started, !downloaded});
+    const Fetched fetched{bundle, stored && sound ? hash : "", content};
+    if (firstPriorityTold) Take(fetched);
+    else firstBundles.push_back(fetched);
 }
 
 Routine BundleLoader::Retry(RemoteAssetBundle bundle, int failedAttempt) {
     gaveUp |= failedAttempt >= mostAttempts;
     if (!gaveUp) co_await Load(bundle, failedAttempt + 1, true);
+}
+
+void BundleLoader::Take(const Fetched& fetched) {
+    if (!fetched.hash.empty()) {
+        BundleCache::RemoveOtherVersions(fetched.bundle.name, fetched.hash);
+        fetched.bundle.SetHash(fetched.hash);
+    }
+    Register(fetched.bundle, fetched.content);
 }
 
 void BundleLoader::Register(const RemoteAssetBundle& bundle, std::shared_ptr<const ContentBundle> content) {

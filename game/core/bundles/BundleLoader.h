@@ -47,6 +47,12 @@ private:
 
     engine::Routine Load(RemoteAssetBundle bundle, int attempt, bool askBeforeRetry);
     engine::Routine Retry(RemoteAssetBundle bundle, int failedAttempt);
+    struct Fetched {
+        RemoteAssetBundle bundle;
+        std::string hash; ///< For a start without network. Empty when that shall not rely on it.
+        std::shared_ptr<const ContentBundle> content;
+    };
+    void Take(const Fetched& fetched);
     void Register(const RemoteAssetBundle& bundle, std::shared_ptr<const ContentBundle> content);
     void SetReady(bool all);
 
@@ -66,6 +72,9 @@ private:
     std::map<std::string, std::string> manifest;                          ///< The hash of each published bundle.
     std::set<std::string> mandatory;                                      ///< Names without suffix.
     std::map<std::string, std::vector<std::function<void(bool)>>> wanted; ///< On demand, with those who wait for them.
+    /// Events, texts and prices of two versions don't fit together. So those of the first priority are taken all at
+    /// once, or, when one can't be had, the last ones serve that this device had whole.
+    std::vector<Fetched> firstBundles;
     int loadsRunning = 0;
     bool gaveUp = false; ///< A bundle can't be had. From then on nobody is asked to try again.
     bool firstPriorityTold = false;

@@ -20,6 +20,9 @@ constexpr double secondsUntilSilent = 40;
 
 constexpr std::size_t largestRequest = 4 << 20, largestNamelessRequest = 64 << 10, largestAnswer = 16 << 20;
 
+/// The folder of the files that the operator publishes for all games.
+constexpr const char* contentsFolder = "contents";
+
 /// The sender of the push messages that may carry goods. No player's id looks like it.
 constexpr const char* operatorChannel = "korvane-backend";
 

@@ -2,6 +2,7 @@
 
 #include "services/backend/Meter.h"
 #include "services/backend/Refusal.h"
+#include "services/backend/protocol/Messages.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Recordings.h"
 #include "services/backend/tree/Shares.h"
@@ -362,6 +363,7 @@ void Rules::CheckRead(Context& context, const Keys& keys) {
 }
 
 void Rules::CheckFileRead(const Caller& caller, const Keys& keys) {
+    if (keys[0] == contentsFolder) return; // a game needs them before it has a player
     DemandName(caller);
     Demand(IsRecordingFile(keys) || caller.IsAccount(AccountOfFile(keys)), notHis);
 }

@@ -114,6 +114,12 @@ TEST_P(TreeRules, SayWhoReadsAndWrites) {
         EXPECT_EQ(TryToRead(ben, Filled(file), Place::Kind::FileFacts), refused);
     }
     EXPECT_EQ(ben.WriteAll(Changes().Expect(Filled("saves/<her account>/Quests"), "2")), refused) << "it is a read";
+
+    const std::string prices = "contents/data";
+    EXPECT_EQ(TryToRead(nameless, prices, Place::Kind::File), allowed);
+    for (const Changes& change :
+         {Changes().Upload(prices, "x"), Changes().RemoveFile(prices), Changes().AddFacts(prices, {})})
+        EXPECT_EQ(anna.WriteAll(change), refused);
 }
 
 TEST_P(TreeRules, KeepTextsExactAndNestRows) {
