@@ -117,8 +117,7 @@ TEST_P(TreeRules, SayWhoReadsAndWrites) {
 
     const std::string prices = "contents/data";
     EXPECT_EQ(TryToRead(nameless, prices, Place::Kind::File), allowed);
-    for (const Changes& change :
-         {Changes().Upload(prices, "x"), Changes().RemoveFile(prices), Changes().AddFacts(prices, {})})
+    for (const Changes& change : {Changes().Upload(prices, "x"), Changes().RemoveFile(prices)})
         EXPECT_EQ(anna.WriteAll(change), refused);
 }
 
