@@ -30,6 +30,18 @@ TEST_F(BotProfiles, ABotsNameIsKnownAgainAndAPlayersIsNot) {
     EXPECT_TRUE(NameGenerator::AiNameIsVip("d", 0.725f));
 }
 
+TEST_F(BotProfiles, ANameIsRefusedForABadWordButNotForAPartOfAHarmlessOne) {
+    for (const char* name :
+         {"Anushka", "anushka", "ANUSHKA", "xXAnushka99", "99 anushka", "AnushkaSharma", "anushkasharma", "harshit07",
+          "HarshitSingh", "harshitsingh", "Nazia", "nazia_1", "Dickens", "Hancock", "ArsenalFan", "ShantanuSharma",
+          "NightWatch", "DianaLee", "Wankhede"})
+        EXPECT_FALSE(NameGenerator::IsObjectionable(name)) << name;
+    for (const char* name :
+         {"AnushkaShit", "anushkashit", "NaziArmy", "NAZIARMY", "naziarmy", "HarSHIT", "DickEns", "IShitA", "FuCkYou",
+          "xAnusHka", "NaziNazia", "AnuS", "BigDick99", "ShitHarshit", "FuckDickens"})
+        EXPECT_TRUE(NameGenerator::IsObjectionable(name)) << name;
+}
+
 TEST_F(BotProfiles, TrophiesAreBelievable) {
     const struct {
         OpponentProfile::Origin origin;

@@ -2,6 +2,7 @@
 #include "game/battle/match/GameControl.h"
 #include "game/cards/inventory/Inventory.h"
 #include "game/core/NbGameManager.h"
+#include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "services/store/OrderBook.h"
@@ -37,7 +38,7 @@ TEST_F(StorePurchase, IsGrantedWhenTheThanksCloseAndOnlyTheFirstCountsDouble) {
 
     Shopping::Buy(game, "gems.1");
     EXPECT_EQ(Gems(), 240);
-    EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 1.98f);
+    EXPECT_FLOAT_EQ(PurchaseRecords::GetSpentAmount(), 2 * IAPCatalog::Find("gems.1")->price);
     EXPECT_EQ(Player().GetPurchaseCount("gems.1"), 2);
 }
 

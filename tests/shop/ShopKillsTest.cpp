@@ -11,6 +11,7 @@
 #include "game/shop/offers/DailyEmotes.h"
 #include "game/shop/promo/PromoCodeController.h"
 #include "game/shop/promo/PromoInfo.h"
+#include "game/shop/purchases/IAPCatalog.h"
 #include "game/shop/purchases/PurchaseRecords.h"
 #include "game/shop/purchases/Purchaser.h"
 #include "services/store/OrderBook.h"
@@ -71,7 +72,7 @@ TEST(ShopKills, EveryAcceptedOrderIsGrantedExactlyOnce) {
         EXPECT_EQ(std::ssize(granted), orders);
         EXPECT_TRUE(std::ranges::all_of(granted, [&](const std::string& id) { return seen.Has(id); }));
         EXPECT_EQ(Player().PremiumCurrency(), startGems + 80 * (orders + (orders > 0)));
-        EXPECT_NEAR(PurchaseRecords::GetSpentAmount(), 0.99 * orders, 0.1);
+        EXPECT_NEAR(PurchaseRecords::GetSpentAmount(), IAPCatalog::Find("gems.1")->price * orders, 0.1);
         EXPECT_TRUE(services::OrderBook::Read().empty());
     };
     SavedGame saved;

@@ -152,7 +152,8 @@ TEST_F(Menu, TheHeaderFollowsThePlayersRecord) {
     EXPECT_EQ(Shown("Header/Name"), player.Nickname()); // tags and all
     EXPECT_EQ(Shown("Header/Standing/Trophies"), "310");
     EXPECT_EQ(Shown("Header/Standing/Arena"), "Arena 3");
-    EXPECT_EQ(Shown("Pages/PageRow/HomePage/Stage/Road/Progress/Label"), "290 more to reach Old Quarry");
+    EXPECT_EQ(Shown("Pages/PageRow/HomePage/Stage/Road/Progress/Label"),
+              LocText("txtNextArena", {"290", LocText("txtArena3Name").Get()}).Get());
 }
 
 TEST_F(Menu, EscapeClosesTheTopWindowAndThenOffersToQuit) {

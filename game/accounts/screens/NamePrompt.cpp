@@ -21,8 +21,7 @@ void OpenNameChoice() {
 
 void CheckForName() {
     if (PlayerProfileForm::hasAskedForName || PlayerPrefsHandler::TutorialTwoComplete.Get() != 1) return;
-    if (!NameChoice::HasChosenName() || NameChoice::IsNameLost())
-        PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
+    if (!NameChoice::HasChosenName()) PopupManager::Show(PopupType::Profile, {&OpenNameChoice});
 }
 
 void AskForAnotherName() {

@@ -7,6 +7,7 @@
 #include "game/opponents/matchups/NameGenerator.h"
 #include "game/persistence/prefs/AccountPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/HabitFields.h"
 #include "game/social/names/NameChoice.h"
@@ -79,7 +80,7 @@ void PlayerProfileForm::PowerSaveToggled(bool on) {
 
 void PlayerProfileForm::AuthEnable() {
     const bool isAskedByLesson = waitingForUsername && waitingForUsername();
-    chargesPrice = NameChoice::HasChosenName() && !NameChoice::IsNameLost() && !isAskedByLesson;
+    chargesPrice = NameChoice::HasChosenName() && !isAskedByLesson;
     const bool isNewcomer = PlayerPrefsHandler::TutorialTwoComplete.Get() != 1;
     if (isNewcomer) ShowView(DebugView::AndroidFirst);
     else if (!chargesPrice) ShowView(DebugView::NameSelect);
@@ -123,9 +124,9 @@ void PlayerProfileForm::ShowNameSection(bool isNameSelection) {
     const UserData& user = *UserData::Instance();
     popUpTitle->Show(isNameSelection ? "txtNameSelection" : "txtSettings");
     TextStyles::ShowUsername(*usernameText, user.Nickname(), user.IsBattlePassUnlocked());
-    nameInstructionsPrompt->Show(NameChoice::IsNameLost() ? "NameWasLost"
-                                 : chargesPrice           ? "txtTypeNewName"
-                                                          : "txtEnterUsername");
+    nameInstructionsPrompt->Show(Nicknames::isNameLost ? "NameWasLost"
+                                 : chargesPrice        ? "txtTypeNewName"
+                                                       : "txtEnterUsername");
     if (suggestedName.empty()) suggestedName = NameGenerator::GenerateName(NameChoice::MaxNameLength, false);
     if (!chargesPrice) setUsernameInputField->SetText(suggestedName);
     confirmButton->object->SetActive(!chargesPrice);

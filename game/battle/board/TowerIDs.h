@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 namespace TowerIDs {
 
 /// Every card by the name that code calls it. Each name ends in the card's id.
@@ -107,11 +105,5 @@ enum TowerID : int {
     SixSeven98,
     Inspire99,
 };
-
-/// None for a number that is no card.
-constexpr std::optional<TowerID> Of(int cardId) {
-    if (cardId < Flame0 || cardId > Inspire99) return std::nullopt;
-    return static_cast<TowerID>(cardId);
-}
 
 } // namespace TowerIDs

@@ -88,6 +88,7 @@ void GameControl::WatchForStandstill() {
     // Who has lost his own connection may come back to a match that hasn't begun, and must not undo a defeat by it.
     if (isReady && inGameNetworkState != InGameNetworkState::ConnectedAndReady) {
         timeSinceAway = 0;
+        // Who is back waits for a master who may never answer: that counts on.
         if (!hasBegun || inGameNetworkState != InGameNetworkState::ConnectedAndSyncing) return;
     }
     timeSinceAway += engine::Time::Delta();

@@ -103,7 +103,7 @@ private:
 
     TapeChoice ChoiceOfThePlayer() const {
         const UserData& player = *UserData::Instance();
-        TapeChoice choice{.nickname = player.Nickname(),
+        TapeChoice choice{.nickname = match.player.name,
                           .disabledCards = settings.disabledPlayerStaticInfoIDs,
                           .ids = ids,
                           .previousMatchupRecordingID = CassetteController::PreviousMatchupRecordingID,

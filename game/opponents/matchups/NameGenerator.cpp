@@ -21,6 +21,8 @@ struct Vocabulary {
     Words adjectives = Read("adjectives"), nouns = Read("nouns");
     Words adjectives_AI = Read("bot-adjectives"), nouns_AI = Read("bot-nouns"), names = Read("bot-names");
     Words objectionable = Read("objectionable"); ///< Two harmless words can spell one of these where they meet.
+    /// With these a word of a name may begin, whatever they spell. A "|" says that it must end there, as in "Nazia".
+    Words harmless = Read("harmless");
 };
 
 const Vocabulary& Known() {
@@ -53,12 +55,28 @@ int FirstDraw(std::int32_t seed) {
     return static_cast<int>(less(state[1], state[22]) * (1.0 / modulus) * 100);
 }
 
+/// With a "|" around each word, as they read: "AnushkaSharma7" becomes "|Anushka|Sharma|7|", and "harSHIT"
+/// "|har|SHIT|".
+std::string WithMarks(const std::string& name) {
+    std::string marked;
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        const unsigned char before = i > 0 ? name[i - 1] : 0, letter = name[i], next = name[i + 1];
+        if (!std::isalpha(before) != !std::isalpha(letter) ||
+            (std::isupper(letter) && (std::islower(before) || std::islower(next))))
+            marked += '|';
+        marked += name[i];
+    }
+    return marked + '|';
+}
+
 } // namespace
 
 bool NameGenerator::IsObjectionable(const std::string& name) {
-    return std::ranges::any_of(Known().objectionable, [lower = engine::text::Lower(name)](const std::string& word) {
-        return lower.find(word) != std::string::npos;
-    });
+    std::string text = engine::text::Lower(WithMarks(name));
+    for (const std::string& word : Known().harmless) text = engine::text::Replace(std::move(text), '|' + word, "| |");
+    std::erase(text, '|');
+    return std::ranges::any_of(Known().objectionable,
+                               [&](const std::string& word) { return text.find(word) != std::string::npos; });
 }
 
 std::string NameGenerator::GenerateName(int maxLength, bool AI) {

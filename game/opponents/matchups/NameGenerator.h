@@ -14,7 +14,7 @@ std::string GenerateName(int maxLength, bool AI);
 /// One of the bots' ready-made names.
 std::string Nickname();
 
-/// A bad word is in it somewhere, in whatever case.
+/// A bad word is in it somewhere, in whatever case, and not only as a part of a harmless one.
 bool IsObjectionable(const std::string& name);
 bool CanBeBotName(std::string_view name);
 /// The name alone decides, so that a bot is the same in the match and wherever he is met again.

@@ -10,4 +10,8 @@ std::string GenerateGuestName();
 /// Keeps printable ASCII without the signs that the database has a meaning for. When nothing is left, a guest name.
 std::string Sanitize(const std::string& name);
 
+/// Somebody else holds the name in the record, or it was removed: he is a guest until he has another. The record keeps
+/// it, for on another server it may still be his.
+inline bool isNameLost = false;
+
 } // namespace Nicknames

@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr const char* metaKey = "unsharedOrders"; // of the device: a download leaves it alone
+/// An old name, which players' files have. It is of the device: a download leaves it alone.
+constexpr const char* metaKey = "unsharedOrders";
 
 struct PaidOrder {
     std::string orderId, json, signature;

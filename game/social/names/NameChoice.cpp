@@ -12,11 +12,11 @@
 
 namespace {
 
-bool isApplyingName = false, isNameLost = false;
+bool isApplyingName = false;
 
-void NoteLostName() { isNameLost = true; }
+void NoteLostName() { Nicknames::isNameLost = true; }
 const bool hearsOfLostName = (NicknameController::OnNameLost.Subscribe(&NoteLostName), true);
-void ForgetLostName() { isNameLost = false; }
+void ForgetLostName() { Nicknames::isNameLost = false; }
 const bool hearsOfOtherPlayer = (SavedProgress::OnReplaced.Subscribe(&ForgetLostName), true);
 
 bool IsGuestName(const std::string& name) {
@@ -33,7 +33,7 @@ std::optional<LocText> AdoptName(const std::string& name, bool chargePrice) {
     IdentityFields& identity = user.userDataInfo.identity;
     identity.paidForNameChange |= chargePrice;
     identity.firebaseUniqueId = name;
-    isNameLost = false;
+    ForgetLostName();
     user.SetNickname(name);
     user.SaveUserData(true);
     NameChoice::OnUsernameSet(name, before);
@@ -44,10 +44,9 @@ std::optional<LocText> AdoptName(const std::string& name, bool chargePrice) {
 
 bool NameChoice::HasChosenName() {
     const IdentityFields& identity = UserData::Instance()->userDataInfo.identity;
-    return !identity.firebaseUniqueId.empty() && !IsGuestName(identity.nickname);
+    return !Nicknames::isNameLost && !identity.firebaseUniqueId.empty() && !IsGuestName(identity.nickname);
 }
 
-bool NameChoice::IsNameLost() { return isNameLost; }
 bool NameChoice::IsApplying() { return isApplyingName; }
 Price NameChoice::PriceOfName(bool chargePrice) { return chargePrice ? Price::Gems(NameChangePrice) : Price::Free(); }
 

@@ -11,10 +11,8 @@ namespace NameChoice {
 
 inline constexpr int NameChangePrice = 50, MaxNameLength = 20;
 
-/// A guest's name never counts, also with an account.
+/// A guest's name never counts, also with an account, nor one that he has lost.
 bool HasChosenName();
-/// Somebody else holds his name, so he chooses another free of charge.
-bool IsNameLost();
 Price PriceOfName(bool chargePrice);
 
 /// What is left of a typed text as a name; empty when nothing is.

@@ -51,7 +51,7 @@ TEST(Cards, AllHaveTheirPromisesTried) {
     for (const CardPromises& row : AllPromises()) tried.insert(row.card);
     // A card that the code has no name for plays by the rules of others, and may come without a row.
     for (const UnitTower* tower : Tower_DB::GetList())
-        if (const int card = tower->PlayerInfoStaticId; TowerIDs::Of(card) || tried.contains(card))
+        if (const int card = tower->PlayerInfoStaticId; card <= TowerIDs::Inspire99 || tried.contains(card))
             shipped.insert(card);
     EXPECT_EQ(tried, shipped);
 }

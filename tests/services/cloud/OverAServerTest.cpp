@@ -1,11 +1,22 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
+#include "engine/ui/widgets/TextInput.h"
+#include "game/accounts/screens/PlayerProfileForm.h"
+#include "game/battle/match/GameControl.h"
+#include "game/battle/match/GameController.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/scenes/OverrideFader.h"
+#include "game/core/scenes/StartupCheck.h"
 #include "game/liveops/grants/PushGrants.h"
 #include "game/opponents/library/CassetteFirebase.h"
+#include "game/multiplayer/lobby/FriendInvite.h"
+#include "game/multiplayer/lobby/NbPhotonManager.h"
+#include "game/persistence/prefs/PlayerPrefsHandler.h"
 #include "game/persistence/record/UserData.h"
 #include "game/shop/promo/PromoCodeController.h"
 #include "game/shop/promo/PromoInfo.h"
+#include "game/social/friends/screens/FriendMatches.h"
+#include "game/ui/framework/NbModal.h"
 #include "game/ui/popups/NativeDialog.h"
 #include "services/cloud/CloudApp.h"
 #include "services/cloud/CloudClient.h"
@@ -22,6 +33,7 @@
 #include "tests/support/WeatherProxy.h"
 
 #include <csignal>
+#include <sys/wait.h>
 #include <thread>
 
 using namespace services;
@@ -122,6 +134,59 @@ TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {
         EXPECT_EQ(WriteOnlineTime(game), Failure::None);
         EXPECT_EQ(CloudPlayer().Read("socials/" + UserData::Instance()->Nickname() + "/onlineTimestamp"), "1");
     });
+}
+
+TEST_P(GamesOverAServer, ShowWhoseNameWasRemovedAsAGuestUntilHeHasAnother) {
+    SavedGame his;
+    his.PlayFromFirstFrame([](GameDriver& game) {
+        Start(game);
+        SocialGame::TakeName(game, "Rude");
+        PlayerPrefsHandler::TutorialTwoComplete.Set(1);
+    });
+    EXPECT_EQ(database.Run("remove Rude").status, 0);
+
+    const auto waitUntil = [](GameDriver& game, const std::function<bool()>& test) { // two games, so in real time
+        const auto pass = [&] { return std::this_thread::sleep_for(std::chrono::milliseconds(10)), test(); };
+        game.WaitUntil(pass, 60, "the other player");
+    };
+    const auto isInMatch = [] { return TDCore::GameControl::IsReady() && !OverrideFader::IsRunning(); };
+    for (const std::string choice : {"", "Polite"}) {
+        int invitation[2];
+        ASSERT_EQ(pipe(invitation), 0);
+        const int hisGame = his.Start([&](GameDriver& game) {
+            StartupCheck::showsWindows = true;
+            PlayerProfileForm::hasAskedForName = false;
+            Start(game);
+            SocialGame::AwaitText(game, "This name can't be used here.");
+            if (!choice.empty()) game.Get<engine::TextInput>("NameField").SetText(choice);
+            game.Tap(choice.empty() ? "SettingsWindow(Clone)/Frame/Close" : "Confirm");
+            waitUntil(game, [] { return !NbModal::ModalOpen() && NbPhotonManager::IsReadyToCreateRoom(); });
+            FriendMatches::Create(MatchType::Multiplayer, [&](const FriendInvite& made) {
+                const std::string message = made.ToMessage();
+                EXPECT_EQ(write(invitation[1], message.data(), message.size()), std::ssize(message));
+            });
+            waitUntil(game, isInMatch);
+            waitUntil(game, &TDCore::GameControl::IsGameOver);
+        });
+        close(invitation[1]);
+        SavedGame().PlayFromFirstFrame([&](GameDriver& game) {
+            Start(game);
+            waitUntil(game, &NbPhotonManager::IsReadyToCreateRoom);
+            std::string message(100, 0);
+            message.resize(std::max<ssize_t>(read(invitation[0], message.data(), message.size()), 0));
+            FriendMatches::Accept(FriendInvite::FromMessage(message).value(), [] {});
+            waitUntil(game, isInMatch);
+            SocialGame::Picture(game, "opponent" + choice);
+            const std::string& name = GameController::match.opponent.name;
+            EXPECT_TRUE(choice.empty() ? name.starts_with("Guest") : name == choice) << name;
+            TDCore::GameControl::Surrender();
+            game.Wait(1);
+        });
+        int status = 0;
+        waitpid(hisGame, &status, 0);
+        EXPECT_EQ(status, 0) << "his game has failed, see above";
+        close(invitation[0]);
+    }
 }
 
 TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {

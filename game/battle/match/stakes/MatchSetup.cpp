@@ -11,6 +11,7 @@
 #include "game/opponents/matchups/OpponentProfile.h"
 #include "game/battle/match/stakes/Boosts.h"
 #include "game/multiplayer/Matchmaking.h"
+#include "game/persistence/record/Nicknames.h"
 #include "game/persistence/record/UserData.h"
 #include "game/persistence/record/fields/SkillFields.h"
 
@@ -86,7 +87,7 @@ void MatchSetup::DescribePlayer() {
     for (MatchCard& card : side.deck) card.skill = ChosenSkill(card.id);
     side.critMultiplier = player.CurrentCriticalMultiplier();
     if (GameController::IsSpecialEventGame()) side.critMultiplier = match.opponent.critMultiplier = eventCriticalDamage;
-    side.name = player.Nickname();
+    side.name = Nicknames::isNameLost ? Nicknames::GenerateGuestName() : player.Nickname();
     side.trophies = player.TotalTrophies();
     side.arena = player.Arena();
     side.expLevel = player.CurrentExperienceLevel();

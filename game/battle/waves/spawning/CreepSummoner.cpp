@@ -72,7 +72,7 @@ void CreepSummoner::TakeOver() {
 void CreepSummoner::Step() {
     if (conjurerSummonQueue.empty() || !GameControl::IsGamePlaying() || !GameController::IsMasterClient()) return;
     // The guest would begin the wave that he is being told of, and this device wait until the creep is dead.
-    if (GameControl::IsCoopMode() && manager.clock.IsWaveCalled()) return;
+    if (GameControl::IsCoopMode() && manager.clock.IsCallUnderWay()) return;
     const Wave* next = manager.FindWave(manager.currentWaveIdx + 1);
     if (SpawnManager::IsBossWave() || (next != nullptr && next->isBossWave)) return;
 

@@ -62,7 +62,7 @@ public:
     /// A guest begins the waves that the master has begun, and he has not, the last one where the master is by now.
     void FollowMaster(int waveIdx, bool isBossWave, bool isSpawned, float secondsOut);
     /// The countdown is over, and the master's call has not come back yet.
-    bool IsWaveCalled() const { return timeToNextWaveFull > 0 && timeToNextWave <= 0 && !waitingToSpawn; }
+    bool IsCallUnderWay() const { return timeToNextWaveFull > 0 && timeToNextWave <= 0 && !waitingToSpawn; }
     /// A wave has been called, and waits for the last one.
     bool IsWaveWaiting() const { return waitingToSpawn; }
     bool IsBossWaiting() const { return waitingForBoss; }
