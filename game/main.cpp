@@ -8,6 +8,7 @@
 #include "engine/window/Program.h"
 #include "engine/window/Window.h"
 #include "game/core/BuiltInContent.h"
+#include "game/core/diagnostics/NbNetworkUtils.h"
 #include "game/persistence/PlayerFolder.h"
 #include "game/testers/panel/TestersPanel.h"
 #include "game/testers/playtests/Utils.h"
@@ -91,6 +92,7 @@ int main(int argc, char** argv) {
     if (PlayerFolder::GetState() == PlayerFolder::State::Ready) {
         services::CrashMark::ReportLastRun();
         services::CrashMark::Watch();
+        NbNetworkUtils::PostLastCrash();
     }
     if (hasFlag("--testers")) TestersPanel::Install();
     SceneManager::Load("Splash");

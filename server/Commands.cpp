@@ -26,6 +26,7 @@ std::optional<std::string> RunCommand(const std::vector<std::string>& words, con
     if (command == "promo" && words.size() == 2) return open().Promo(ReadInputFile(words[1]));
     if (command == "grant" && words.size() >= 3) return open().Grant(words[1], {words.begin() + 2, words.end()});
     if (command == "remove" && words.size() == 2) return open().Remove(words[1]);
+    if (command == "password" && words.size() == 2) return open().NewPassword(words[1]);
     if (command == "alerts" && words.size() == 1) return open().Alerts();
     return std::nullopt;
 }

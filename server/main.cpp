@@ -32,6 +32,7 @@ korvane-server COMMAND [--data FOLDER], also beside a running server
   promo FILE                    {"code": "...", "record": {...}, "nicknames": [...]}
   grant NICKNAME coins=500 ...  also gems=N, cardID=N with cardIDPayout=N, noads=true
   remove NICKNAME               nobody can have it again; its holder's leaderboard entries and recordings go
+  password ADDRESS              gives who has forgotten his a new one, and prints it
   alerts                        what games have reported
 
 With KORVANE_DATABASE=postgresql://... both keep the cloud in PostgreSQL.

@@ -4,6 +4,8 @@
 #include "services/backend/Functions.h"
 #include "services/backend/Push.h"
 #include "services/backend/Refusal.h"
+#include "services/backend/Secrets.h"
+#include "services/backend/accounts/Accounts.h"
 #include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Recordings.h"
 #include "services/backend/tree/Rules.h"
@@ -229,6 +231,14 @@ std::string Operator::Remove(const std::string& nickname) {
         draft.Apply();
     });
     return fmt::format("{} is removed, with {} leaderboard entries and recordings.\n", nickname, shown.size());
+}
+
+std::string Operator::NewPassword(const std::string& email) {
+    // Digits can be read out in any language, and are on every keyboard.
+    const std::string password = fmt::format("{:012}", std::stoull(RandomHex(8), nullptr, 16) % 1'000'000'000'000);
+    const std::string hash = Passwords::Hash(password, {});
+    store.Transaction({Accounts::lock}, [&] { Accounts::ChangePassword(store, email, hash); });
+    return fmt::format("The new password of {} is {}\n", email, password);
 }
 
 std::string Operator::Alerts() {

@@ -23,6 +23,8 @@ public:
     std::string Grant(const std::string& nickname, const std::vector<std::string>& goods);
     /// Nobody can take the name again, held or free. Its holder's leaderboard entries and recordings go.
     std::string Remove(const std::string& nickname);
+    /// For the login with this e-mail address.
+    std::string NewPassword(const std::string& email);
     std::string Alerts();
 
 private:

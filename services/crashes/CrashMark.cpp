@@ -1,6 +1,7 @@
 #include "services/crashes/CrashMark.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
 #include "services/crashes/CrashReports.h"
@@ -30,6 +31,7 @@ char handlerStack[64 * 1024]; // the crash may be that the usual one is full
 std::terminate_handler terminateBefore = nullptr;
 
 std::filesystem::path MarkFile() { return engine::Folders::Data() / "crash"; }
+std::filesystem::path UntoldFile() { return engine::Folders::Data() / "crash-untold"; }
 
 void LeaveMark(int number) {
     for (const FatalSignal& fatal : fatalSignals) {
@@ -80,11 +82,29 @@ bool ReportLastRun() {
     engine::Log::Warning("The last run crashed: {}", mark.bytes.substr(0, mark.bytes.find('\n')));
     try {
         CrashReports::Instance().Report("The last run crashed: " + mark.bytes);
-        engine::RemoveFile(MarkFile());
+        std::filesystem::rename(MarkFile(), UntoldFile());
     } catch (const std::exception& failure) {
         engine::Log::Warning("The crash stays to be reported: {}", failure.what());
     }
     return true;
 }
+
+std::string Untold() {
+    constexpr std::size_t longestTrace = 1800; // the backend keeps 2000 bytes of an alert
+    const std::string mark = engine::ReadFile(UntoldFile()).bytes;
+    std::string trace;
+    for (std::string_view line : engine::text::Split(mark, '\n')) {
+        if (line.empty()) continue;
+        if (!trace.empty()) trace += " @ ";
+        if (const std::size_t folders = line.find('/'); folders != line.npos) {
+            trace += line.substr(0, folders);
+            line.remove_prefix(line.rfind('/') + 1);
+        }
+        trace += line.substr(0, line.find("[0x")); // the address is another one at each start
+    }
+    return trace.substr(0, longestTrace);
+}
+
+void NoteTold() { engine::RemoveFile(UntoldFile()); }
 
 } // namespace services::CrashMark

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 /// A process that crashes can't report it. It leaves a mark in the player's folder and dies; the next run reports.
 namespace services::CrashMark {
 
@@ -7,5 +9,10 @@ namespace services::CrashMark {
 void Watch();
 /// Hands the last run's mark to `CrashReports`, once. False when there was none.
 bool ReportLastRun();
+
+/// The last crash of which the operator wasn't told, as an alert can carry it: one line, without the folders of this
+/// machine. Empty when he knows of all.
+std::string Untold();
+void NoteTold();
 
 } // namespace services::CrashMark

@@ -1,5 +1,6 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Folders.h"
+#include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "game/app/boot/StartUp.h"
 #include "game/core/NbGameManager.h"
@@ -26,6 +27,7 @@
 #include "services/store/Store.h"
 #include "tests/persistence/ForgetfulDisk.h"
 #include "tests/support/GameDriver.h"
+#include "tests/support/TextAssets.h"
 
 #include <gtest/gtest.h>
 
@@ -129,8 +131,18 @@ TEST(StartUp, EndsInAScreenWhereItNeedsTheNetwork) {
     EXPECT_EQ(NbGameManager::currentStage, LoadingStage::ConnectionCheck);
 }
 
-TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBack) {
+TEST(StartUp, SaysHowToUpdateAndCloses) {
     GameDriver game;
+    Publish(R"({"forceUpdateVersion": 6.1})");
+    EXPECT_EQ(Start(game), "txtUpdateRequired");
+    EXPECT_TRUE(NativeDialog::Current()->message.ends_with("\n\ngit pull\n./play"));
+    NativeDialog::PressYes();
+    EXPECT_TRUE(engine::Loop::IsQuitting());
+}
+
+TEST(StartUp, AsksForAnUpdateAgainWhenThePlayerComesBackFromItsPage) {
+    GameDriver game;
+    TextAssets::Add({{"deployment.json", R"({"support": {"updateHelpPage": "https://korvane.example/update"}})"}});
     Publish(R"({"forceUpdateVersion": 6.1})");
     EXPECT_EQ(Start(game), "txtUpdateRequired");
     NativeDialog::PressYes();

@@ -3,11 +3,13 @@
 #include "engine/platform/Folders.h"
 #include "engine/scene/Loop.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/diagnostics/NbNetworkUtils.h"
 #include "game/opponents/library/CassetteShelf.h"
 #include "game/testers/playtests/Utils.h"
 #include "game/testers/playtests/ValidateRecordings.h"
 #include "services/crashes/CrashMark.h"
 #include "services/eventlog/EventLog.h"
+#include "services/functions/CloudFunctions.h"
 #include "services/storage/FileStorage.h"
 #include "tests/opponents/recordings/Tapes.h"
 #include "tests/persistence/SavedGame.h"
@@ -20,6 +22,13 @@
 #include <sys/wait.h>
 
 namespace {
+
+/// What the operator reads of the last crash, if he is told now.
+std::string AlertOfLastCrash() {
+    const std::size_t before = services::EventLog::Entries().size();
+    NbNetworkUtils::PostLastCrash();
+    return services::EventLog::Entries().size() > before ? services::EventLog::Entries().back().values.at("body") : "";
+}
 
 TEST(AProvokedCrash, EndsTheGameAndIsReportedOnceAtTheNextStart) {
     const std::pair<const char*, const char*> crashes[] = {{"SRCauseNativeCrash", "SIGSEGV"},
@@ -42,12 +51,24 @@ TEST(AProvokedCrash, EndsTheGameAndIsReportedOnceAtTheNextStart) {
         };
         waitpid(saved.Start(crash), &status, 0);
         EXPECT_NE(status, 0);
-        saved.PlayFromFirstFrame([text = cause](GameDriver&) {
+        saved.PlayFromFirstFrame([text = cause](GameDriver& game) {
             ASSERT_TRUE(services::CrashMark::ReportLastRun());
             const services::EventLog::Entry& report = services::EventLog::Entries().back();
             EXPECT_EQ(report.channel, "crash report");
             EXPECT_NE(report.name.find(text), std::string::npos) << report.name;
             EXPECT_FALSE(services::CrashMark::ReportLastRun());
+
+            services::CloudFunctions::Instance().trouble.error = "no connection";
+            const std::string alert = AlertOfLastCrash();
+            game.Frames(3);
+            services::CloudFunctions::Instance().trouble = {};
+            EXPECT_EQ(AlertOfLastCrash(), alert) << "nobody has read it yet";
+            game.WaitUntil([] { return services::CrashMark::Untold().empty(); });
+            EXPECT_EQ(AlertOfLastCrash(), "");
+            EXPECT_NE(alert.find(text), std::string::npos) << alert;
+            EXPECT_NE(alert.find(" @ tests("), std::string::npos) << alert;
+            EXPECT_EQ(alert.find('/'), std::string::npos) << "a folder may bear his name: " << alert;
+            EXPECT_LE(alert.size(), 2000u) << "more isn't kept";
         });
     }
 }

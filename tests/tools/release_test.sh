@@ -13,9 +13,10 @@ git config --global init.defaultBranch main
 git init --quiet --bare "$folder/shared"
 git clone --quiet "$folder/shared" "$folder/own" 2>/dev/null
 cd "$folder/own"
-mkdir -p tools game/core
+mkdir -p tools game/core content/bundles/databases
 cp "$1" tools/release
 echo 'inline static std::string AppVersion = "6.0";' >game/core/NbGameManager.h
+echo '{"updateNoteTag": "6.2"}, {"updateNoteTag": "6.1"}' >content/bundles/databases/UpdateNotesDB.json
 git add .
 git commit --quiet --message "First"
 git push --quiet origin main
@@ -24,6 +25,7 @@ refuses() { ! tools/release "$1" 2>/dev/null || { echo "$2 was released"; exit 1
 shared() { git --git-dir "$folder/shared" "$@"; }
 
 refuses 6.1.2 "A version with two points"
+refuses 6.3 "A version without a note"
 tools/release 6.1
 [[ $(shared log -1 --format=%s v6.1) == "(Linux) Bump buildVersionCode to 6.1." ]]
 [[ $(shared rev-parse v6.1) == $(shared rev-parse main) ]]

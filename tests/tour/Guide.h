@@ -27,7 +27,7 @@ public:
     /// Where several games walk through one list: tells their pictures apart.
     std::string who;
     /// Names that are the same in every language. Those of players join them.
-    std::set<std::string> names{"Korvane", "English", "Deutsch", "./serve", "DPS"};
+    std::set<std::string> names{"Korvane", "English", "Deutsch", "./serve", "./play", "git pull", "DPS"};
     /// Objects with a name, a code or a link, which nobody translates.
     std::vector<std::string> untranslated{"NameField"};
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/core/NbGameManager.h"
+#include "services/crashes/CrashMark.h"
 #include "services/functions/CloudFunctions.h"
 
 #include <nlohmann/json.hpp>
@@ -34,6 +35,14 @@ void NbNetworkUtils::SendPost(const std::string& path, const std::string& json,
 void NbNetworkUtils::YeetMessageToAlertsChannel(const std::string& message) {
     Post("/api/alert", "message", message,
          [](bool succeeded) { engine::Log::Info("alert succeeded? {}", succeeded ? "True" : "False"); });
+}
+
+void NbNetworkUtils::PostLastCrash() {
+    const std::string crash = services::CrashMark::Untold();
+    if (crash.empty()) return;
+    Post("/api/alert", "message", crash, [](bool succeeded) {
+        if (succeeded) services::CrashMark::NoteTold();
+    });
 }
 
 void NbNetworkUtils::YeetEventToMonitoringDb(const std::string& eventName) {

@@ -3,6 +3,7 @@
 #include "game/analytics/EventNames.h"
 #include "game/analytics/PlayerStat.h"
 #include "game/core/NbGameManager.h"
+#include "game/core/diagnostics/NbNetworkUtils.h"
 
 namespace {
 
@@ -34,4 +35,5 @@ void Report::RatingFeedback(bool wasSent, int stars, const std::string& text) {
     stat.endState = FirstCharacters(text, 200);
     stat.score = stars;
     stat.SendEvent(StatConsts::rating);
+    if (wasSent) NbNetworkUtils::YeetMessageToAlertsChannel(fmt::format("Rated {} of 5 stars: {}", stars, text));
 }

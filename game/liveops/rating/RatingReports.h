@@ -6,7 +6,7 @@ namespace Report {
 
 void StarsGiven(int stars);
 void RatingDeclined();
-/// What he wrote goes nowhere else.
+/// What he sends is also an alert, for whoever runs the server.
 void RatingFeedback(bool wasSent, int stars, const std::string& text);
 
 } // namespace Report

@@ -279,6 +279,13 @@ Reply Accounts::Serve(Context& context, const ChangeAccount& request) {
     return {.text = ForItsOwner(*account).dump()};
 }
 
+void Accounts::ChangePassword(Store& store, const std::string& email, const std::string& hash) {
+    std::optional<Record> login = Load(store, LoginRow(email));
+    if (!login) throw Refusal("Nobody has an account with the address " + json::Quoted(email));
+    (*login)["password"] = Record::parse(hash);
+    SaveLogin(store, *login);
+}
+
 void Accounts::DemandStillSignedIn(Context& context) {
     const std::string& row = context.caller.tokenRow;
     Demand(row.empty() || context.store.Get(row), "This device is signed out");

@@ -30,6 +30,9 @@ Reply Serve(Context& context, const SignInTo& request);
 Reply Serve(Context& context, const EndToken& request);
 Reply Serve(Context& context, const ChangeAccount& request);
 
+/// For who has forgotten his. His devices stay signed in.
+void ChangePassword(Store& store, const std::string& email, const std::string& hash);
+
 /// Another program may have ended the caller's token, or deleted his account, a moment ago.
 void DemandStillSignedIn(Context& context);
 

@@ -85,6 +85,9 @@ TEST_F(Prompts, FewStarsLeadToTheFeedbackFieldAndAPauseOfTwoWeeks) {
     Tap("Send");
     EXPECT_FALSE(NbModal::ModalOpen());
     EXPECT_EQ(RatingReports(), (std::vector<std::string>{"impression fake", "rated ", "rated_mail Größere Türme"}));
+    const auto alert = std::ranges::find(EventLog::Entries(), "/api/alert", &EventLog::Entry::name);
+    ASSERT_NE(alert, EventLog::Entries().end());
+    EXPECT_NE(alert->values.at("body").find("Rated 3 of 5 stars: Größere Türme"), std::string::npos);
 
     NbGameManager::advancingDays = 13;
     EXPECT_FALSE(UnityRate::BaseCheck());

@@ -25,6 +25,7 @@
 #include "services/gameservices/GameServices.h"
 #include "services/realtime/protocol/ServerAddress.h"
 #include "services/signin/SignIn.h"
+#include "tests/accounts/AccountGame.h"
 #include "tests/opponents/recordings/Tapes.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/services/backend/TestBackend.h"
@@ -116,6 +117,41 @@ TEST_P(GamesOverAServer, RedeemTheOperatorsCodes) {
     EXPECT_EQ(answers, "spring PromoRedeemed yours PromoNoGift ");
     EXPECT_EQ(UserData::Instance()->PremiumCurrency(), gems + 7);
     EXPECT_EQ(UserData::Instance()->FreemiumCurrency(), coins + 5);
+}
+
+TEST_P(GamesOverAServer, TakeTheOperatorsNewPasswordForAForgottenOne) {
+    SavedGame first, second;
+    first.PlayFromFirstFrame([](GameDriver& game) {
+        AtTheMenu anna(game);
+        Player().SetFreemiumCurrency(4321);
+        anna.SignIn("Create");
+        anna.Upload();
+    });
+    EXPECT_EQ(database.Run("password ben@korvane.example").printed,
+              "korvane-server: Nobody has an account with the address \"ben@korvane.example\"\n");
+    const std::string printed = database.Run("password Anna@korvane.example").printed;
+    const std::string password = printed.substr(printed.find_last_of(' ') + 1, 12);
+    std::string stored;
+    database.Open()->Run("SELECT value FROM nodes", {},
+                         [&](const backend::Sql::Columns& row) { stored += row.Text(0); });
+    EXPECT_EQ(stored.find(password), std::string::npos);
+
+    second.PlayFromFirstFrame([&](GameDriver& game) {
+        AtTheMenu anna(game);
+        anna.OpenSettings();
+        anna.Tap("SignIn");
+        anna.Submit("SignIn"); // by the old one
+        anna.AwaitServer([&] { return anna.Says("password is wrong"); }, "the refusal");
+        anna.Submit("SignIn", AtTheMenu::address, password);
+        anna.Settle();
+        anna.TakeTheAccounts();
+        EXPECT_EQ(Player().FreemiumCurrency(), 4321);
+    });
+    first.PlayFromFirstFrame([](GameDriver& game) {
+        AtTheMenu anna(game);
+        anna.Settle();
+        EXPECT_TRUE(FirebaseAuthenticator::UserSignedIn());
+    });
 }
 
 TEST_P(GamesOverAServer, WhoBeganAloneKeepsHisIdAndShowsNoTokenToAnother) {

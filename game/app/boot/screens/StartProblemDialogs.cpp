@@ -101,7 +101,9 @@ void Answer(const StartProblem& problem) {
     switch (problem.kind) {
     case Kind::ForcedUpdate: {
         const std::string link = Deployment::Text("store/updateLink"); // the store's own opens on no desktop
-        services::Links::Open(link.empty() ? Deployment::Text("support/updateHelpPage") : link);
+        const std::string page = link.empty() ? Deployment::Text("support/updateHelpPage") : link;
+        if (page.empty()) return engine::Loop::Quit();
+        services::Links::Open(page);
         return Show(problem); // for the player who comes back without having updated
     }
     case Kind::UnreadableSaves:
