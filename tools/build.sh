@@ -34,11 +34,12 @@ build() {
         trap 'trap "" HUP INT TERM; exit 130' HUP INT TERM # or this shell would skip that
         install_missing
         # Anew also after a pull that changed the presets, and where CMake's full paths no longer hold: this folder was
-        # moved or copied, or Debian upgraded.
+        # moved or copied, Debian upgraded, or the compiler removed, which may be long after the upgrade.
         made_for="$PWD, Debian $(cut -d. -f1 /etc/debian_version)"
-        note=build/$preset/made-for
-        if [ ! $note -nt CMakePresets.json ] || [ "$(cat $note)" != "$made_for" ]; then
-            rm -f $note
+        note=build/$preset/made-for ninja=build/$preset/build.ninja
+        if [ ! $note -nt CMakePresets.json ] || [ "$(cat $note)" != "$made_for" ] || [ ! -e $ninja ] ||
+            [ ! -x "$(sed -n 's/^CMAKE_CXX_COMPILER:[A-Z]*=//p' build/$preset/CMakeCache.txt)" ]; then
+            rm -f $note $ninja # on a full disk CMake succeeds without writing this one
             cmake --preset $preset --fresh || exit # also where `set -e` doesn't hold: in ./serve
             echo "$made_for" >$note
         fi
