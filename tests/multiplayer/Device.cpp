@@ -114,7 +114,8 @@ Device::Frame Device::Exchange(Frame own) {
     const auto read = [this] {
         std::size_t size = 0;
         if (recv(otherProcess, &size, sizeof size, MSG_WAITALL) != sizeof size) {
-            if (!std::exchange(isOtherGone, true) && network) network->Kill(1);
+            if (!network) Die(); // the other ends last, unless it has failed
+            if (!std::exchange(isOtherGone, true)) network->Kill(1);
             return Frame();
         }
         std::string bytes(size, 0);
