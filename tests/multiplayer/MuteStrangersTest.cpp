@@ -196,7 +196,8 @@ TEST(AStranger, WhoMakesHisCreepsRunWinsOnce) {
         UserData::Instance()->SetTotalTrophyAmount(trophies);
         if (!device.isHost) {
             BeginMatch(device, Trick::ClaimsVictory);
-            for (; !GameControl::IsGameOver(); device.game.Frames())
+            // Not at once: the other game must see them near the end, or else it finds him out.
+            for (; !GameControl::IsGameOver(); device.game.Wait(0.2))
                 for (TDCore::Unit* unit : TDCore::ActiveUnits::GetActiveUnitList())
                     if (!unit->IsPlayer) unit->Transform().SetPosition(unit->GetCreep()->targetPos);
             return (void)device.Meet();
