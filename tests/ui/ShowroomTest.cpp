@@ -106,6 +106,7 @@ TEST(ASmallScene, IsPlayedWithTapsAndLookedAt) {
     game.WaitUntil([&] { return window.FinishedOpen() && window.CanNativeClose(); }, 1);
     game.PressKey(Key::Escape);
     game.WaitUntil([&] { return !window.object->IsActive(); }, 1);
+    game.WaitUntil([&] { return sound.sound.IsReady(); }); // a slow machine still decodes it
     game.WaitUntil([&] { return !sound.IsPlaying(); }, 5);
 }
 
