@@ -15,6 +15,7 @@
 #include "game/ui/coach/PointingHand.h"
 #include "game/ui/coach/SpeechBubble.h"
 #include "game/ui/framework/NbWindow.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/accounts/screens/PlayerProfileForm.h"
 
 Newcomer::Newcomer(GameDriver& game, bool chestsOpenByThemselves) : game(game) {
@@ -56,6 +57,7 @@ void Newcomer::Act() {
     if (IsInRealDuel() && winsRealDuels) return TDCore::GameControl::EndGame(MatchResult::Win);
     const auto hand = Hand();
     if (!hand) return Confirm();
+    if (CollectRewardsParticles::ArePlaying()) throw std::runtime_error("A lesson darkens what he has won");
     guidedTaps += MenuTutorialController::IsInMenu();
     if (hand->first == hand->second) game.Tap(hand->first);
     else game.Drag(hand->first, hand->second);

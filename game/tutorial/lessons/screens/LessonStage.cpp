@@ -18,6 +18,7 @@
 #include "game/ui/coach/Spotlight.h"
 #include "game/ui/framework/MenuInputManager.h"
 #include "game/ui/popups/PopupManager.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/ui/shell/MenuTutorialInterface.h"
 #include "game/ui/shell/StandardUIController.h"
 
@@ -108,9 +109,12 @@ bool LessonStage::IsCovered() const {
 bool LessonStage::LeadsThePlayer() const { return MenuTutorialController::VisualTutorialRunning() && !IsCovered(); }
 
 void LessonStage::OnLateUpdate() {
+    constexpr float fadeSeconds = 0.2f;
     const bool isRunning = MenuTutorialController::VisualTutorialRunning(), leads = LeadsThePlayer();
     group->blocksPointer = leads || !isRunning;
-    group->alpha = group->blocksPointer ? 1 : 0;
+    // What he has won flies home in the light.
+    const bool isSeen = group->blocksPointer && !CollectRewardsParticles::ArePlaying();
+    group->alpha = isSeen ? std::min(1.0f, group->alpha + engine::Time::UnscaledDelta() / fadeSeconds) : 0;
     if (isRunning) GetComponent<engine::Canvas>()->ownOrder = true;
     // Between two steps the player could reach what the next one doesn't expect.
     shield->SetActive(leads && std::ranges::any_of(MenuTutorialController::ActiveTutorials(), [](const auto& lesson) {

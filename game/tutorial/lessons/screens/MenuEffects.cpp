@@ -16,6 +16,7 @@
 #include "game/tutorial/lessons/screens/MenuTutorialMessage.h"
 #include "game/ui/framework/NbWindow.h"
 #include "game/ui/popups/PopupControl.h"
+#include "game/ui/rewards/CollectRewardsParticles.h"
 #include "game/ui/shell/MenuTutorialInterface.h"
 #include "game/ui/shell/StandardUIController.h"
 
@@ -31,6 +32,8 @@ LessonStage& Stage() { return *LessonStage::Instance(); }
 // ---------------------------------------------------------------- speaking
 
 void DisplayMessage(Event e) {
+    if (CollectRewardsParticles::ArePlaying()) // nobody would see him speak
+        return e.lesson.Later(0.1f, [later = LessonEvent(e)] { DisplayMessage(later); });
     Stage().Message().Show(e.script.Text(0), e.params.LoosePair(1));
     if (!e.params.LooseBool(3)) return;
     e.lesson.OnAdvance([stage = LessonStage::Instance()] {
