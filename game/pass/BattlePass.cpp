@@ -19,14 +19,27 @@ bool BattlePassTier::CanClaim(bool premium) const {
 
 const BattlePassData& BattlePass::PassData() { return UserData::SeasonPass().data; }
 
-const std::vector<BattlePassRewardInfo>& BattlePass::Rewards() {
+/// An emote that he has already brings gems. What he has claimed stays what it was then.
+static void OfferGemsForOwnEmote(BattlePassRewardInfo& reward) {
+    const UserData& player = *UserData::Instance();
+    const auto isClaimed = [&](int id) { return player.HasReceivedBattlePassReward(id, reward.premium == 1); };
+    if (!reward.Is("Emote") || std::ranges::count(player.UnlockedEmotes(), reward.Id()) == 0) return;
+    if (isClaimed(reward.uniqueID) && !isClaimed(-reward.uniqueID)) return;
+    static_cast<RewardLine&>(reward) = {
+        .rewardType = "Gems", .amount = Cosmetics::duplicateEmoteGems, .uniqueID = -reward.uniqueID};
+    reward.feature = false;
+}
+
+std::vector<BattlePassRewardInfo> BattlePass::Rewards() {
     static std::vector<BattlePassRewardInfo> rewards;
     static const BattlePassCatalog* edition = nullptr; // catalogs are never freed: a new one has a new address
     if (const BattlePassCatalog* pass = &UserData::SeasonPass(); std::exchange(edition, pass) != pass) {
         rewards = pass->rewards;
         std::erase_if(rewards, std::not_fn(&RewardKind::CanGive));
     }
-    return rewards;
+    std::vector<BattlePassRewardInfo> his = rewards;
+    std::ranges::for_each(his, &OfferGemsForOwnEmote);
+    return his;
 }
 
 std::vector<BattlePassTier> BattlePass::Tiers() {

@@ -33,12 +33,12 @@ public:
     static constexpr const char* plusProductId = "battle.pass.plus";
 
     static const BattlePassData& PassData();
-    /// This season's, without those that only a later version can give: they stay open for it.
-    static const std::vector<BattlePassRewardInfo>& Rewards();
+    /// What this season's bring the player, without those that only a later version can give: they stay open for it.
+    static std::vector<BattlePassRewardInfo> Rewards();
     /// In the catalog's order. Chests are those of the player's arena.
     static std::vector<BattlePassTier> Tiers();
     static TotalBattlePassRewards TotalRewards();
-    /// The emote of the premium track; -1 without one.
+    /// The emote of the premium track; -1 without one that the player lacks.
     static int PassEmote();
 
     /// Also from the month's end until the season's change has run: nothing can be bought for a pass that is about to

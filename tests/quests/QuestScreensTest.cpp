@@ -7,6 +7,7 @@
 #include "game/pass/BattlePass.h"
 #include "game/persistence/prefs/NbPrefs.h"
 #include "game/persistence/prefs/PlayerPrefsHandler.h"
+#include "game/persistence/record/fields/PassFields.h"
 #include "game/core/time/Seasons.h"
 #include "game/quests/screens/QuestDisplayPrefab.h"
 #include "game/shop/offers/VipSectionHelper.h"
@@ -149,6 +150,44 @@ TEST(PassScreens, OneTapTakesAllAndTheStoreSellsTheOtherTrack) {
     EXPECT_TRUE(Record().IsBattlePassUnlocked());
     EXPECT_EQ(Record().BattlePassTier(), 14);
     EXPECT_EQ(BattlePass::ClaimableCount(), 11 + 14);
+}
+
+TEST(PassScreens, AnEmoteThatHeHasAlreadyIsGemsInTheOfferInTheWindowAndInTheClaim) {
+    GameDriver game(On(2027, 3, 3));
+    game.StartGame();
+    Record().UnlockBattlePass(true);
+    PlayerPrefsHandler::SetSeenPassUnlockAnim(true);
+    Record().SetBattlePassPoints(50, false);
+    PassWindows::lastSeenTier = 5;
+    const int emote = BattlePass::PassEmote();
+    const auto claimIt = [] { return Record().RequestBattlePassReward(*BattlePass::Tiers()[4].premiumReward, true); };
+    const auto tile = [&] {
+        game.Frames(3);
+        return PassRow(5).Get<engine::Label>("Lane1/Premium/Name").VisibleText();
+    };
+    for (const bool hasIt : {false, true}) {
+        SCOPED_TRACE(hasIt);
+        Record().SetUnlockedEmotes({});
+        Record().userDataInfo.pass.battlePassPremiumProgress.clear();
+        const TotalBattlePassRewards offered = BattlePass::TotalRewards();
+        TapAndWait(game, "Banners/Pass");
+        if (hasIt) Record().UnlockEmote(emote, false); // while he looks
+        const int gems = Record().PremiumCurrency(), gemsForIt = hasIt ? 25 : 0;
+        EXPECT_EQ(BattlePass::TotalRewards().gems, offered.gems + gemsForIt);
+        EXPECT_EQ(BattlePass::TotalRewards().emotes, hasIt ? 0 : 1);
+        const std::string shown = tile();
+        EXPECT_EQ(shown.starts_with("25"), hasIt) << shown;
+
+        EXPECT_TRUE(claimIt());
+        EXPECT_FALSE(claimIt());
+        EXPECT_EQ(Record().PremiumCurrency(), gems + gemsForIt);
+        EXPECT_EQ(Record().UnlockedEmotes(), std::vector{emote});
+        EXPECT_EQ(tile(), shown) << "it stays what he got";
+        while (NbModal::ModalOpen()) {
+            game.PressKey(engine::Key::Escape);
+            game.Wait(1);
+        }
+    }
 }
 
 TEST(PassScreens, ThePassStaysWithItsSeasonUntilTheChangeHasRun) {

@@ -82,6 +82,7 @@ engine::Routine BattlePassController::BeginSetup() {
     track->GetComponent<engine::ScrollView>()->onScrolled.Subscribe(this, [this](glm::vec2) { OnScroll(); });
     // A claim of all raises this for each reward, from inside a tile's tap.
     UserData::OnBattlePassChange.Subscribe(this, [this] { isStale = true; });
+    UserData::OnEmoteChange.Subscribe(this, [this] { isStale = true; }); // a tier may bring gems now
     UpdateTiers();
 }
 
@@ -94,6 +95,8 @@ void BattlePassController::OnLateUpdate() {
 // ---------------------------------------------------------------- what it shows
 
 void BattlePassController::UpdateTiers() {
+    // Newer content may have other tiers, for which there are no rows.
+    if (std::vector<BattlePassTier> now = BattlePass::Tiers(); now.size() == tiers.size()) tiers = std::move(now);
     for (int index = 0; index < std::ssize(tiers); ++index) SetTier(index);
     end->SetActiveDisplay();
     track->SetProgress(static_cast<float>(UserData::Instance()->GetBattlePassPoints()));

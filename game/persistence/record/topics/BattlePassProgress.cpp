@@ -95,6 +95,7 @@ bool BattlePassProgress::RequestBattlePassReward(const RewardLine& reward, bool 
     auto& claimed = premium ? Info().pass.battlePassPremiumProgress : Info().pass.battlePassFreeProgress;
     const auto source = premium ? RewardSource::BattlePassVIP : RewardSource::BattlePass;
     if (!user.Claim(claimed, reward.uniqueID, reward, source, tier)) return false;
+    if (reward.uniqueID < 0) claimed.push_back(-reward.uniqueID);
     UserData::OnBattlePassChange();
     return true;
 }

@@ -32,6 +32,7 @@ public:
     void UnlockBattlePass(bool unlock);
 
     bool HasReceivedBattlePassReward(int uniqueId, bool premium) const;
+    /// What takes the place of a reward has its id below 0. Both are claimed then, as older versions know only the one.
     bool RequestBattlePassReward(const RewardLine& reward, bool premium, int tier = 0);
 
     /// Pays the premium pass's bonus at the end of a season and answers its coins.
