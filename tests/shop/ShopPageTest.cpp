@@ -82,7 +82,7 @@ TEST_F(ShopPage, ThePlusBesideCoinsAndGemsLeadsToBothFromEveryPage) {
         game.Wait(1);
         const engine::Rect list = rectOf("ShopPage/List");
         EXPECT_NEAR(rectOf("CoinOffers").max.y, list.max.y, 5) << engine::NameOf(page);
-        EXPECT_GT(rectOf("GemPacks").max.y, list.min.y) << engine::NameOf(page);
+        EXPECT_GT(rectOf("GemPacks/Shelf/Gems1").min.y, list.min.y) << engine::NameOf(page);
     }
 }
 
