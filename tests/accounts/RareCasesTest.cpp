@@ -126,6 +126,40 @@ TEST_F(TwoMachines, WhatHeHasPaidForComesBackWhereOlderProgressWasKeptButToNobod
     });
 }
 
+TEST_F(TwoMachines, WhatWasPaidForWithAnAccountWithoutAServerComesAlongUnlessSomebodyElsePlayed) {
+    const auto buyWithoutServer = [&](const std::string& who) {
+        unsetenv("KORVANE_SERVER");
+        On(second, [&](AtTheMenu& player) {
+            player.CloseWindows();
+            player.Authenticator().SignOut();
+            player.SignIn("Create", who);
+            if (player.Top() == "NewAccountScreen") player.Tap("KeepCloud"); // he begins as a new player
+            player.Settle();
+            player.Buy("gems.1");
+        });
+        setenv("KORVANE_SERVER", server.address.c_str(), 1);
+    };
+    On(first, [](AtTheMenu& anna) {
+        Player().SetPremiumCurrency(5);
+        anna.SignIn("Create");
+    });
+    buyWithoutServer(AtTheMenu::address);
+    On(second, [](AtTheMenu& anna) {
+        anna.SignIn();
+        anna.TakeTheAccounts();
+        anna.GrantOrder();
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 2 * 80); // the first purchase counts twice
+        anna.Upload();
+    });
+    buyWithoutServer("ben@korvane.example");
+    On(second, [](AtTheMenu& anna) {
+        anna.Await("AccountWarningScreen");
+        anna.TakeTheAccounts();
+        EXPECT_TRUE(Purchaser::Instance()->WaitingOrders().empty());
+        EXPECT_EQ(Player().PremiumCurrency(), 5 + 2 * 80);
+    });
+}
+
 /// He buys, and takes the account's progress, which lacks the order. `KORVANE_DOWNLOAD_KILLS` says how often the game
 /// is killed meanwhile. A server takes about 120 starts a day from one player.
 TEST_F(TwoMachines, EachOrderIsGrantedOnceWheneverTheGameIsKilled) {

@@ -48,6 +48,7 @@ void BindRecordTo(const std::string& account) {
     user.userDataInfo.identity.firebaseUniqueId = account;
     user.SaveUserData(false);
     AccountPrefs::UserUID.Set(account);
+    AccountPrefs::UserPlayer.Set(user.PhotonUserID());
     PaidOrders::BindTo(account);
 }
 
@@ -296,6 +297,7 @@ StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
         ifItFails = Result::DownloadFailed;
         lastDownload = FilesIn(progress);
         isDownloading = true;
+        PaidOrders::BringTo(account);
         progress.Adopt();
         isDownloading = false;
     } catch (const std::exception& failure) {

@@ -31,6 +31,7 @@ inline constexpr Text SocialID{"SocialID"}; ///< The login that was used last.
 inline constexpr Text UserUID{"UserUID"};   ///< The account that the progress here was last sent to or taken from,
 inline constexpr Ticks SaveUpdated{"SaveUpdated"};        ///< the time of that copy,
 inline constexpr Text SaveFingerprint{"SaveFingerprint"}; ///< and what it held.
+inline constexpr Text UserPlayer{"UserPlayer"};           ///< Whose it was. Without this server others may play here.
 inline constexpr Text CopyAnswered{"CopyAnswered"};       ///< The `FileMetadata::Id` that needs no more question.
 
 } // namespace AccountPrefs

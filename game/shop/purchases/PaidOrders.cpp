@@ -2,6 +2,7 @@
 
 #include "engine/core/Fields.h"
 #include "game/persistence/prefs/AccountPrefs.h"
+#include "game/persistence/record/UserData.h"
 #include "game/persistence/saves/SaveFileManager.h"
 #include "game/persistence/transfer/SavedProgress.h"
 #include "game/shop/purchases/PurchaseRecords.h"
@@ -30,7 +31,14 @@ void Write(const Orders& orders) {
     if (IsMetaLoaded()) SaveFileManager::Set(metaKey, orders, SaveFileManager::MetaFile);
 }
 
-bool IsHis(const PaidOrder& order) { return order.account.empty() || order.account == AccountPrefs::UserUID.Get(); }
+/// That of the progress here. None when another player has come without this server.
+std::string AccountHere() {
+    const std::string player = AccountPrefs::UserPlayer.Get(); // older versions noted none
+    const bool isSamePlayer = player.empty() || player == UserData::Instance()->PhotonUserID();
+    return isSamePlayer ? AccountPrefs::UserUID.Get() : "";
+}
+
+bool IsHis(const PaidOrder& order) { return order.account.empty() || order.account == AccountHere(); }
 
 /// Who begins anew keeps nothing.
 void ForgetAllWithTheProgress() {
@@ -44,7 +52,7 @@ const bool followsTheProgress = (SavedProgress::OnReplaced.Subscribe(&ForgetAllW
 void PaidOrders::Add(const services::Receipt& receipt, const std::string& orderId) {
     Orders orders = Read();
     std::erase_if(orders, [&](const PaidOrder& each) { return each.orderId == orderId; });
-    orders.push_back({orderId, receipt.json, receipt.signature, AccountPrefs::UserUID.Get()});
+    orders.push_back({orderId, receipt.json, receipt.signature, AccountHere()});
     Write(orders);
 }
 
@@ -69,4 +77,8 @@ void PaidOrders::BindTo(const std::string& account) {
     for (PaidOrder& order : orders)
         if (order.account.empty() || PurchaseRecords::WasGranted(order.orderId)) order.account = account;
     Write(orders);
+}
+
+void PaidOrders::BringTo(const std::string& account) {
+    if (AccountPrefs::UserUID.Get().empty() || AccountHere() == account) BindTo(account);
 }

@@ -16,5 +16,8 @@ bool IsOfAnother(const std::string& orderId);
 std::vector<services::Receipt> Missing();
 /// The progress here is this account's now, and with it what was paid for.
 void BindTo(const std::string& account);
+/// This account's progress is about to replace the one here. What was paid for comes along if the player has been a
+/// guest on this server, whatever account he has without it.
+void BringTo(const std::string& account);
 
 } // namespace PaidOrders
