@@ -270,6 +270,8 @@ int main() {
         MatchDriver match;
         for (const std::string& path : Assets::List(""))
             if (IsCatalog(path)) check.Expect(path, Assets::Read(path));
+        if (!nlohmann::json::accept(Assets::Read("published-settings.json")))
+            check.Note("published-settings.json: is no JSON");
         match.game.StartGame();
         for (std::string& mistake : CatalogSource::CheckAllShipped()) check.Note(std::move(mistake));
         ReadTestProfiles(check);

@@ -1,9 +1,8 @@
 """How bots play the cards, and the decks that they bring for every number of trophies."""
-import json
 import math
 import random
 
-from source import NUMBER, enumeration
+from source import NUMBER, enumeration, read
 
 DECK_SIZE, MOST_TROPHIES = 5, 2**31 - 1
 
@@ -23,7 +22,7 @@ def strength_at(rows, trophies):
 
 def bands(design, parts_by_arena):
     """Arena, lowest and highest trophies of each bracket, without a gap and without an end."""
-    arenas = json.loads((design.content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"]
+    arenas = read(design.content, "bundles/data/arena.json")["arena"]
     starts = [arena["trophyMin"] for arena in arenas] + [MOST_TROPHIES + 1]
     for arena, (low, high) in enumerate(zip(starts, starts[1:])):
         parts = parts_by_arena[min(arena, len(parts_by_arena) - 1)]

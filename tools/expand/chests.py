@@ -1,7 +1,5 @@
 """The catalog of chests: each kind once for every arena, richer from one to the next."""
-import json
-
-from source import NUMBER, enumeration
+from source import NUMBER, enumeration, read
 
 DEAL_FIELDS = ("commonPayout", "rarePayout", "epicPayout", "epicMaxPayout", "legendaryPayout", "newCardCommonPrice",
                "newCardRarePrice", "newCardEpicPrice", "newCardLegendaryPrice")
@@ -36,7 +34,7 @@ def read_chest(source, rarities):
 
 def catalog(design):
     source = design.read("chests.toml")
-    arenas = json.loads((design.content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"]
+    arenas = read(design.content, "bundles/data/arena.json")["arena"]
     rarities = list(design.rules.levels)
     growth, goal, deals, kinds = (source.record(name) for name in ("growth", "goalChest", "dailyDeals", "chest"))
     growth = {what: growth.get(what, NUMBER) for what in ["coins", *rarities]}

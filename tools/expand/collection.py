@@ -1,5 +1,4 @@
 """What the menu knows of the cards: their catalog, the pool that they are drawn from, and their texts."""
-
 from design import AIMS, STARS, UNITS, UPGRADES, tidy
 from source import enumeration
 from texts import xml

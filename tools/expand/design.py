@@ -1,8 +1,7 @@
 """The files of content/cards as objects, and the numbers that follow from them."""
-import json
 import re
 
-from source import NUMBER, Mistake, Record, enumeration
+from source import NUMBER, Mistake, Record, enumeration, read
 
 STARS, UPGRADES = 7, 5
 LANGUAGES = ("EN", "DE", "HI", "ZH")
@@ -164,7 +163,7 @@ class Card:
 class Design:
     def __init__(self, content):
         self.content, self.files = content, []
-        upgrades = json.loads((content / "bundles/data/inventoryUpgrade.json").read_text(encoding="utf-8"))["upgrade"]
+        upgrades = read(content, "bundles/data/inventoryUpgrade.json")["upgrade"]
         self.rules = Rules(self.read("rules.toml"), {row["rarity"]: len(row["required"]) for row in upgrades})
         self.titles = {title: {"EN": title} | {code: each.get(code, str) for code in LANGUAGES[1:]}
                        for title, each in self.read("titles.toml").named().items()}

@@ -32,7 +32,10 @@ def features(content, design):
     texts and answers its files: texts as they are, records as JSON."""
     texts, files = Texts(content), {}
     for path in sorted((Path(__file__).parent / "features").glob("*.py")):
-        made = importlib.import_module(f"features.{path.stem}").expand(content, design, texts)
+        try:
+            made = importlib.import_module(f"features.{path.stem}").expand(content, design, texts)
+        except KeyError as missing:
+            raise source.Mistake(f"{path.stem}: {missing} is missing, or misspelt") from None
         files |= {name: each if isinstance(each, str) else catalog(**each) for name, each in made.items()}
     return files | texts.files()
 

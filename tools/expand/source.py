@@ -2,6 +2,7 @@
 its file, record and field."""
 import difflib
 import functools
+import json
 import re
 import tomllib
 from pathlib import Path
@@ -28,6 +29,14 @@ def hint(word, known):
 
 def is_of(value, kind):
     return isinstance(value, kind) and (kind is bool or not isinstance(value, bool))
+
+
+def read(content, name):
+    """A file of content/, TOML or JSON, as plain tables."""
+    try:
+        return (json if name.endswith(".json") else tomllib).loads((content / name).read_text(encoding="utf-8"))
+    except ValueError as error:
+        raise Mistake(f"content/{name}: {error}") from None
 
 
 @functools.cache
@@ -60,11 +69,8 @@ class Record:
 
     @staticmethod
     def read(path, content):
-        file = "content/" + path.relative_to(content).as_posix()
-        try:
-            return Record(file, "", tomllib.loads(path.read_text(encoding="utf-8")))
-        except tomllib.TOMLDecodeError as error:
-            raise Mistake(f"{file}: {error}") from None
+        name = path.relative_to(content).as_posix()
+        return Record("content/" + name, "", read(content, name))
 
     def __contains__(self, name):
         return name in self.table

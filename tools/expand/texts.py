@@ -1,10 +1,9 @@
 """Expands content/texts, where each feature has a file with all languages, into a file for each database and language."""
 import re
-import tomllib
 from xml.sax.saxutils import quoteattr
 
 from design import LANGUAGES
-from source import Mistake, hint
+from source import Mistake, hint, read
 
 FILE_PREFIXES = {"General": "strings", "Tutorial": "Tut", "Data": "Data", "Quests": "Quests", "Notes": "Notes",
                  "SpecialEvents": "SpecialEvents"}
@@ -21,11 +20,7 @@ class Texts:
         self.origins = {}
         for path in sorted((content / "texts").glob("*.toml")):
             origin = f"content/texts/{path.name}"
-            try:
-                sections = tomllib.loads(path.read_text(encoding="utf-8"))
-            except tomllib.TOMLDecodeError as error:
-                raise Mistake(f"{origin}: {error}") from None
-            for database, texts in sections.items():
+            for database, texts in read(content, f"texts/{path.name}").items():
                 if database not in FILE_PREFIXES or not isinstance(texts, dict):
                     raise Mistake(f'{origin}: "{database}" is no database{hint(database, FILE_PREFIXES)}')
                 for tag, translations in texts.items():

@@ -1,7 +1,5 @@
 """Makes the twelve passes of content/pass.toml."""
-import tomllib
-
-from source import Mistake
+from source import Mistake, read
 
 RARITIES = ("Common", "Rare", "Epic", "Legendary")
 
@@ -23,7 +21,7 @@ def reward(text, month):
 
 
 def expand(content, design, texts):
-    source = tomllib.loads((content / "pass.toml").read_text(encoding="utf-8"))
+    source = read(content, "pass.toml")
     if len(source["ladder"]["months"]) != 12:
         raise Mistake("content/pass.toml: a year has twelve months")
     return {f"bundles/battlepass/BattlePass_{number}.json": {"data": source["data"], "rewards": [

@@ -3,7 +3,7 @@ which one is loaded."""
 import json
 import random
 
-from source import NUMBER, Record
+from source import NUMBER, Record, read
 
 DECK_SIZE = 5
 LEVELS_BELOW = {"Common": 1, "Rare": 3, "Epic": 5, "Legendary": 7}
@@ -47,7 +47,7 @@ def account(name, trophies, numbers, is_payer, tutorials, arenas, cards):
 
 def expand(content, design, texts):
     table = Record.read(content / "testers/profiles.toml", content)
-    arenas = json.loads((content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"]
+    arenas = read(content, "bundles/data/arena.json")["arena"]
     names, tutorials, payer = table.list("names", str), table.list("tutorials", str), table.record("payer")
     files = {}
     for row in table.records("row"):

@@ -1,9 +1,6 @@
 """Makes the quests' catalog and their texts of content/quests.toml."""
-import json
-import tomllib
-
 from design import LANGUAGES
-from source import Mistake, enumeration, hint
+from source import Mistake, enumeration, hint, read
 
 ORIGIN = "content/quests.toml"
 WEEKS = ("WeekOne", "WeekTwo", "WeekThree", "WeekFour")
@@ -16,8 +13,8 @@ KEYS = {"id", "type", "target", "text", "about", "oneMatch", "noLoss", *REWARDS}
 
 
 def expand(content, design, texts):
-    source = tomllib.loads((content / "quests.toml").read_text(encoding="utf-8"))
-    arenas = len(json.loads((content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"])
+    source = read(content, "quests.toml")
+    arenas = len(read(content, "bundles/data/arena.json")["arena"])
     starters = [card for card in design.cards if card.record.get("starter", bool, False)]
     for card in starters:
         texts.add("Quests", f"QuestCard{card.id}", [card.words[code][0] for code in LANGUAGES], ORIGIN)

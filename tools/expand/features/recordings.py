@@ -1,13 +1,12 @@
 """Where only players' recordings are played: from which wave on a match is kept, and how hard a kept one may be."""
-import json
-import tomllib
+from source import read
 
 EVENTS, MOST_EVENT_WINS = ("Draft", "Feature", "Mirror"), 12
 
 
 def expand(content, design, texts):
-    wanted = tomllib.loads((content / "recordings.toml").read_text(encoding="utf-8"))
-    arenas = len(json.loads((content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"])
+    wanted = read(content, "recordings.toml")
+    arenas = len(read(content, "bundles/data/arena.json")["arena"])
 
     def rows(mode, key, steps, source):
         """Each number goes evenly from its first value to its last."""

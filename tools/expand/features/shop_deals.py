@@ -1,7 +1,5 @@
 """The two tables of daily deals: every slot of every arena."""
-import json
-
-from source import NUMBER, Record
+from source import NUMBER, Record, read
 
 
 def shares(record, known):
@@ -23,7 +21,7 @@ def row(name, deal, growth, discount):
 
 def expand(content, design, texts):
     source = Record.read(content / "shop/deals.toml", content)
-    arenas = len(json.loads((content / "bundles/data/arena.json").read_text(encoding="utf-8"))["arena"])
+    arenas = len(read(content, "bundles/data/arena.json")["arena"])
     deals = {name: {field: each.get(field, int, 0) for field in ("amount", "coins", "gems")}
              for name, each in source.record("deal").named().items()}
     growth = shares(source.record("growth"), deals)

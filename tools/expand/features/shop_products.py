@@ -1,8 +1,7 @@
 """The two lists of what the store sells."""
 import datetime
-import tomllib
 
-from source import NUMBER, Record, enumeration
+from source import NUMBER, Record, enumeration, read
 
 
 def product(name, source, english):
@@ -43,7 +42,7 @@ def sale(name, source, english):
 
 def expand(content, design, texts):
     source = Record.read(content / "shop/products.toml", content)
-    english = tomllib.loads((content / "texts/shop.toml").read_text(encoding="utf-8"))["General"]
+    english = read(content, "texts/shop.toml")["General"]
     products = [product(name, each, english) for name, each in source.record("product").named().items()]
     for position, each in enumerate(products):
         each["standardUiPosition"] = position

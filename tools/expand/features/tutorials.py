@@ -1,10 +1,9 @@
 """The scripts of the menu's lessons and of the tutorial matches, with their texts. The game's own check judges the
 names and parameters in them."""
 import shlex
-import tomllib
 
 from design import LANGUAGES
-from source import Mistake
+from source import Mistake, read
 
 DONE = 999
 
@@ -113,18 +112,11 @@ class Scripts:
                                 for index, line in enumerate(table.take("line"))]})
 
 
-def read(content, name):
-    try:
-        return tomllib.loads((content / "tutorial" / name).read_text(encoding="utf-8"))
-    except tomllib.TOMLDecodeError as error:
-        raise Mistake(f"content/tutorial/{name}: {error}") from None
-
-
 def expand(content, design, texts):
-    scripts, lessons = Scripts(design, texts), read(content, "lessons.toml")
+    scripts, lessons = Scripts(design, texts), read(content, "tutorial/lessons.toml")
     files = {name: {"names": names} for name, names in lessons.pop("lists").items()}
     for name, source in lessons.items():
         files[name] = scripts.lesson(name, source, f"content/tutorial/lessons.toml: {name}")
-    for name, source in read(content, "dialogs.toml").items():
+    for name, source in read(content, "tutorial/dialogs.toml").items():
         files[name] = scripts.dialog(name, source, f"content/tutorial/dialogs.toml: {name}")
     return {f"bundles/tutorial/{name}.json": made for name, made in files.items()}
