@@ -83,6 +83,8 @@ struct ServerLink::Worker {
 
     void Tick() {
         const Steady::time_point now = Steady::now();
+        const std::size_t arrived = channel ? channel->ArrivedBytes() : 0;
+        if (std::exchange(arrivedBefore, arrived) < arrived) heardAt = now;
         const auto patience = isOpen ? untilSilent : channel || !isWaitedFor ? timeToConnect : timeForASign;
         if (now - heardAt >= patience) return End("the server is silent");
         if (isOpen && now - pingedAt > betweenPings) Ping();
@@ -114,6 +116,7 @@ struct ServerLink::Worker {
     std::shared_ptr<realtime::TlsChannel> channel;
     std::vector<std::string> early; ///< Sent before there was a channel.
     Steady::time_point heardAt = Steady::now(), pingedAt;
+    std::size_t arrivedBefore = 0; ///< Of a message that isn't whole yet.
     bool isOpen = false;
 
     std::mutex mutex; // for the rest, which the game reads

@@ -56,6 +56,8 @@ public:
 
     /// The memory for what has arrived and is no whole message yet, and for what waits to leave.
     std::size_t HeldBytes() const { return received.capacity() + unsent.capacity(); }
+    /// How much of the next message is here. It grows while a long one arrives over a slow line.
+    std::size_t ArrivedBytes() const { return received.size(); }
     /// Somebody answered, but not the server that was named: another certificate, or no TLS at all.
     bool HasMetWrongServer() const { return hasMetWrongServer; }
 
