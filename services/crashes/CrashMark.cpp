@@ -8,6 +8,7 @@
 
 #include <climits>
 #include <csignal>
+#include <cstdlib>
 #include <cstring>
 #include <execinfo.h>
 #include <fcntl.h>
@@ -91,13 +92,15 @@ bool ReportLastRun() {
 
 std::string Untold() {
     constexpr std::size_t longestTrace = 1800; // the backend keeps 2000 bytes of an alert
-    const std::string mark = engine::ReadFile(UntoldFile()).bytes;
+    std::string mark = engine::ReadFile(UntoldFile()).bytes;
+    if (const char* home = std::getenv("HOME"); home != nullptr && *home != 0)
+        mark = engine::text::Replace(std::move(mark), home, "~"); // it may end in the player's own name
     std::string trace;
     for (std::string_view line : engine::text::Split(mark, '\n')) {
         if (line.empty()) continue;
         if (!trace.empty()) trace += " @ ";
         if (const std::size_t folders = line.find('/'); folders != line.npos) {
-            trace += line.substr(0, folders);
+            trace += line.substr(0, line.find_last_of(" [\"'", folders) + 1); // a path may begin without a slash
             line.remove_prefix(line.rfind('/') + 1);
         }
         trace += line.substr(0, line.find("[0x")); // the address is another one at each start
