@@ -13,10 +13,11 @@ git config --global init.defaultBranch main
 git init --quiet --bare "$folder/shared"
 git clone --quiet "$folder/shared" "$folder/own" 2>/dev/null
 cd "$folder/own"
-mkdir -p tools game/core content/bundles/databases
+mkdir -p tools game/core content/bundles/databases content/texts
 cp "$1" tools/release
 echo 'inline static std::string AppVersion = "6.0";' >game/core/NbGameManager.h
-echo '{"updateNoteTag": "6.2"}, {"updateNoteTag": "6.1"}' >content/bundles/databases/UpdateNotesDB.json
+echo '{"updateNoteTag": "6.4"}, {"updateNoteTag": "6.2"}, {"updateNoteTag": "6.1"}' >content/bundles/databases/UpdateNotesDB.json
+printf '"%s" = ["New", "Neu", "नया", "新"]\n' 6.2 6.1 >content/texts/records.toml
 git add .
 git commit --quiet --message "First"
 git push --quiet origin main
@@ -26,6 +27,7 @@ shared() { git --git-dir "$folder/shared" "$@"; }
 
 refuses 6.1.2 "A version with two points"
 refuses 6.3 "A version without a note"
+refuses 6.4 "A note without texts"
 tools/release 6.1
 [[ $(shared log -1 --format=%s v6.1) == "(Linux) Bump buildVersionCode to 6.1." ]]
 [[ $(shared rev-parse v6.1) == $(shared rev-parse main) ]]
