@@ -17,13 +17,14 @@ public:
 
     void Describe(engine::Fields& f) override {
         Component::Describe(f);
-        f("email", email)("password", password)("problem", problem)("aloneNote", aloneNote);
+        f("email", email)("password", password)("problem", problem)("aloneNote", aloneNote)("warning", warning);
         f("signInButton", signInButton)("createButton", createButton)("isForNewAccount", isForNewAccount);
         f.Method("SignIn", this, &SignInSheet::SignIn).Method("CreateAccount", this, &SignInSheet::CreateAccount);
     }
 
     void OnStart() override {
         aloneNote->SetActive(services::CloudApp::IsAlone());
+        warning->Show(services::CloudApp::IsAlone() ? "txtNoPasswordRecovery" : "txtForgottenPassword");
         email->SetTextSilently(AccountPrefs::UserEmail.Get());
         email->onSubmitted.Subscribe(this, [this](const std::string&) { password->Activate(); });
         email->onTabbed.Subscribe(this, [this] { password->Activate(); });
@@ -76,7 +77,7 @@ private:
     }
 
     engine::Ref<engine::TextInput> email, password;
-    engine::Ref<LocalizedTMPro> problem;
+    engine::Ref<LocalizedTMPro> problem, warning;
     engine::Ref<engine::SceneObject> aloneNote;
     engine::Ref<engine::Button> signInButton, createButton;
     bool isWaiting = false;
