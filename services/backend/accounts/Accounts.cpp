@@ -4,6 +4,7 @@
 #include "services/backend/Push.h"
 #include "services/backend/Refusal.h"
 #include "services/backend/Secrets.h"
+#include "services/backend/tree/JsonText.h"
 #include "services/backend/tree/Rules.h"
 
 #include <algorithm>
