@@ -32,9 +32,9 @@ TEST_F(BotProfiles, ABotsNameIsKnownAgainAndAPlayersIsNot) {
 
 TEST_F(BotProfiles, ANameIsRefusedForABadWordButNotForAPartOfAHarmlessOne) {
     for (const char* name :
-         {"Anushka", "anushka", "ANUSHKA", "xXAnushka99", "99 anushka", "AnushkaSharma", "anushkasharma", "harshit07",
-          "HarshitSingh", "harshitsingh", "Nazia", "nazia_1", "Dickens", "Hancock", "ArsenalFan", "ShantanuSharma",
-          "NightWatch", "DianaLee", "Wankhede"})
+         {"Anushka",    "anushka",        "ANUSHKA",      "xXAnushka99", "99 anushka", "AnushkaSharma", "anushkasharma",
+          "harshit07",  "HarshitSingh",   "harshitsingh", "Nazia",       "nazia_1",    "Dickens",       "Hancock",
+          "ArsenalFan", "ShantanuSharma", "NightWatch",   "DianaLee",    "Wankhede",   "RishitSharma",  "Yoshitaka"})
         EXPECT_FALSE(NameGenerator::IsObjectionable(name)) << name;
     for (const char* name :
          {"AnushkaShit", "anushkashit", "NaziArmy", "NAZIARMY", "naziarmy", "HarSHIT", "DickEns", "IShitA", "FuCkYou",
