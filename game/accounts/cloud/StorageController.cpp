@@ -297,7 +297,6 @@ StorageController::Result StorageController::TakeCopy(const CloudCopy& copy) {
         ifItFails = Result::DownloadFailed;
         lastDownload = FilesIn(progress);
         isDownloading = true;
-        PaidOrders::BringTo(account);
         progress.Adopt();
         isDownloading = false;
     } catch (const std::exception& failure) {

@@ -40,6 +40,13 @@ std::string AccountHere() {
 
 bool IsHis(const PaidOrder& order) { return order.account.empty() || order.account == AccountHere(); }
 
+/// That of the same address in the backend inside the game. Empty when he has none.
+std::string HisAccountWithoutServer() {
+    const std::string address = AccountPrefs::UserEmail.Get();
+    const bool isHis = !address.empty() && address == AccountPrefs::UserEmail.GetWithoutServer();
+    return isHis ? AccountPrefs::UserUID.GetWithoutServer() : "";
+}
+
 /// Who begins anew keeps nothing.
 void ForgetAllWithTheProgress() {
     if (!SavedProgress::MayGiveWay()) Write({});
@@ -73,12 +80,10 @@ std::vector<services::Receipt> PaidOrders::Missing() {
 }
 
 void PaidOrders::BindTo(const std::string& account) {
+    const std::string without = HisAccountWithoutServer();
     Orders orders = Read();
     for (PaidOrder& order : orders)
-        if (order.account.empty() || PurchaseRecords::WasGranted(order.orderId)) order.account = account;
+        if (order.account.empty() || order.account == without || PurchaseRecords::WasGranted(order.orderId))
+            order.account = account;
     Write(orders);
-}
-
-void PaidOrders::BringTo(const std::string& account) {
-    if (AccountPrefs::UserUID.Get().empty() || AccountHere() == account) BindTo(account);
 }

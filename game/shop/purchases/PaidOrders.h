@@ -14,10 +14,8 @@ bool Has(const std::string& orderId);
 bool IsOfAnother(const std::string& orderId);
 /// Those of the player that his record lacks.
 std::vector<services::Receipt> Missing();
-/// The progress here is this account's now, and with it what was paid for.
+/// The progress here is this account's now, and with it what was paid for. So is what a guest has paid for, and what he
+/// has himself, with an account of the same address but without a server.
 void BindTo(const std::string& account);
-/// This account's progress is about to replace the one here. What was paid for comes along if the player has been a
-/// guest on this server, whatever account he has without it.
-void BringTo(const std::string& account);
 
 } // namespace PaidOrders
