@@ -203,7 +203,7 @@ void BattlePassController::OnScroll() {
     int inView = 0;
     for (int index = 0; index < std::ssize(tiers) && heightOf(track->Row(index)) >= heightOf(*track->object); ++index)
         inView = tiers[index].tier;
-    featureBar->UpdateFeatureBar(std::max(inView, UserData::Instance()->BattlePassTier()));
+    featureBar->UpdateFeatureBar(tiers, std::max(inView, UserData::Instance()->BattlePassTier()));
 }
 
 // ---------------------------------------------------------------- taps

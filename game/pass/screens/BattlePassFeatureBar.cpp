@@ -23,15 +23,14 @@ static std::string NameOfFeature(const BattlePassRewardInfo& reward) {
     return card != nullptr ? fmt::format("x{} {}", reward.amount, card->Name()) : std::string();
 }
 
-void BattlePassFeatureBar::UpdateFeatureBar(int tierInView) {
+void BattlePassFeatureBar::UpdateFeatureBar(const std::vector<BattlePassTier>& tiers, int tierInView) {
     const UserData& player = *UserData::Instance();
-    const std::vector<BattlePassRewardInfo>& rewards = BattlePass::Rewards();
-    const auto next = std::ranges::find_if(rewards, [&](const BattlePassRewardInfo& reward) {
-        return reward.premium == 1 && reward.feature && reward.tier > tierInView;
+    const auto next = std::ranges::find_if(tiers, [&](const BattlePassTier& tier) {
+        return tier.tier > tierInView && tier.premiumReward && tier.premiumReward->feature;
     });
     const bool offersPass = player.HasHitBattlePassDailyLimit();
     object->SetActive(player.BattlePassTier() < UserData::SeasonPass().TierCount() &&
-                      (offersPass || next != rewards.end()));
+                      (offersPass || next != tiers.end()));
     const int before = std::exchange(shownTier, object->IsActiveSelf() && !offersPass ? next->tier : -1);
     if (!object->IsActiveSelf()) return;
 
@@ -40,12 +39,13 @@ void BattlePassFeatureBar::UpdateFeatureBar(int tierInView) {
         parts.Picture("Picture", engine::Picture("Icons/battle_pass"));
         parts.Text("Text", LocText::Final(LocText("KorvanePassUnlimitedHearts").Get() + "  <sprite=13>"));
     } else if (shownTier != before) {
-        const auto look = RewardLook::Of(*next);
+        const BattlePassRewardInfo& reward = *next->premiumReward;
+        const auto look = RewardLook::Of(reward);
         parts.Picture("Picture", engine::Picture(!look || look->picture.empty()
-                                                     ? fmt::format("Sprites/Players/Tower_{}", std::max(next->Id(), 0))
+                                                     ? fmt::format("Sprites/Players/Tower_{}", std::max(reward.Id(), 0))
                                                      : look->picture));
-        parts.Text("Text",
-                   LocText::Final(fmt::format("{} {}: {}", LocText("txtTier").Get(), shownTier, NameOfFeature(*next))));
+        parts.Text("Text", LocText::Final(
+                               fmt::format("{} {}: {}", LocText("txtTier").Get(), shownTier, NameOfFeature(reward))));
         parts.Get<PopIn>("Picture").Play();
     }
 }

@@ -4,7 +4,6 @@
 #include "game/core/texts/LocalizationManager.h"
 #include "game/events/special/SpecialEventsDataHandler.h"
 #include "game/shop/purchases/Purchaser.h"
-#include "game/ui/popups/NativeDialog.h"
 #include "services/backend/Operator.h"
 #include "tests/persistence/SavedGame.h"
 #include "tests/services/backend/TestBackend.h"
