@@ -228,11 +228,11 @@ TEST_P(GamesOverAServer, ShowWhoseNameWasRemovedAsAGuestUntilHeHasAnother) {
 TEST_P(GamesOverAServer, MeetAMaintenanceAndItsEndAlsoOverASlowLine) {
     SavedGame saved;
     for (const bool isMaintained : {false, true, false}) {
-        // A new one each time: a game that forks while the last one's thread allocates may hang under the sanitizers.
-        const WeatherProxy slowLine(server->address, {.delay = 0.5});
-        setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
         backend::Operator(database.Open()).Publish(fmt::format(R"({{"ServerMaintenanceActive": {}}})", isMaintained));
         saved.PlayFromFirstFrame([&](GameDriver& game) {
+            // Made here, for it has a thread: a fork while that allocates would hang under the sanitizers.
+            const WeatherProxy slowLine(server->address, {.delay = 0.5});
+            setenv("KORVANE_SERVER", slowLine.address.c_str(), 1);
             game.LoadScene("Splash");
             game.frameSeconds = 0.002; // never faster than the line
             const auto isOver = [] {
